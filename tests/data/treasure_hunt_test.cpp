@@ -6,7 +6,13 @@ struct TreasureHuntTest : ModelTest {
 };
 
 TEST_F(TreasureHuntTest, CardsThatWereAskedForAreNoLongerFreeUntilANewDay) {
+  hunt.setTreasures({{{.position = 1}}});
   EXPECT_FALSE(hunt.nextIsFree()) << "he may have used them all before this login";
+  hunt.setTreasures({});
+  EXPECT_TRUE(hunt.nextIsFree());
+  hunt.asked(2);
+  EXPECT_FALSE(hunt.nextIsFree()) << "how many are free comes with the first one";
+  hunt.setOpenCards({.cards = {2}});
   hunt.setOpenCards({.openCardNum = 2});
   hunt.asked(4);
   EXPECT_TRUE(hunt.nextIsFree());

@@ -10,6 +10,7 @@ Model<FindTreasureInfo> models::findTreasureInfo;
 void FindTreasureInfo::setTreasures(const CopyFindtreasureInfo& message) {
   treasureInfoList.clear();
   for (auto& card : message.cards) treasureInfoList[card.position] = card;
+  untouched_ = treasureInfoList.empty();
   dispatch(GlobalEventType::findTreasureInfo_update);
 }
 
@@ -37,7 +38,8 @@ void FindTreasureInfo::asked(int index) {
 }
 
 bool FindTreasureInfo::nextIsFree() const {
-  return told_ && openCardNum > std::ranges::count_if(asked_, [](auto& card) { return timeMs() < card.second; });
+  int free = told_ ? openCardNum : untouched_;
+  return free > std::ranges::count_if(asked_, [](auto& card) { return timeMs() < card.second; });
 }
 
 int FindTreasureInfo::remainTimes() const {

@@ -28,7 +28,8 @@ class FindTreasureInfo : public EventDispatcher {
   void clearAllData() { *this = {}; }
 
  private:
-  bool told_ = false;             // by the server: before that nobody knows how many are free
+  bool told_ = false;             // by the server: before that nobody knows how many are free,
+  bool untouched_ = false;        // but the first one is
   std::map<int, int64_t> asked_;  // by position: until when an answer may come, in ms
 };
 
