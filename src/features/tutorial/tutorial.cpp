@@ -2,23 +2,35 @@
 
 #include "core/events/global.h"
 #include "core/events/scene.h"
+#include "core/events/task.h"
 #include "core/events/tutorial.h"
+#include "core/global_data.h"
 #include "core/global_manager.h"
 #include "core/texts.h"
 #include "core/ticks.h"
 #include "core/trigger_type.h"
 #include "core/triggers.h"
+#include "data/model/tasks/task_item_list.h"
 #include "data/model/tasks/tutorial_info.h"
 #include "engine/services/socket.h"
 
 Tutorial::Tutorial() {
   bus().addEventListener(GlobalEventType::tutorial_trigger, &Tutorial::handle, this);
   bus().addEventListener(GlobalEventType::scene_showWelcome, &Tutorial::showWelcome, this);
-  bus().addEventListener(GlobalEventType::scene_mapReady, &Tutorial::goOn, this);
+  bus().addEventListener(GlobalEventType::scene_worldEntered, &Tutorial::worldEntered, this);
+  bus().addEventListener(GlobalEventType::scene_mapReady, &Tutorial::mapReady, this);
+  models::taskItemList->addEventListener(GlobalEventType::playerInfo_taskList, &Tutorial::tasksKnown, this);
   ticks().addTick(&Tutorial::tick, this);
 }
 
-void Tutorial::goOn() { models::tutorialInfo->teachAgain(); }
+// A lesson that was cut off goes on when both are there, the map and the tasks.
+void Tutorial::mapReady() {
+  onMap_ = true;
+  models::tutorialInfo->teachAgain();
+}
+void Tutorial::tasksKnown() {
+  if (onMap_ && globalData.firstUpdateTask) models::tutorialInfo->teachAgain();
+}
 
 void Tutorial::tick() {
   auto& info = *models::tutorialInfo;

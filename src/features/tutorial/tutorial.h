@@ -22,8 +22,12 @@ class Tutorial : public Owner {
   void guideShow(int stepId);
   void showTalk(int talkId, int endAction);
   void showWelcome() { welcome_.open(); }
-  void goOn();
+  void worldEntered() { onMap_ = false; }
+  void mapReady();
+  void tasksKnown();
   void tick();
+
+  bool onMap_ = false;
 
   GuideTipView guideTip_;
   GuideNewModuleView moduleGuide_;

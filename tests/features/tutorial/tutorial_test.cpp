@@ -119,8 +119,11 @@ TEST_F(TutorialTest, ALessonThatWasCutOffBeginsAgainAtTheNextLogin) {
       selfInfo().userId = 7;
       serverSocket().connect("test", 1, *this, [](bool) {});
       serverSocket().step();
+      bus().dispatch(scene_worldEntered);
+      auto mapReady = [] { bus().dispatch(scene_mapReady); };
+      if (answered) mapReady();
       models::taskItemList->apply(known);
-      bus().dispatch(scene_mapReady);
+      if (!answered) mapReady();
       EXPECT_EQ(shown("dialogLabel"), again);
       if (again) tap("jumpBtn");
       app().frames(2);
