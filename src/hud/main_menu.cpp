@@ -86,9 +86,7 @@ void MainMenu::attach(Node& child, bool shown, int z) {
 void MainMenu::unfoldMenu(bool out) { bus().dispatch(GlobalEventType::scene_showMainMenuBtn, out); }
 
 void MainMenu::showMainMenuBtn(bool out) {
-  globalData.isShowMainmenuBtn = out;  // others set it too, before they ask
-  if (out == isOut_) return;
-  isOut_ = out;
+  if (out == std::exchange(globalData.isShowMainmenuBtn, out)) return;
   turnMenuBtn();
   chatPanel_->y(CHAT_Y + (out ? MENU_HEIGHT : 0));
   auto& chatBtn = chatPanel_->at<Widget>("chatBtn");
@@ -136,4 +134,4 @@ void MainMenu::watchCompanions() {
   if (std::exchange(companionStages_, selfInfo().companionStages) != selfInfo().companionStages) updateIcons();
 }
 
-void MainMenu::turnMenuBtn() { mainBtns_->at<PopIconView>("menuBtn").setOpen(isOut_); }
+void MainMenu::turnMenuBtn() { mainBtns_->at<PopIconView>("menuBtn").setOpen(globalData.isShowMainmenuBtn); }

@@ -3,6 +3,7 @@
 //
 // The corner at the lower right belongs to the skill bar in the field and to the main column in town. The menu row comes out of
 // the right edge; while it is out, the chat's lines stand above it and the chat's button at the left edge.
+#include "core/global_data.h"
 #include "hud/icons/icon_row.h"
 #include "hud/icons/open_tip_view.h"
 #include "hud/icons/top_icons.h"
@@ -39,6 +40,5 @@ class MainMenu : public Widget {
   Ref<TopIcons> topBtns_ = make<TopIcons>();
   Ref<OpenTipView> openTip_ = make<OpenTipView>();
   std::array<int, 8> companionStages_{};  // that the icons show
-  MenuIconList mainIcons_ = mainColumnIcons([this] { unfoldMenu(!isOut_); }), menuIcons_ = menuRowIcons();
-  bool isOut_ = false;  // the menu row
+  MenuIconList mainIcons_ = mainColumnIcons([this] { unfoldMenu(!globalData.isShowMainmenuBtn); }), menuIcons_ = menuRowIcons();
 };

@@ -35,7 +35,6 @@ TEST_F(PlayTest, AGateIsClosedToWhoIsTooYoung) {
   hero().place = {2300, 700};
   globalManager.sceneModule->gotoMap(5);  // to a map for level 8
   EXPECT_FALSE(scene().find("loadingBar"));
-  EXPECT_FALSE(globalData.hadSendChangeMap);
 }
 
 TEST_F(PlayTest, WhoIsKilledRisesAndGoesOn) {

@@ -6,6 +6,7 @@
 #include "protocol/friends.h"
 #include "protocol/team.h"
 #include "tests/hud/world_screen.h"
+#include "ui/kit/windows/leave_role.h"
 
 namespace {
 
@@ -47,7 +48,7 @@ TEST_F(QuickIconsTest, RequestsAreAnsweredOneByOneOrAllAtOnce) {
   EXPECT_FALSE(shown("friendIcon") || shown("listView"));
 
   tap("teamIcon");
-  bus().dispatch(GlobalEventType::global_clearAllData);
+  leaveRole();
   EXPECT_FALSE(shown("teamIcon") || shown("listView"));
   EXPECT_EQ(world.server.count(MessageType::TEAM_RESPONSE), 0);
 }

@@ -3,7 +3,6 @@
 #include "core/module_type.h"
 #include "core/modules.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/model/to_scene_data.h"
 #include "data/static/table/table_loader.h"
 #include "hud/display.h"
 #include "hud/install.h"
@@ -38,7 +37,7 @@ struct World {
     enterRole(login);
     server.say(MessageType::SYS_DATE, SysDate{1700000000});
     server.say(MessageType::SKILL_INIT, SkillInit{{{101, true, 1, 1}, {102, true, 1, 1}}});
-    modules().open(ModuleType::scene, ToSceneData{});
+    modules().open(ModuleType::scene);
     enter(map);
   }
   void enter(int map) {

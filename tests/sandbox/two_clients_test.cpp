@@ -14,7 +14,6 @@
 #include "data/model/people/marry_info.h"
 #include "data/model/people/oath_info.h"
 #include "data/model/people/team_data.h"
-#include "data/model/to_scene_data.h"
 #include "data/static/people/channel_type.h"
 #include "engine/scene/edit_box.h"
 #include "engine/scene/scroll.h"
@@ -94,7 +93,7 @@ struct TwoClients : ScreenTest {
                              [](auto& hero) { serverSocket().send(MessageType::ACCOUNT_SELECT, AccountSelectRequest{hero.userId}); });
     server.on<Login>(MessageType::LOGIN, [](auto& login) {
       enterRole(login);
-      modules().open(ModuleType::scene, ToSceneData{});
+      modules().open(ModuleType::scene);
     });
     server.connect("127.0.0.1", port, scene(), [=](bool) {
       serverSocket().send(MessageType::ACCOUNT_LOGIN, AccountLoginRequest{sandbox::FIRST_SERVER, 0, 0, 0, 0, account, "", 0});

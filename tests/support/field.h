@@ -10,7 +10,6 @@
 #include "core/module_type.h"
 #include "core/modules.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/model/to_scene_data.h"
 #include "engine/app/app.h"
 #include "protocol/fight.h"
 #include "protocol/world.h"
@@ -26,7 +25,7 @@ class Field {
 
   explicit Field(int career = 1, MapPoint place = PLACE) {
     selfInfo().userId = SELF;
-    modules().open(ModuleType::scene, ToSceneData{});
+    modules().open(ModuleType::scene);
     server.say(MessageType::MAP_ENTER, MapEnter{MAP, place.x, place.y});
     app().until([&] { return scene.sceneMapList.current() != nullptr; });
     player(SELF, "少侠", career, place);

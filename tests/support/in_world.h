@@ -30,9 +30,9 @@ class InWorld : public Owner {
                                  [](auto&) { serverSocket().send(MessageType::ACCOUNT_CREATE, AccountCreateRequest{1, 1, "安娜"}); });
     server.on<AccountCreate>(MessageType::ACCOUNT_CREATE,
                              [](auto& hero) { serverSocket().send(MessageType::ACCOUNT_SELECT, AccountSelectRequest{hero.userId}); });
-    server.on<Login>(MessageType::LOGIN, [this](auto& login) {
+    server.on<Login>(MessageType::LOGIN, [](auto& login) {
       enterRole(login);
-      modules().open(ModuleType::scene, ToSceneData{-1, -1, -1, std::exchange(entered_, true)});
+      modules().open(ModuleType::scene);
     });
     bus().addEventListener(GlobalEventType::scene_mapReady, &InWorld::ready, this);
     connect();
@@ -57,5 +57,4 @@ class InWorld : public Owner {
 
  private:
   void ready() { ++mapsReady; }
-  bool entered_ = false;
 };

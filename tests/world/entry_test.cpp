@@ -86,7 +86,7 @@ TEST_F(InSandbox, AnAnswerThatNeverComesIsAskedForAgain) {
       game.trouble = trouble;
       app().until([] { return serverSocket().connected(); });
       layers().setCheckDisconnect(true);
-      if (mapsReady > 0) modules().open(ModuleType::scene, ToSceneData{.isRelogin = true});
+      if (mapsReady > 0) modules().open(ModuleType::scene);
       ASSERT_TRUE(app().until([&] { return scene().find("nomalBtn1"); }, 60 * 30));
       game.trouble = {};
       tap("nomalBtn1");  // of the prompt, which has to lie above the loading screen
@@ -140,6 +140,13 @@ TEST_F(Entry, TheHeroMayComeBeforeTheMap) {
   app().frames(60);
   EXPECT_EQ(mapsReady, 2);
   EXPECT_EQ(globalData.currentMapId, 1001);
+}
+
+TEST_F(Entry, AMapIsAskedForOnceUntilTheAnswerComesOrTheWorldIsEnteredAnew) {
+  globalManager.sceneModule->gotoMap(-1);
+  EXPECT_EQ(server.count(MessageType::MAP_ENTER), 1);
+  modules().open(ModuleType::scene);
+  EXPECT_EQ(server.count(MessageType::MAP_ENTER), 1);
 }
 
 TEST_F(Entry, AMapThatCannotBeHadLeadsBackToTheCity) {

@@ -234,8 +234,9 @@ struct GateTest : ScreenTest, Notice {
   void fightChange(int64_t, int64_t) override {}
   int asked() {
     auto request = field.server.heard<MapEnterRequest>(MessageType::MAP_ENTER);
-    globalData.hadSendChangeMap = false;
-    return request ? request->gateId : 0;
+    if (!request) return 0;
+    app().frames(200);  // without an answer he stays
+    return request->gateId;
   }
 };
 

@@ -14,14 +14,13 @@
 #include "core/ticks.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/word_filters_info.h"
-#include "data/model/to_scene_data.h"
 #include "data/models.h"
 #include "engine/app/app.h"
 #include "engine/scene/loader.h"
 #include "engine/services/files.h"
 #include "engine/services/services.h"
 #include "ui/kit/windows/container_manager.h"
-#include "ui/kit/windows/ui_panel_container.h"
+#include "ui/kit/windows/leave_role.h"
 
 namespace {
 constexpr int ABOVE_DISPLAY = 5;
@@ -86,10 +85,7 @@ void StartController::showLoginView() {
   layers().hideDisconnectPanel();
   serverSocket().close();
   if (loginView_) return;
-  globalManager.uiPanelContainer->close();
-  bus().dispatch(GlobalEventType::scene_closeOtherPanel);
-  bus().dispatch(GlobalEventType::scene_reConnect);
-  bus().dispatch(GlobalEventType::global_clearAllData);
+  leaveRole();
   hideViews();
   if (!startInfo.dataComplete) startInfo.setServerInfo(Json());
   loginView_.open(*this);
@@ -228,7 +224,7 @@ void StartController::enter(const Login& login) {
   if (selfInfo().level == 1) preloadWelcome();
   reportEntering(startInfo);
   resendPayment(*this);
-  modules().open(ModuleType::scene, ToSceneData{.mapId = login.mapId, .isRelogin = std::exchange(beenInWorld_, true)});
+  modules().open(ModuleType::scene);
 }
 
 // The login screen takes the account by itself. Without one, the player changed the account in the middle of the game.

@@ -57,7 +57,6 @@ class StartController : public Owner {
   std::string host_;
   int port_ = 0;
   int64_t userId_ = 0;        // the hero that this connection plays; 0 on the way to him
-  bool beenInWorld_ = false;  // in this run of the program
   bool askedBefore_ = false;  // the SDK, for an account
   WeakRef<Alert> tooOld_;     // the client
   CountDown patience_;

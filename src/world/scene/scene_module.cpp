@@ -9,7 +9,6 @@
 #include "core/texts.h"
 #include "core/ticks.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/models.h"
 #include "data/static/world/gate_template.h"
 #include "data/static/world/map_template.h"
 #include "engine/base/log.h"
@@ -50,13 +49,6 @@ SceneModule::SceneModule() {
 
 SceneModule::~SceneModule() { globalManager.sceneModule = nullptr; }
 
-void SceneModule::setup(ToSceneData) { enterWorld(); }
-
-void SceneModule::configure(ToSceneData data) {
-  if (data.isRelogin) enterWorld();
-  else if (data.mapId != -1) enterMap(data.mapId);
-}
-
 void SceneModule::enterWorld() {
   layers().hideLoginPanel();
   missing_ = 0;
@@ -69,14 +61,15 @@ void SceneModule::enterWorld() {
 }
 
 void SceneModule::gotoMap(int gateId) {
-  if (gateId != -1 && !admits(gateId)) return;
+  if (asked_ || (gateId != -1 && !admits(gateId))) return;
+  asked_ = true;
   layers().showSourceLoadPanel();
   waiting_ = 1;
-  SceneMessageSender::sendMapEnter(gateId);
+  serverSocket().send(MessageType::MAP_ENTER, MapEnterRequest{gateId});
 }
 
 void SceneModule::enterMap(int mapId) {
-  globalData.hadSendChangeMap = false;
+  asked_ = false;
   auto* map = allTemplates::mapTemplateList->getMap(mapId);
   if (!map) return mapMissing();
   globalData.preMapId = globalData.currentMapId;
@@ -95,7 +88,7 @@ void SceneModule::enterMap(int mapId) {
 
 // Records go before their figures: NPCs and gates stay when the same map is entered again, and keep theirs.
 void SceneModule::leaveMap() {
-  hasMapData_ = hasSelf_ = false;
+  asked_ = hasMapData_ = hasSelf_ = false;
   waiting_ = 0;
   sceneInfo().clear();
   figures.clear();
@@ -123,13 +116,13 @@ void SceneModule::tick() {
   if (waiting_ == 0) return;
   ++waiting_;
   if (hasMapData_ && waiting_ <= USUAL) layers().addSourceProgress(80.0f / USUAL);
-  if (playing() && globalData.hadSendChangeMap) {
+  if (playing() && asked_) {
     if (waiting_ > AT_GATE) stayHere();
     return;
   }
   if (!playing()) {
     if (waiting_ <= PATIENCE) return;
-    auto missing = globalData.hadSendChangeMap ? "an answer to MAP_ENTER" : hasSelf_ ? "the map" : "a MAP_USER_ADD with the own hero";
+    auto missing = asked_ ? "an answer to MAP_ENTER" : hasSelf_ ? "the map" : "a MAP_USER_ADD with the own hero";
     logLine(filled("20 seconds without %s: connection closed", missing));
     return serverSocket().close();  // the prompt for lost connections leads on
   }
@@ -143,7 +136,7 @@ void SceneModule::tick() {
 
 // The old map is still there: the player goes on where he stood.
 void SceneModule::stayHere() {
-  globalData.hadSendChangeMap = false;
+  asked_ = false;
   waiting_ = 0;
   layers().hideSourceLoadPanel();
 }
@@ -161,8 +154,6 @@ void SceneModule::mapMissing() {
 }
 
 void SceneModule::clearAllDataHandler() {
-  layers().closeAll();
-  clearAllData();
   leaveMap();
   layers().hideSourceLoadPanel();  // the login takes over
 }

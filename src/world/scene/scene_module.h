@@ -9,7 +9,6 @@
 //
 // Data and player may come in either order; until both are there, nothing on the map moves or can be touched.
 #include "core/modules.h"
-#include "data/model/to_scene_data.h"
 #include "world/actions/attack_tester.h"
 #include "world/actions/copy_tester.h"
 #include "world/actions/fly_tester.h"
@@ -19,7 +18,7 @@
 #include "world/scene/map_controller.h"
 #include "world/views/scene_figures.h"
 
-class SceneModule : public Module<ToSceneData> {  // globalManager.sceneModule
+class SceneModule : public Module<> {  // globalManager.sceneModule
  public:
   MapController mapController;
   SceneFigures figures;
@@ -35,8 +34,7 @@ class SceneModule : public Module<ToSceneData> {  // globalManager.sceneModule
   bool playing() const { return hasMapData_ && hasSelf_; }
 
  protected:
-  void setup(ToSceneData data) override;
-  void configure(ToSceneData data) override;
+  void configure() override { enterWorld(); }
 
  private:
   void enterWorld();
@@ -50,6 +48,7 @@ class SceneModule : public Module<ToSceneData> {  // globalManager.sceneModule
 
   SelfPlayerBehaviorList selfBehaviors_{walkTester};
   SelfAFKBehavior afkBehavior_{walkTester, attackTester};
+  bool asked_ = false;  // for a map, and the server has not let him in yet
   bool hasMapData_ = false, hasSelf_ = false;
   int waiting_ = 0;  // frames since the last of these steps; 0: the way is over
   int missing_ = 0;  // maps that were missing since he last stood on one

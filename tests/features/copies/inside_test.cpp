@@ -1,8 +1,8 @@
-#include "core/events/global.h"
 #include "data/static/copies/copy_template.h"
 #include "protocol/copy_vote.h"
 #include "tests/features/copies/copy_screen.h"
 #include "tests/support/game_data.h"
+#include "ui/kit/windows/leave_role.h"
 
 struct InsideCopyTest : CopyScreenTest {};
 
@@ -48,7 +48,7 @@ TEST_F(InsideCopyTest, ALostConnectionTakesEverythingAwayInSilence) {
   server.say(MessageType::COPY_ZHUANGPAN, CopyZhuangpan{CopyId::EXPEDITION});
   tap("roll_btn");
   server.say(MessageType::COPY_ENTER_APPLY, CopyEnterApply{});
-  bus().dispatch(GlobalEventType::global_clearAllData);
+  leaveRole();
   app().frames(31 * 60);
   for (auto* screen : {"monster_label", "quitBtn", "roll_btn", "btnOk", "copyTab1"}) EXPECT_FALSE(there(screen)) << screen;
   EXPECT_EQ(quits() + server.count(MessageType::COPY_ZHUANGPAN) + server.count(MessageType::COPY_ENTER_AGREE), 0);

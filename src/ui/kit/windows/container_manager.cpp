@@ -13,6 +13,7 @@
 #include "engine/app/app.h"
 #include "engine/services/socket.h"
 #include "ui/kit/windows/alert.h"
+#include "ui/kit/windows/leave_role.h"
 #include "ui/kit/windows/loading_view.h"
 #include "ui/kit/windows/login_view.h"
 #include "ui/kit/windows/ui_click_container.h"
@@ -150,7 +151,7 @@ void ContainerManager::showDisconnectPanel(std::string_view text, std::function<
   if (disconnectPanel_) return;
   bus().dispatch(GlobalEventType::tutorial_connectionLost);
   auto reconnect = [] {
-    bus().dispatch(GlobalEventType::global_clearAllData);
+    leaveRole();
     bus().dispatch(GlobalEventType::global_reconnect);
   };
   Alert::Kind kind = onCancel ? Alert::OkCancel : Alert::Ok;

@@ -1,0 +1,9 @@
+#include "ui/kit/windows/leave_role.h"
+
+#include "core/events/global.h"
+#include "ui/kit/windows/container_manager.h"
+
+void leaveRole() {
+  layers().closeAll();
+  bus().dispatch(GlobalEventType::global_clearAllData);
+}
