@@ -2,7 +2,16 @@
 
 #include <algorithm>
 
+#include "core/events/player.h"
 #include "core/events/scene.h"
+
+SceneAttackableInfo::SceneAttackableInfo(int type) : SceneWalkableInfo(type) {
+  stateInfo.addEventListener(GlobalEventType::playerInfo_serverState, &SceneAttackableInfo::stateUpdate, this);
+}
+
+void SceneAttackableInfo::stateUpdate() {
+  if (stateInfo.getIsDead()) setIsSelect(false);
+}
 
 void SceneAttackableInfo::setTotalHp(int value) {
   if (value == getTotalHp()) return;

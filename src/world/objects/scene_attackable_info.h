@@ -13,7 +13,7 @@ class SceneAttackableInfo : public SceneWalkableInfo {
   AttackBehaviorList* behaviors = nullptr;  // plays its fights on its figure, while it has one
   int warState = 0;                         // its side in a war of camps; 0: none
 
-  using SceneWalkableInfo::SceneWalkableInfo;
+  explicit SceneAttackableInfo(int type);
   virtual int getTotalHp() const { return totalHp_; }
   virtual int getCurrentHp() const { return currentHp_; }
   void setTotalHp(int value);  // both raise sceneInfo_hpUpdate; set the total first
@@ -33,5 +33,6 @@ class SceneAttackableInfo : public SceneWalkableInfo {
   }
 
  private:
+  void stateUpdate();
   int totalHp_ = 0, currentHp_ = 0;
 };

@@ -1,32 +1,25 @@
 #include "world/objects/scene_info.h"
 
-#include <cstdlib>
 #include <utility>
 
 #include "data/static/copies/copy_rules.h"
 
 constexpr float REACH = 600;  // of what is selected by itself
 
-void forgetSelection(const SceneObjInfo& info) { sceneInfo().clearSelectObjWhenDead(info); }
-
-SceneInfo::SceneInfo() { bus().addEventListener(GlobalEventType::scene_monsterHpZero, &SceneInfo::monsterHpZero, this); }
-
 void SceneInfo::setCurrentSelectObjInfo(Ref<SceneObjInfo> target, bool automatic) {
   if (target == selectObj_ || (target && (target->ended() || target == scenePlayerList.selfPlayer.get()))) return;
   autoChangeSelect = automatic;
   auto old = std::exchange(selectObj_, target);
+  if (target) {
+    target->setIsSelect(true);
+    target->addEventListener(GlobalEventType::sceneinfo_target, &SceneInfo::followTarget, this);
+  }
   if (old) old->setIsSelect(false);
-  if (target) target->setIsSelect(true);
   dispatch(GlobalEventType::scene_targetChange);
 }
 
-void SceneInfo::clearSelectObjWhenDead(const SceneObjInfo& target) {
-  if (selectObj_ == &target) setCurrentSelectObjInfo({});
-}
-
-void SceneInfo::monsterHpZero(int64_t id) {
-  if (selectObj_ && selectObj_->getObjType() == SceneObjType::monster && std::abs(selectObj_->getObjId()) == std::abs(id))
-    setCurrentSelectObjInfo({});
+void SceneInfo::followTarget() {
+  if (selectObj_ && !selectObj_->getIsSelect()) setCurrentSelectObjInfo({});
 }
 
 Ref<SceneAttackableInfo> SceneInfo::getAttackableRoleInfo(int kind, int64_t id) const {

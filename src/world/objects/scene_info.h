@@ -39,11 +39,8 @@ class SceneInfo : public EventDispatcher {
   bool playArenaMovie = false;    // a replay of the arena takes the place of the map
   bool autoChangeSelect = false;  // the target was chosen by itself, so another may take its place
 
-  SceneInfo();
-
   Ref<SceneObjInfo> getCurrentSelectObjInfo() const { return selectObj_; }
   void setCurrentSelectObjInfo(Ref<SceneObjInfo> target, bool automatic = false);  // raises scene_targetChange
-  void clearSelectObjWhenDead(const SceneObjInfo& target);
 
   Ref<SceneAttackableInfo> getAttackableRoleInfo(int kind, int64_t id) const;  // of messages; none: not on the map
 
@@ -56,7 +53,7 @@ class SceneInfo : public EventDispatcher {
   void clear();  // before a map is entered
 
  private:
-  void monsterHpZero(int64_t id);
+  void followTarget();  // who falls or leaves is nobody's target
   Ref<SceneObjInfo> selectObj_;
 };
 

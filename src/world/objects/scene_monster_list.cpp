@@ -18,6 +18,7 @@ void SceneMonsterList::addMonster(Ref<SceneMonsterInfo> monster) {
 void SceneMonsterList::addToDeadList(int64_t id) {
   auto monster = take(id);
   if (!monster) return;
+  monster->setIsSelect(false);
   monster->setObjId(-id);
   deadList_.push_back(monster);
   dispatch(GlobalEventType::sceneInfo_addMonsterToDeadList, monster);
@@ -28,7 +29,6 @@ void SceneMonsterList::tick(double, int frames) {
     if (!deadList_[i]->addDeadTickCount(frames)) continue;
     Ref<SceneMonsterInfo> monster = deadList_[i];
     deadList_.erase(deadList_.begin() + static_cast<std::ptrdiff_t>(i));
-    forgetSelection(*monster);  // it could be tapped while it lay there
     monster->dispose();
   }
   if (auto next = showNext(MONSTER_PAUSE, [](auto&) { return true; })) show(next);

@@ -11,3 +11,8 @@ void SceneObjInfo::setScenePos(Point place, bool notify) {
 void SceneObjInfo::setIsSelect(bool selected) {
   if (std::exchange(isSelect_, selected) != selected) dispatch(GlobalEventType::sceneinfo_target);
 }
+
+void SceneObjInfo::dispose() {
+  setIsSelect(false);
+  EventDispatcher::dispose();
+}

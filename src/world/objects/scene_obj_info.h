@@ -24,7 +24,7 @@ class SceneObjInfo : public RefCounted, public EventDispatcher {
   int getDir() const { return dir_; }                 // a DirectType; 0: never turned
   void updateDir(int direction) { dir_ = direction; }
   bool getIsSelect() const { return isSelect_; }
-  void setIsSelect(bool selected);  // raises sceneinfo_target; SceneInfo decides who it is
+  void setIsSelect(bool selected);  // raises sceneinfo_target. SceneInfo chooses; who falls or leaves ends it
 
   virtual std::string getName() const { return {}; }
   virtual Colour getNameColor() const { return ColorType::COLORWHITE; }
@@ -33,7 +33,7 @@ class SceneObjInfo : public RefCounted, public EventDispatcher {
   virtual int getTitleId() const { return -1; }  // 0 or less: none
   virtual bool canBeSelect() const { return true; }
 
-  virtual void dispose() { EventDispatcher::dispose(); }
+  virtual void dispose();
 
  private:
   int type_;

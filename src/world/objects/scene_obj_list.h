@@ -24,8 +24,6 @@ struct BrostCells {
   }
 };
 
-void forgetSelection(const SceneObjInfo& info);  // it is no target any more
-
 template <class Info, auto ADDED>
 class SceneObjList : public EventDispatcher {
  public:
@@ -59,12 +57,11 @@ class SceneObjList : public EventDispatcher {
   void remove(int64_t id) {
     if (auto info = take(id)) info->dispose();
   }
-  Ref<Info> take(int64_t id) {  // out of the list; it is nobody's target any more
+  Ref<Info> take(int64_t id) {  // out of the list
     Ref<Info> info = find(id);
     if (!info) return {};
     std::erase(waitList_, info);
     records_.erase(id);
-    forgetSelection(*info);
     return info;
   }
 

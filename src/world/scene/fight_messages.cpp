@@ -48,7 +48,6 @@ void hit(BehaviorInfo record, const TargetAttack::Target& target) {
   if (target.hitBack > 0 && isOwnFigure(*role)) bus().dispatch(GlobalEventType::trigger_stopMoving);
   role->stateInfo.setServerState(target.state);
   play(*role, record);
-  if (role->stateInfo.getIsDead()) sceneInfo().clearSelectObjWhenDead(*role);
   role->setCurrentHp(record.currentHp);
 }
 

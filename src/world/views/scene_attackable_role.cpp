@@ -88,8 +88,7 @@ float SceneAttackableRole::getLife() const {
 
 void SceneAttackableRole::updateState() {
   auto& state = getObjInfo().stateInfo;
-  if (state.getIsDead()) sceneInfo().clearSelectObjWhenDead(getObjInfo());
-  else bloodLabel_->visible(state.getIsFight() && showBloodLabel());
+  if (!state.getIsDead()) bloodLabel_->visible(state.getIsFight() && showBloodLabel());
 }
 
 void SceneAttackableRole::updateBuffs() {
