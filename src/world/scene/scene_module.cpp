@@ -123,6 +123,7 @@ void SceneModule::tick() {
   if (!playing()) {
     if (waiting_ <= PATIENCE) return;
     auto missing = asked_ ? "an answer to MAP_ENTER" : hasSelf_ ? "the map" : "a MAP_USER_ADD with the own hero";
+    waiting_ = 0;
     logLine(filled("20 seconds without %s: connection closed", missing));
     return serverSocket().close();  // the prompt for lost connections leads on
   }
