@@ -25,7 +25,11 @@ TEST_F(NpcTest, TheOnlyTaskIsOfferedAtOnce) {
   EXPECT_EQ(text("btn"), "接受任务");
   tap("btn");
   EXPECT_EQ(server.heard<TaskRequest>(MessageType::TASK_ACCEPT)->taskId, 1);
-  EXPECT_FALSE(open());
+  EXPECT_TRUE(open()) << "the next words may come with the answer";
+  tap("btn");
+  EXPECT_EQ(server.count(MessageType::TASK_ACCEPT), 0);
+  app().frames(20);
+  EXPECT_FALSE(open()) << "but not on a slow line";
 }
 
 TEST_F(NpcTest, ATaskIsHandedInWhereItEnds) {

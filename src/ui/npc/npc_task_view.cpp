@@ -20,13 +20,14 @@ constexpr int FINGER = 104, LAST_LEVEL_WITH_FINGER = 50;
 constexpr int TOP_QUALITY = 6;
 }  // namespace
 
-void pointAtForBeginners(Widget& widget, Point offset) {
-  if (selfInfo().level > LAST_LEVEL_WITH_FINGER) return;
+Ref<Effect> pointAtForBeginners(Widget& widget, Point offset) {
+  if (selfInfo().level > LAST_LEVEL_WITH_FINGER) return {};
   auto finger = globalManager.effectCreator->create(FINGER);
-  if (!finger) return;
+  if (!finger) return {};
   widget.add(*finger);
   finger->move(offset.x, offset.y);
   finger->play();
+  return finger;
 }
 
 NpcPanelTaskView::NpcPanelTaskView(int taskId, std::function<void()> close)
@@ -40,32 +41,43 @@ NpcPanelTaskView::NpcPanelTaskView(int taskId, std::function<void()> close)
                                      : descriptions(task_ ? mission->finishContentId : row->acceptContentId));
   showRewards(*mission);
   models::taskItemList->addEventListener(GlobalEventType::playerInfo_taskList, &NpcPanelTaskView::tasksUpdated, this);
-  auto done = [this] {
-    Ref<NpcPanelTaskView> held(this);
-    closeMainMenu();
-    close_();
-  };
   if (!task_) {
-    offer("NpcPanelTaskView.text1", [=] {
+    offer("NpcPanelTaskView.text1", [=, this] {
       CommonMessageAdder::sendAcceptTask(taskId);
-      done();
+      awaitAnswer();
     });
   } else if (!underWay) {
-    offer("NpcPanelTaskView.text2", [=] {
+    offer("NpcPanelTaskView.text2", [=, this] {
       models::tutorialInfo->handsIn(taskId);
       CommonMessageAdder::sendSubmitTask(taskId);
-      done();
+      awaitAnswer();
     });
   } else {
-    setAction("NpcPanelTaskView.text5", done);
+    setAction("NpcPanelTaskView.text5", [this] {
+      closeMainMenu();
+      finish();
+    });
     setUsable(at<Button>("btn"), false);
   }
 }
 
+// The answer may bring the next dialogue. Without this one the whole screen would flash up in between.
+void NpcPanelTaskView::awaitAnswer() {
+  constexpr float PATIENCE = 0.3f;  // seconds
+  closeMainMenu();
+  asked_ = true;
+  for (const char* button : {"btn", "click_panel"}) at<Widget>(button).onTap({});
+  run(sequence(delay(PATIENCE), call([this] { finish(); })));
+}
+
 // Who speaks to her again before the server has answered finds the same offer. It goes with the answer.
 void NpcPanelTaskView::tasksUpdated() {
-  Ref<NpcPanelTaskView> held(this);
-  if (models::taskItemList->getTask(taskId_) != task_) close_();
+  if (asked_ || models::taskItemList->getTask(taskId_) != task_) finish();
+}
+
+void NpcPanelTaskView::finish() {
+  Ref<Node> held(this);
+  close_();
 }
 
 void NpcPanelTaskView::setAction(std::string_view key, const std::function<void()>& tapped) {
