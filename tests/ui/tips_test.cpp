@@ -41,16 +41,15 @@ TEST_F(TipsTest, ThreeNoticesAtATimeRiseAndGo) {
   EXPECT_TRUE(lines().empty());
 }
 
-TEST_F(TipsTest, ALaterNoticeNeverCoversTheOneBefore) {
-  notice().tip("one");
-  app().frames(100);
-  for (const char* text : {"two", "three"}) notice().tip(text);
-  app().frames(50);
-  notice().tip("four");  // takes the place of the first
-  ASSERT_EQ(lines().size(), 3u);
-  for (int frame = 0; frame < 90; ++frame, app().frames(1))
-    for (size_t i = 1; i < lines().size(); ++i)
-      ASSERT_LE(lines()[i]->parent()->y() + RichLabel::LINE, lines()[i - 1]->parent()->y() + 1) << frame;
+TEST_F(TipsTest, NoticesNeitherCoverEachOtherNorSinkInALongFight) {
+  for (int frame = 0; frame < 600; ++frame, app().frames(1)) {
+    if (frame % 55 == 0) notice().tip("hit");
+    for (size_t i = 0; i < lines().size(); ++i) {
+      float y = lines()[i]->parent()->y();
+      ASSERT_GE(y, 0) << frame;
+      if (i > 0) ASSERT_LE(y + RichLabel::LINE, lines()[i - 1]->parent()->y() + 1) << frame;
+    }
+  }
 }
 
 TEST_F(TipsTest, AShortNoticeStandsBesideThePopUpInWhichThePlayerDecides) {

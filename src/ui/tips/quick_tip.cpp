@@ -1,7 +1,5 @@
 #include "ui/tips/quick_tip.h"
 
-#include <algorithm>
-
 #include "core/events/scene.h"
 #include "core/global_data.h"
 #include "core/global_manager.h"
@@ -22,13 +20,14 @@ constexpr int RISES = 90, LIVES = 150, JUST_NOW = 30;  // frames
 
 class QuickTipText : public ImageView {
  public:
-  QuickTipText(std::string_view text, float row, Node* above) : above_(above) {
+  QuickTipText(std::string_view text, float row, QuickTipText* above) : above_(above) {
     auto label = make<RichLabel>(app().windowSize().w - 2 * (FROM_RIGHT + AROUND_TEXT), palette::ivory, 22);
     label->setText(text, Links::None);
     frame("bar/ui_bar15.png");
     anchor(0, 0);
     size(label->size().w + 2 * AROUND_TEXT, label->size().h);  // no wider: there is a fight behind it, or a price
-    position(-size().w, above ? std::min(row, above->y() - size().h) : row);
+    position(-size().w, row);
+    lift();
     label->x((size().w - label->size().w) / 2);
     add(*label);
     cascadeOpacity(true);
@@ -45,10 +44,17 @@ class QuickTipText : public ImageView {
     visible(!LoadingView::isUp());
     if (!visible()) return;  // it waits to be read
     if (++count_ == LIVES) return dispose();
-    if (count_ >= RISES) opacity(255 * (LIVES - count_) / (LIVES - RISES));
-    else if (!above_ || y() + size().h <= above_->y()) y(y() + 1);
+    if (count_ >= RISES) return opacity(255 * (LIVES - count_) / (LIVES - RISES));
+    y(y() + 1);
+    lift();
   }
-  WeakRef<Node> above_;  // the line before, which it never covers
+  void lift() {
+    float top = y() + size().h - 1;  // which the line above leaves in this frame if it still rises
+    if (!above_ || above_->y() >= top) return;
+    above_->y(top);
+    above_->lift();
+  }
+  WeakRef<QuickTipText> above_;  // the line before, which it never covers
   int count_ = 0;
 };
 
@@ -63,8 +69,8 @@ void QuickTip::show(std::string_view text) {
   auto& lines = container_->children();
   int shown = static_cast<int>(lines.size());
   if (text.empty() || shown == MOST || !globalData.isShowQuickTip) return;
-  auto line =
-      make<QuickTipText>(text, static_cast<float>(MOST - 1 - shown) * RichLabel::LINE, lines.empty() ? nullptr : lines.back().get());
+  auto* last = lines.empty() ? nullptr : static_cast<QuickTipText*>(lines.back().get());
+  auto line = make<QuickTipText>(text, static_cast<float>(MOST - 1 - shown) * RichLabel::LINE, last);
   // Over a map the middle belongs to the hero; on the way in, the sides hold what there is to read.
   if (selfInfo().level == 0) line->x((app().windowSize().w - line->size().w) / 2 - container_->x());
   container_->add(*line);
