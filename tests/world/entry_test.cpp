@@ -149,6 +149,20 @@ TEST_F(Entry, AMapIsAskedForOnceUntilTheAnswerComesOrTheWorldIsEnteredAnew) {
   EXPECT_EQ(server.count(MessageType::MAP_ENTER), 1);
 }
 
+TEST_F(Entry, WhereTheGroundStaysOnlyALongWaitShowsTheLoadingPicture) {
+  enter(1001);
+  arrive();
+  app().frames(60);
+  for (int wait : {5, 30}) {
+    enter(1001);
+    app().frames(wait);
+    EXPECT_EQ(scene().find("loadingBar") != nullptr, wait == 30);
+    arrive();
+    app().frames(10);
+    EXPECT_FALSE(scene().find("loadingBar"));
+  }
+}
+
 TEST_F(Entry, AMapThatCannotBeHadLeadsBackToTheCity) {
   enter(1003);
   app().frames(10);

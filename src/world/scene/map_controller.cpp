@@ -39,6 +39,11 @@ void MapController::setFocus() {
   doRender_ = true;
 }
 
+bool MapController::complete() {
+  if (std::exchange(doRender_, false)) place(0);
+  return pieces_.complete();
+}
+
 void MapController::tick() {
   if (!globalManager.sceneModule->playing()) return;
   bool shakes = shakeFrame_ < SHAKE.size();

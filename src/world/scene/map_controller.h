@@ -12,10 +12,10 @@ class MapController : public Owner {
   MapController();
   LibSceneObjController& getSoController() { return figures_; }
   void setMapSize(float w, float h) { viewport_.setMapSize(w, h); }
-  void setFocus();                                                    // follows the own player
-  bool complete() const { return !doRender_ && pieces_.complete(); }  // the ground in view is drawn
-  void shake() { shakeFrame_ = 0; }                                   // a strong blow
-  void clear() { pieces_.clear(); }                                   // another map comes
+  void setFocus();                   // follows the own player
+  bool complete();                   // the ground in view is there
+  void shake() { shakeFrame_ = 0; }  // a strong blow
+  void clear() { pieces_.clear(); }  // another map comes
   Point toScene(Point window) const;
 
  private:

@@ -19,11 +19,13 @@
 #include "protocol/world.h"
 #include "ui/kit/figures/source_cache_manager.h"
 #include "ui/kit/windows/container_manager.h"
+#include "ui/kit/windows/loading_view.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "world/objects/scene_info.h"
 
 namespace {
 constexpr int USUAL = 30, MOST = 180;  // frames that the ground in view takes to come
+constexpr int A_MOMENT = 15;           // a shorter look at the loading picture would be a flash
 constexpr int PATIENCE = 60 * 20;      // frames without an answer of the server
 constexpr int AT_GATE = 60 * 3;        // and at a gate that it may have refused
 
@@ -77,7 +79,7 @@ void SceneModule::enterMap(int mapId) {
   globalData.currentMapId = mapId;
   globalData.currentMapPath = map->mapPath;
   layers().changeScene();
-  layers().showSourceLoadPanel();
+  if (globalData.preMapPath != globalData.currentMapPath) layers().showSourceLoadPanel();
   layers().addSourceProgress(10);
   leaveMap();
   waiting_ = 1;
@@ -115,6 +117,9 @@ void SceneModule::selfComplete() {
 void SceneModule::tick() {
   if (waiting_ == 0) return;
   ++waiting_;
+  bool late = waiting_ > A_MOMENT || (playing() && !mapController.complete());
+  if (late && !LoadingView::isUp()) layers().showSourceLoadPanel();
+  pictureFrames_ = LoadingView::isUp() ? pictureFrames_ + 1 : 0;
   if (hasMapData_ && waiting_ <= USUAL) layers().addSourceProgress(80.0f / USUAL);
   if (playing() && asked_) {
     if (waiting_ > AT_GATE) stayHere();
@@ -128,6 +133,7 @@ void SceneModule::tick() {
     return serverSocket().close();  // the prompt for lost connections leads on
   }
   if (!mapController.complete() && waiting_ <= MOST) return;
+  if (pictureFrames_ > 0 && pictureFrames_ < A_MOMENT) return;
   waiting_ = 0;
   missing_ = 0;
   layers().hideSourceLoadPanel();

@@ -50,6 +50,7 @@ class SceneModule : public Module<> {  // globalManager.sceneModule
   SelfAFKBehavior afkBehavior_{walkTester, attackTester};
   bool asked_ = false;  // for a map, and the server has not let him in yet
   bool hasMapData_ = false, hasSelf_ = false;
-  int waiting_ = 0;  // frames since the last of these steps; 0: the way is over
-  int missing_ = 0;  // maps that were missing since he last stood on one
+  int waiting_ = 0;        // frames since the last of these steps; 0: the way is over
+  int pictureFrames_ = 0;  // that the loading picture has stood
+  int missing_ = 0;        // maps that were missing since he last stood on one
 };

@@ -121,6 +121,7 @@ void ContainerManager::showLoginPanel(std::string_view doing) {
   if (!loginPanel_) loginPanel_ = make<LoginView>();
   loginPanel_->set("doingLabel", doing);
   if (!loginPanel_->parent()) tipContainer->add(*loginPanel_);
+  if (!sourceLoadPanel_) sourceLoadPanel_ = make<LoadingView>();  // its picture has come when the world opens
 }
 
 void ContainerManager::hideLoginPanel() {
