@@ -54,6 +54,7 @@ void MapController::tick() {
 void MapController::place(float shaken) {
   auto& view = viewport_.getViewRect();
   pieces_.updateMaps(view, viewport_.getMaxRect());
+  if (view.y + shaken < 0) shaken = -shaken;  // beyond the northern end there is nothing to see
   float scale = app().pixelScale();
   auto whole = [&](float points) { return std::round(points * scale) / scale; };  // figures and ground move by the same pixels
   for (Node* layer : {ground_.get(), layers().seContainer.get(), layers().sceneObjContainer.get(), layers().effectContainer.get()})
