@@ -37,6 +37,7 @@ TEST(PathSearch, FindsTheWayFromCornerToCorner) {
       {"to a blocked cell: beside it", {"...", ".#.", "..."}, middle(2, 2), middle(1, 1), {middle(2, 2), middle(2, 0), middle(0, 0)}},
       {"beyond the edge", {"...", "..."}, middle(0, 0), {1e9f, -50}, {middle(0, 0), middle(2, 0)}},
       {"to a cell behind walls", {"..#.", "..##", "...."}, middle(0, 0), middle(3, 0), {}},
+      {"from a corner that was brushed", {"..#", "...", "..."}, {82, 36}, middle(2, 1), {{82, 36}, middle(1, 1), middle(2, 1)}},
       {"from outside", {"..."}, {-10, 20}, middle(1, 0), {}},
       {"nowhere to stand", {"##"}, middle(0, 0), middle(1, 0), {}},
   };

@@ -36,6 +36,7 @@ const std::vector<Point>& AStar::findPath(Point start, Point end, int mostSteps)
   cells_.clear();
   Cell from{cellAt(start.x), cellAt(start.y)}, to{cellAt(end.x), cellAt(end.y)};
   if (from.column < 0 || from.row < 0 || from.column >= grid_.columns || from.row >= grid_.rows) return path_;
+  if (isEmpty(from.column, from.row)) from = beside(start);
   if (isEmpty(to.column, to.row)) {
     auto other = substitute(to);
     if (!other) return path_;
@@ -66,6 +67,19 @@ bool AStar::isClear(Point from, Point to) const {
     if (isEmpty(cellAt(place.x), cellAt(place.y))) return false;
   }
   return true;
+}
+
+// The free cell next to who has brushed a blocked one on his way past a corner.
+AStar::Cell AStar::beside(Point place) const {
+  Cell own{cellAt(place.x), cellAt(place.y)}, best = own;
+  float least = 2 * SIZE;
+  for (int row = own.row - 1; row <= own.row + 1; ++row)
+    for (int column = own.column - 1; column <= own.column + 1; ++column) {
+      Point away = middle(column, row) - place;
+      float far = std::hypot(away.x, away.y);
+      if (far < least && !isEmpty(column, row)) least = far, best = {column, row};
+    }
+  return best;
 }
 
 // The first free cell of the rings around a blocked one.

@@ -36,6 +36,7 @@ class AStar {  // globalManager.astar
 
   bool isEmpty(int column, int row) const;
   size_t index(Cell cell) const { return static_cast<size_t>(cell.row * grid_.columns + cell.column); }
+  Cell beside(Point place) const;
   std::optional<Cell> substitute(Cell end) const;
   bool search(Cell start, Cell end, int mostSteps);
   void expand(int current, Cell end);
