@@ -65,23 +65,41 @@ TEST_F(OwnPlayerTest, GoesAroundATreeAndNotThroughIt) {
 
 TEST_F(OwnPlayerTest, DoesNotTrembleAtTheEdgeOfAWoodWhileItRides) {
   constexpr double UP = std::numbers::pi / 2, UP_LEFT = UP * 1.25, DOWN_LEFT = UP * 2.75;
+  constexpr int GROVE = 2002, RIDGE = 2007;
   struct Case {
+    int map;
     Point place;
     double angle;
   };
-  for (auto [place, angle] : {Case{{1445, 168}, UP}, {{1322, 213}, UP_LEFT}, {{1202, 1041}, DOWN_LEFT}}) {
+  for (auto [map, place, angle] : {Case{GROVE, {1445, 168}, UP},
+                                   {GROVE, {1322, 213}, UP_LEFT},
+                                   {GROVE, {1202, 1041}, DOWN_LEFT},
+                                   {RIDGE, {1631, 150}, 1.658},
+                                   {RIDGE, {589, 1233}, 4.608}}) {
+    if (map != globalData.currentMapId) {
+      field.server.say(MessageType::MAP_ENTER, MapEnter{map});
+      ASSERT_TRUE(app().until([&] { return field.scene.sceneMapList.current() != nullptr; }));
+      field.player(Field::SELF, "少侠", 1, Field::PLACE);
+      self = field.scene.scenePlayerList.selfPlayer;
+      app().frames(60);
+    }
     self->walkStop();
     self->setScenePos(place);
     self->speed = sceneSpeed(110);
     globalData.touchWalkValue = angle;
     float back = 0;
+    int turns = 0;
+    Point last;
     for (int frame = 0; frame < 120; ++frame) {
       Point before = self->getPosition();
       app().frames(1);
       Point step = self->getPosition() - before;
       back += std::max(0.f, step.y * static_cast<float>(std::sin(angle)) - step.x * static_cast<float>(std::cos(angle)));
+      if (step.x * last.x + step.y * last.y < 0) ++turns;
+      if (step != Point{}) last = step;
     }
     EXPECT_LT(back, GlobalData::GRID_SIZE) << angle;
+    EXPECT_LT(turns, 4) << angle;
   }
   globalData.touchWalkValue = 1000;
 }

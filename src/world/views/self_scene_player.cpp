@@ -81,7 +81,9 @@ void SelfScenePlayer::celebrate() {
 
 // Towards a point some way ahead, anew before it is reached. The last leg is walked to its end, as the server expects.
 void SelfScenePlayer::walkByPad() {
+  constexpr double ONE_WAY = 0.2;  // radians within which the thumb trembles
   double angle = globalData.touchWalkValue;
+  if (std::abs(angle - padWay_) > ONE_WAY) padWay_ = angle, leg_ = {};
   auto& walk = globalManager.sceneModule->walkTester;
   auto& info = getObjInfo();
   untilStep_ = std::max(untilStep_ - 1, -FRAMES_TO_STRIKE);
@@ -101,7 +103,9 @@ void SelfScenePlayer::walkByPad() {
   // Around a tree, but not back from it, or he would tremble there. Only the short step to the middle of his own cell may lead back.
   bool inOwnCell = path.size() > 2 && distance(path[1], place) < GlobalData::GRID_SIZE * 0.7f;
   Point first = path[inOwnCell ? 2 : 1] - place;
-  if (first.x * way.x + first.y * way.y < -0.5f * distance(first, {})) return;
+  auto turnsRound = [first](Point from) { return first.x * from.x + first.y * from.y < -0.5f * distance(first, {}) * distance(from, {}); };
+  if (turnsRound(way) || turnsRound(leg_)) return;  // the second: since the pad has pointed there
+  leg_ = first;
   walk.take({path[0], path[1]});  // one straight leg; around a tree the next step brings the next one
   info.setCollectId(-1);
 }

@@ -32,6 +32,8 @@ class SelfScenePlayer : public ScenePlayer {
   SpriteFlyBehavior spriteFly_{SPRITE};
   int frameCount_ = 0;
   int untilStep_ = 0;  // frames until the pad is asked again
+  double padWay_ = 0;  // where it has pointed for a while
+  Point leg_;          // of that way, the last one
   bool fought_ = false, dead_ = false;
   bool farFromGates_ = false;  // who arrives at a gate stays until it has gone away and come back
 };
