@@ -324,11 +324,14 @@ TEST_F(OwnPlayerTest, MountsAgainAfterAFight) {
   EXPECT_EQ(field.server.count(MessageType::RIDER_UPDOWN), 1);
 }
 
-TEST_F(OwnPlayerTest, DismountsWhenItBecomesAMonster) {
-  self->figureInfo->setIsHorse(true);
-  self->figureInfo->characterInfo->forceChange(2001);
-  ASSERT_TRUE(app().until([&] { return !self->figureInfo->getIsHorse(); }));
-  auto request = field.server.heard<RiderUpdownRequest>(MessageType::RIDER_UPDOWN);
-  ASSERT_TRUE(request);
-  EXPECT_FALSE(request->mounted);
+TEST_F(OwnPlayerTest, DismountsWhenItFallsOrBecomesAMonster) {
+  for (auto& change : std::initializer_list<std::function<void()>>{[&] { self->stateInfo.setServerState(RoleState::dead); },
+                                                                   [&] { self->figureInfo->characterInfo->forceChange(2001); }}) {
+    self->figureInfo->setIsHorse(true);
+    change();
+    ASSERT_TRUE(app().until([&] { return !self->figureInfo->getIsHorse(); }));
+    auto request = field.server.heard<RiderUpdownRequest>(MessageType::RIDER_UPDOWN);
+    ASSERT_TRUE(request);
+    EXPECT_FALSE(request->mounted);
+  }
 }

@@ -140,6 +140,7 @@ void SelfScenePlayer::updateState() {
   auto& state = getObjInfo().stateInfo;
   bool died = !std::exchange(dead_, state.getIsDead()) && dead_;
   if (died) {
+    sceneInfo().scenePlayerList.doRider(false);  // his mount does not stand over him
     bus().dispatch(scene_stopAfk);
     globalManager.sceneModule->walkTester.stopMoving();
     selfInfo().flyCallback = {};  // the dead do not fly
