@@ -18,6 +18,7 @@
 #include "engine/scene/label.h"
 #include "ui/kit/effects/plus_number_effect.h"
 #include "ui/kit/shared/vip_icon_view.h"
+#include "ui/kit/windows/container_manager.h"
 #include "world/objects/scene_info.h"
 
 namespace {
@@ -80,7 +81,7 @@ void SceneSelfHeadView::touchHead() {
 
 void SceneSelfHeadView::updateHP() {
   int hp = selfInfo().currentHP, total = selfInfo().maxHP;
-  if (currentHp_ > 0 && hp > currentHp_)
+  if (currentHp_ > 0 && hp > currentHp_ && !layers().hasWindow())
     PlusNumberEffect::show(hp - currentHp_, {GAIN.x, app().windowSize().h + GAIN.y}, PlusNumberEffect::Text);
   currentHp_ = hp;
   percent("hpBar", total > 0 ? static_cast<float>(int64_t{100} * hp / total) : 0);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "core/events/player.h"
 #include "core/events/scene.h"
 #include "data/static/hero/career_type.h"
 #include "data/static/world/monster_template.h"
@@ -27,24 +28,30 @@ SceneTargetHeadView::SceneTargetHeadView() : View("targetIcon") {
 }
 
 bool SceneTargetHeadView::setTarget(SceneObjInfo* target) {
-  using GlobalEventType::sceneInfo_hpUpdate;
-  if (auto* old = fighter(target_.get())) old->removeEventListener(sceneInfo_hpUpdate, &SceneTargetHeadView::updateHP, this);
   bool isBoss = boss(target);
   if (!isBoss && !player(target)) target = nullptr;  // ordinary monsters and peaceful folk have none
   target_ = target;
   if (!target) return false;
-  fighter(target)->addEventListener(sceneInfo_hpUpdate, &SceneTargetHeadView::updateHP, this);
+  target->addEventListener(GlobalEventType::sceneInfo_hpUpdate, &SceneTargetHeadView::updateHP, this);
+  target->addEventListener(GlobalEventType::sceneInfo_levelUp, &SceneTargetHeadView::updateWho, this);
+  if (!isBoss) player(target)->figureInfo->addEventListener(GlobalEventType::playerInfo_changeNick, &SceneTargetHeadView::updateWho, this);
   frame("headIcon", CareerType::getHeadPath(isBoss ? BOSS_HEAD : player(target)->getCareer()));
-  set("levelLabel", target->getLevel());
-  set("nameLabel", target->getName());
   show("normal_Panel", !isBoss);
   show("boss_Panel", isBoss);
+  updateWho();
   updateHP();
   return true;
 }
 
+void SceneTargetHeadView::updateWho() {
+  if (!target_) return;
+  set("levelLabel", target_->getLevel());
+  set("nameLabel", target_->getName());
+}
+
 // A boss has its life in three bars: the topmost third empties first.
 void SceneTargetHeadView::updateHP() {
+  if (!target_) return;
   auto& target = *fighter(target_.get());
   float left = target.getTotalHp() > 0 ? 100.0f * static_cast<float>(target.getCurrentHp()) / static_cast<float>(target.getTotalHp()) : 0;
   if (!boss(&target)) return percent("normal_Panel/hpBar", std::floor(left));

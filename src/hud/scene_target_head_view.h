@@ -14,6 +14,7 @@ class SceneTargetHeadView : public View {
 
  private:
   void updateHP();
+  void updateWho();
   void showMenu();
   WeakRef<SceneObjInfo> target_;
   Point touched_;  // where the finger came down on the portrait

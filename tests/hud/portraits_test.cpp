@@ -26,6 +26,11 @@ TEST_F(PortraitsTest, AHealIsShownAndNothingElse) {
     hp(value);
     EXPECT_EQ(gains(), gain ? 1 : 0) << value;
   }
+  app().frames(40);
+  globalManager.uiClickContainer->addItem(*make<PopUp>(""));
+  hp(600);
+  EXPECT_EQ(gains(), 0) << "it would rise over the window";
+  hp(500);
   EXPECT_EQ(widget("hpBar").percent(), 50);
 }
 
@@ -75,6 +80,9 @@ TEST_F(PortraitsTest, TheMenuOfTheTargetOpensAtItsPortrait) {
   playerMenu().add(MenuType::friendHome, [](auto& player, int) { return player.level > 0; }, [](auto&) {});
   world.server.say(MessageType::MAP_USER_ADD, MapUserAdd{{World::player(8)}});
   sceneInfo().setCurrentSelectObjInfo(sceneInfo().scenePlayerList.getPlayer(8));
-  finger.tap(ScreenTest::scene().find("normal_Panel")->parent()->parent()->find<Widget>("headIcon")->windowRect().centre());
+  auto& portrait = *ScreenTest::scene().find("normal_Panel")->parent()->parent();
+  world.server.say(MessageType::UPDATE_PLAYER_LEVEL, UpdatePlayerLevel{.userId = 8, .level = 31, .maxHP = 1000, .currentHP = 820});
+  EXPECT_EQ(portrait.find<Widget>("levelLabel")->text(), "31");
+  finger.tap(portrait.find<Widget>("headIcon")->windowRect().centre());
   EXPECT_GT(widget("operation" + std::to_string(MenuType::friendHome)).windowRect().y, app().windowSize().h / 2);
 }

@@ -106,6 +106,7 @@ void BaseSceneObj::placeFigure(Point offset) {
 void BaseSceneObj::updateShadow() {
   shadow_->visible(showShadow());
   shadow_->scale(getShadowSize());
+  selectView_->scale(getShadowSize());
 }
 
 Effect* BaseSceneObj::wear(Worn& worn, int effectId, Depth depth, float scale) {
@@ -145,5 +146,4 @@ std::vector<SceneNameLabel::Line> BaseSceneObj::getNameLines() const { return {{
 void BaseSceneObj::selectChangeHandler() {
   updateName();
   selectView_->frame(info_->getIsSelect() ? getSelectIcon() : "");
-  selectView_->scale(getShadowSize());
 }
