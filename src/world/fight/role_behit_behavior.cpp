@@ -77,8 +77,8 @@ void RoleBehitBehavior::takeBlow() {
   if (!scene.getCurrentSelectObjInfo()) {
     auto attacker = scene.getAttackableRoleInfo(record_.attackType, record_.attackId);
     if (attacker && attacker->canBeSelect()) scene.setCurrentSelectObjInfo(attacker);
-    showTip("scene.attackTips1", "scene.attackTips2", record_.attackName);
   }
+  showTip("scene.attackTips1", "scene.attackTips2", record_.attackName);
   bool byPlayer = record_.attackType == SceneObjType::player && record_.behitType == SceneObjType::player;
   auto& self = scene.scenePlayerList.selfPlayer;
   if (byPlayer && self) self->struckBy = record_.attackId;
