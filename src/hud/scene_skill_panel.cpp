@@ -14,6 +14,7 @@
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/hero/skill_item_list.h"
+#include "data/static/copies/copy_id.h"
 #include "data/static/hero/career_type.h"
 #include "data/static/hero/skill_template.h"
 #include "data/static/world/scene_obj_type.h"
@@ -22,6 +23,7 @@
 #include "protocol/fight.h"
 #include "ui/kit/effects/effect_creator.h"
 #include "ui/kit/windows/container_manager.h"
+#include "ui/npc/npc_task_view.h"
 #include "world/objects/scene_info.h"
 #include "world/scene/scene_module.h"
 
@@ -174,6 +176,7 @@ void SceneSkillPanel::isShowSkillPlan(bool open) {
 
 void SceneSkillPanel::isShowHangup(bool allowed) {
   isShowHangup_ = allowed;
+  if (!isHangup_ && effect_) effect_->dispose();  // the finger belonged to the copy
   checkShowHangUp();
 }
 
@@ -184,10 +187,13 @@ void SceneSkillPanel::clientStateUpdate(bool isHangup) {
   isHangup_ = isHangup;
   frame("hangup_btn", isHangup ? "btn/ui_hanguping.png" : "btn/ui_hangupBtn.png");
   if (effect_) effect_->dispose();
+  auto& button = at<Widget>("hangup_btn");
   if (auto effect = isHangup ? globalManager.effectCreator->create(HANGUP_EFFECT) : nullptr) {
-    at<Widget>("hangup_btn").add(*effect);
+    button.add(*effect);
     effect->play();
     effect_ = effect;
+  } else if (CopyId::getNewlyCopyType(globalData.currentCopyId) > 0) {
+    effect_ = pointAtForBeginners(button, {});  // one tap on the ground has ended it, and he knows no other way on
   }
   isShowSkillPlan(false);
 }

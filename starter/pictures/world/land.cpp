@@ -29,7 +29,6 @@ static constexpr Letter letters[] = {{'.', Ground::Grass, ""},
                                      {'*', Ground::Paved, "灯笼", false, false, true},
                                      {'j', Ground::Paved, "陶罐", false, false, true},
                                      {'c', Ground::Paved, "桃树", false, false, true},
-                                     {'x', Ground::Earth, "宝箱", false, false, true},
                                      {'b', Ground::Grass, "灌木", false, false, true},
                                      {'o', Ground::Grass, "石", false, false, true}};
 
