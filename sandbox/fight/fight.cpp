@@ -10,6 +10,7 @@
 #include "data/static/world/monster_template.h"
 #include "data/static/world/pk_mode_type.h"
 #include "sandbox/bag/bag.h"
+#include "sandbox/fight/monsters.h"
 #include "sandbox/map/travel.h"
 #include "sandbox/world.h"
 
@@ -110,6 +111,14 @@ static int64_t forceOf(const Fighter& by, const Fighter& target, int level) {
          (casts ? his.criHurt : his.sunder);
 }
 
+// In the wild, armour weakens a bite but never wards it off.
+static int64_t leastBite(const Fighter& by, const Fighter& target, int level) {
+  constexpr int LIFE_PART = 400;
+  if (by.kind != SceneObjType::monster || target.kind != SceneObjType::player || !Fight::inTheWild(*by.field)) return 0;
+  int64_t attack = int64_t{by.powers.attack} * (4 + level) / 5, armour = target.powers.defense;
+  return std::max(attack * attack / std::max<int64_t>(1, attack + armour), int64_t{target.powers.maxHP} / LIFE_PART);
+}
+
 // In a hundred. Ten, and one more for each ten points of advantage; never a certainty.
 static int chanceOf(int advantage) { return std::clamp(10 + advantage / 10, 1, 50); }
 
@@ -134,7 +143,8 @@ void Fight::strike(Fighter& by, const std::vector<Fighter*>& targets, const Skil
       result = BehaviorType::addBlood;
       change = static_cast<int>(std::min<int64_t>(target->powers.maxHP - target->hp, int64_t{target->powers.maxHP} * level / 10));
     } else {
-      int64_t force = std::max<int64_t>(1, forceOf(by, *target, level) * world.chance(90, 110) / 100);
+      int64_t force =
+          std::max<int64_t>(1, std::max(forceOf(by, *target, level), leastBite(by, *target, level)) * world.chance(90, 110) / 100);
       int luck = world.chance(1, 100);  // the lowest numbers miss, the highest count double
       if (world.now < target->safeUntil || luck <= chanceOf(target->powers.dodge - by.powers.hit)) result = BehaviorType::miss, force = 0;
       else if (luck > 100 - chanceOf(by.powers.critical - target->powers.tenacity)) result = BehaviorType::powerHit, force *= 2;
@@ -183,8 +193,19 @@ void Fight::calm(Player& player) {
 
 void Fight::endIfWon(Player& player) {
   if (!player.onMap || !(player.state & RoleState::fighting)) return;
-  auto huntsHim = [&](auto& each) { return each.second.alive() && each.second.target == player.id; };
-  if (std::ranges::none_of(player.field->monsters, huntsHim)) calm(player);
+  bool hunted = false;
+  for (auto& [id, monster] : player.field->monsters) {
+    if (!monster.alive() || monster.target != player.id) continue;
+    if (monster.hp == monster.powers.maxHP) world.monsters.letGo(monster);
+    else hunted = true;
+  }
+  if (!hunted) calm(player);
+}
+
+bool Fight::inTheWild(const Field& field) {
+  using Maps = MapTemplateList;
+  return !field.instance && !Maps::isSkyDreamLand(field.mapId) && !Maps::isWorldBossMap(field.mapId) &&
+         !Maps::isJingyinBossMap(field.mapId);
 }
 
 // In percent, as the character window tells it.

@@ -16,7 +16,8 @@ class Fight : public Topic {
   // A blow of his pet or child. `kind` is of SceneObjType.
   void followerAttack(Player& owner, int kind, const Powers& powers, const SkillTemplateInfo& skill, const AttackRequest& request);
   void heal(Player& player, int64_t hp);
-  void endIfWon(Player& player);                           // at once, unless a monster is still after him
+  void endIfWon(Player& player);                           // at once, unless a monster that he has wounded is still after him
+  static bool inTheWild(const Field& field);               // where the story leads: in no copy, no realm and no boss's lair
   static const SkillTemplateInfo* plainSkill(int career);  // the basic attack; career 0: what monsters strike with
 
   std::function<bool(Player&)> takeFreeRevival;                           // of a privilege: true if the hero had one left

@@ -19,7 +19,8 @@ constexpr int BULK = 35;                                              // px that
 constexpr int64_t BLOW_EVERY = 1800, AWAY = 6000, BOSS_AWAY = 30000;  // ms
 constexpr int64_t GRUDGE = 7000, MENDING = 30000;  // ms without a blow until it lets go, and from then until it is whole again
 constexpr int BESIDE = 110, TOO_NEAR = 40;         // px: the middle of a place is left free for who walks there
-constexpr int RESTORED = 12;                       // a victory gives back this part of the hero's life
+constexpr int PACK_REACH = 300;                    // px from which its kind comes to help
+constexpr int RESTORED = 12;                       // a victory gives back this part of the hero's life, in the wild of what he lacks
 
 Monster& Monsters::spawn(Field& field, const MonsterTemplateInfo& row, MapPoint home) {
   auto& monster = field.monsters[++lastId_];
@@ -103,14 +104,7 @@ void Monsters::hunt(Field& field, Monster& monster) {
   auto found = field.players.find(monster.target);
   Player* player = found == field.players.end() ? nullptr : found->second;
   bool bored = monster.givesUpAt && world.now >= monster.givesUpAt;
-  if (!player || !player->alive() || bored || distance(monster.home, player->place) > LEASH) {
-    monster.target = monster.givesUpAt = 0;
-    monster.mendsAt = world.now + MENDING;
-    monster.state = RoleState::common;
-    goTo(field, monster, monster.home);
-    world.tell(monster, MessageType::CHANGE_FIGHT_STATE, ChangeFightState{monster.id, monster.kind, monster.state});
-    return;
-  }
+  if (!player || !player->alive() || bored || distance(monster.home, player->place) > LEASH) return letGo(monster);
   if (heldUntil_.contains(monster.id)) return;
   bool boss = monster.row->isBoss;
   int bulk = boss ? BULK : 0, arm = ARM + bulk, beside = ARM * 2 / 3 + bulk;
@@ -127,11 +121,29 @@ void Monsters::hunt(Field& field, Monster& monster) {
   }
 }
 
-void Monsters::struck(Monster& monster, Player& by, int) {
+void Monsters::letGo(Monster& monster) {
+  monster.target = monster.givesUpAt = 0;
+  monster.mendsAt = world.now + MENDING;
+  monster.state = RoleState::common;
+  goTo(*monster.field, monster, monster.home);
+  world.tell(monster, MessageType::CHANGE_FIGHT_STATE, ChangeFightState{monster.id, monster.kind, monster.state});
+}
+
+void Monsters::turnOn(Monster& monster, const Player& enemy) {
   monster.givesUpAt = world.now + GRUDGE;
   if (monster.target) return;
   monster.strikesAt = world.now + BLOW_EVERY / 2;
-  monster.target = by.id;
+  monster.target = enemy.id;
+}
+
+// In the wild, who strikes one of a pack has all of it against him, unless somebody is after him already.
+void Monsters::struck(Monster& monster, Player& by, int) {
+  auto& pack = monster.field->monsters;
+  bool provokes = Fight::inTheWild(*monster.field) && std::ranges::none_of(pack, [&](auto& each) { return each.second.target == by.id; });
+  turnOn(monster, by);
+  if (!provokes) return;
+  for (auto& [id, other] : pack)
+    if (other.row == monster.row && other.alive() && !other.target && distance(other.place, monster.place) < PACK_REACH) turnOn(other, by);
 }
 
 // In the field, hunting stays worth while as levels grow dearer; easy prey brings less. Copies pay for their victory.
@@ -148,7 +160,8 @@ void Monsters::killed(Monster& monster, Player& player) {
   monster.walk = {{monster.place}, SPEED, 0};
   monster.returnsAt = world.now + (monster.row->isBoss ? BOSS_AWAY : AWAY);
   if (!player.session) return;
-  if (player.hp < player.powers.maxHP) world.fight.heal(player, player.powers.maxHP / RESTORED);
+  int lacks = player.powers.maxHP - player.hp;
+  if (lacks > 0) world.fight.heal(player, (Fight::inTheWild(*monster.field) ? lacks : player.powers.maxHP) / RESTORED);
   world.growth.gain(player, worthOf(monster, player));
   world.bag.leave(*monster.field, monster, player);
   world.did(player, {Deed::monsterKilled, 1, monster.row->monsterId});
