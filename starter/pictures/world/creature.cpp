@@ -190,7 +190,8 @@ const Kind kinds[] = {
       .size = .85,
       .look = {.cloth = hex(0xE3A0B4), .second = ivory, .hair = ink, .style = Hair::Buns, .robe = true}}},
     {"菇 蘑 mushroom", {.coat = fur(0xF1DFC2), .second = vermilion, .crest = Crest::Cap}},
-    {"草 花 叶 灵芝 plant", {.coat = fur(0x8DBF5C), .crest = Crest::Leaves}},
+    {"灵芝", {.coat = fur(0xF4E3C4), .second = fur(0x9C3F2C), .crest = Crest::Shelves}},
+    {"草 花 叶 plant", {.coat = fur(0x8DBF5C), .crest = Crest::Leaves}},
     {"魂 鬼 火 灵 ghost", {.coat = fur(0x9CC7DA), .crest = Crest::Flame}},
 };
 

@@ -8,7 +8,7 @@
 namespace art {
 
 enum class Plan { Spirit, Beast, Snake, Flyer, Butterfly, Giant, Tree, Person };
-enum class Crest { None, Tusks, Horns, BullHorns, Antlers, Plumes, Cap, Leaves, Flame };
+enum class Crest { None, Tusks, Horns, BullHorns, Antlers, Plumes, Cap, Shelves, Leaves, Flame };
 enum class Muzzle { Dog, Cat, Pig, Ox, Horse, Dragon };
 enum class Ears { Pointed, Round, Long, Drooping };
 enum class Tail { Thin, Bushy, Stub, Tuft, Train };

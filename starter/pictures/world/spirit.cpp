@@ -59,6 +59,33 @@ struct Spirit {
       }
     });
   }
+  void shelves() const {  // shining, ringed like a tree, with a pale edge
+    d.add(0, [*this] {
+      const Point p = d.at(low + Vec{0, h - 4, 0});
+      const auto shelf = [&](Point middle, double r) {
+        struct Ring {
+          double size;
+          Colour colour;
+        };
+        for (const Ring& ring : {Ring{1, light(gold, .55)}, {.88, c.second}, {.6, light(c.second, .18)}, {.34, mix(c.second, gold, .5)}}) {
+          const double w = r * ring.size;
+          curve(d.pen, {{middle.x - w, middle.y},
+                        {middle.x - w * .7, middle.y - w * .5},
+                        {middle.x, middle.y - w * .64},
+                        {middle.x + w * .7, middle.y - w * .5},
+                        {middle.x + w, middle.y},
+                        {middle.x + w * .55, middle.y + w * .26},
+                        {middle.x, middle.y + w * .1},
+                        {middle.x - w * .55, middle.y + w * .26}});
+          if (ring.size == 1) solid(d.pen, ring.colour);
+          else flat(d.pen, ring.colour);
+        }
+      };
+      const double s = d.size;
+      shelf({p.x + 12 * s, p.y - 20 * s}, 20 * s);
+      shelf({p.x, p.y}, 38 * s);
+    });
+  }
   void flames() const {
     for (const double x : {-12., 10., 0.})
       d.shape({low + Vec{x - 7, h - 4, 0}, low + Vec{x - 3 + wave * 2, h + 10, 0}, low + Vec{x + wave * 4, h + 22 - std::abs(x) * .7, 0},
@@ -76,6 +103,7 @@ Doll::Knot addSpirit(Doll& doll, const Creature& creature, Moment moment) {
   doll.group(8);
   if (std::cos(doll.turn) > 0) spirit.features();
   if (creature.crest == Crest::Cap) spirit.cap();
+  if (creature.crest == Crest::Shelves) spirit.shelves();
   addCrest(doll, spirit.low + Vec{0, spirit.h - 12, 0}, 15, creature);
   doll.group();
   return {spirit.face, 22};
