@@ -136,10 +136,11 @@ void Monsters::turnOn(Monster& monster, const Player& enemy) {
   monster.target = enemy.id;
 }
 
-// In the wild, who strikes one of a pack has all of it against him, unless somebody is after him already.
+// In the wild, a person who strikes one of a pack has all of it against him, unless something is after him already.
 void Monsters::struck(Monster& monster, Player& by, int) {
   auto& pack = monster.field->monsters;
-  bool provokes = Fight::inTheWild(*monster.field) && std::ranges::none_of(pack, [&](auto& each) { return each.second.target == by.id; });
+  bool provokes =
+      by.session && Fight::inTheWild(*monster.field) && std::ranges::none_of(pack, [&](auto& each) { return each.second.target == by.id; });
   turnOn(monster, by);
   if (!provokes) return;
   for (auto& [id, other] : pack)

@@ -185,6 +185,25 @@ TEST_F(World, MonstersStrikeBackAndTheDeadStandUp) {
   EXPECT_EQ(anna.expect<TargetUpdateBlood>(MessageType::TARGET_UPDATE_BLOOD).currentHP, 205);
 }
 
+TEST_F(World, APackStandsTogetherBitesThroughArmourAndGoesHomeUnwounded) {
+  Walker anna(clock, "anna", "安娜");
+  anna.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 600, 600});
+  ASSERT_TRUE(anna.look());
+  auto& player = *game.world.player(anna.id);
+  player.hp = player.powers.maxHP = 10000;
+  player.powers.defense = 100'000;
+  auto& pack = player.field->monsters;
+  auto& hare = pack.begin()->second;
+  hare.hp = hare.powers.maxHP = 1000;
+  while (hare.hp == 1000) game.world.fight.strike(player, {&hare}, *sandbox::Fight::plainSkill(1), 1, hare.place);
+  auto hunters = [&] { return std::ranges::count(pack, player.id, [](auto& each) { return each.second.target; }); };
+  EXPECT_EQ(hunters(), std::ssize(pack));
+  while (player.hp == 10000) game.world.fight.strike(hare, {&player}, *sandbox::Fight::plainSkill(0), 1, player.place);
+  EXPECT_LT(player.hp, 9980);
+  game.world.fight.endIfWon(player);
+  EXPECT_EQ(hunters(), 1);
+}
+
 TEST_F(World, WhoIsBadlyWoundedDrinksWhatHeCarries) {
   Walker anna(clock, "anna", "安娜");
   auto& player = *game.world.player(anna.id);
