@@ -33,7 +33,7 @@ int help(const std::string& mistake) {
       "A small game world for this machine, on the port of the first server in res/config.json; its web pages have the next one.\n"
       "  --data    where the folder res/ lies; here if not given\n"
       "  --heroes  where accounts and heroes are kept; sandbox.db if not given\n"
-      "Other options of the client mean nothing here.\n"
+      "--size and --user are for the client, which gets the same words.\n"
       "Troubles, to see how a client takes them: delay=300 version=51 turnAway=2 queue=5 cut=TYPE hangUp=TYPE badLength=TYPE\n"
       "  unanswered=TYPE damagedPackets=1 webError=500");
   return mistake.empty() ? 0 : 2;
