@@ -126,9 +126,10 @@ void ChaosPanel::showCaptions() {
   set("brothersBtn", texts("ChaosPanel.text18"));
 }
 
-// A season lasts from Monday, 14:00, to Sunday, 22:00.
+// A season lasts from Monday, 14:00, to Sunday, 22:00; where events are always open, the whole week.
 void ChaosPanel::showSeason() {
-  constexpr int BEGINS = 50400, ENDS = 79200, MONDAY = 1, SUNDAY = 7;
+  constexpr int BEGINS = 50400, MONDAY = 1, SUNDAY = 7;
+  const int64_t ends = globalData.alwaysOpen ? SECONDS_A_DAY : 79200;
   auto& clock = *models::systemDateInfo;
   int weekday = serverWeekday();
   int64_t now = clock.getZeroPassTime();
@@ -138,8 +139,8 @@ void ChaosPanel::showSeason() {
   };
   if (weekday == MONDAY) set("seasonLabel", texts(globalData.alwaysOpen || now >= BEGINS ? "ChaosPanel.text12" : "common.btnlabel78"));
   else if (weekday < SUNDAY) set("seasonLabel", SUNDAY - weekday, texts("common.btnlabel6"));
-  else if (now >= ENDS) showEnded();
-  else season_.startShown(ENDS - now, showEnded);
+  else if (now >= ends) showEnded();
+  else season_.startShown(ends - now, showEnded);
 }
 
 void ChaosPanel::updatePlayerInfo(const SelfInfo3V3& message) {

@@ -30,8 +30,8 @@ struct Plant : PlantRecord {
   const SeedTemplateInfo* seed;
   int64_t secondsToRipeness() const;
   int64_t secondsToWatering() const;
-  bool harvestable() const { return secondsToRipeness() < 0; }
-  bool waterable() const { return secondsToWatering() < 0; }
+  bool harvestable() const { return secondsToRipeness() <= 0; }
+  bool waterable() const { return secondsToWatering() <= 0; }
 };
 
 class FarmInfo : public EventDispatcher {

@@ -18,9 +18,8 @@ std::string GoodsTemplateInfo::getColorName() const {
 const GoodsTemplateInfo& GoodsTemplateInfo::figure() const { return shownFigure(*this, *allTemplates::goodsTemplateList); }
 
 int64_t GoodsTemplateInfo::getFightValue(int level) const {
-  if (fight >= 0) return fight;
-  auto* row = allTemplates::equipStrengthLevelTemplateList->getTemplate(categoryId, level);
-  return fight = row ? static_cast<int64_t>(combatOf(row->propertys)) : 0;
+  if (fight < 0) fight = static_cast<int64_t>(combatOf(equipPropertys(level)));
+  return fight;
 }
 
 std::vector<PropertyInfo> GoodsTemplateInfo::equipPropertys(int level) const {
