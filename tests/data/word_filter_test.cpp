@@ -30,7 +30,7 @@ TEST_F(WordFilter, RefusesNames) {
 }
 
 TEST_F(WordFilter, FindsWordsWithBlanksBetweenTheirLetters) {
-  EXPECT_EQ(filter.filtChat("有 外 挂\n吗, soso"), "有**吗,**");
+  EXPECT_EQ(filter.filtChat("有 外　挂\n吗, soso"), "有**吗,**");
   EXPECT_EQ(filter.filtChat("外外挂挂"), "外**挂");
 }
 

@@ -120,6 +120,19 @@ TEST_F(InputTest, MarkedWordsAreCopiedAndCutButNoPassword) {
   }
 }
 
+TEST_F(InputTest, WhatIsPastedLosesTheEndOfItsLine) {
+  auto box = make<EditBox>(EditBox::Look{});
+  scene().add(*box);
+  finger.tap(*box);
+  SDL_SetClipboardText("QING YUN \r\n");
+  push(SDL_KEYDOWN, [](SDL_Event& event) {
+    event.key.keysym.sym = SDLK_v;
+    event.key.keysym.mod = KMOD_LCTRL;
+  });
+  app().frames(1);
+  EXPECT_EQ(box->text(), "QING YUN");
+}
+
 TEST_F(InputTest, ClosingTheWindowEndsTheProgram) {
   push(SDL_QUIT);
   app().frames(1);

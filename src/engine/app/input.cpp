@@ -59,8 +59,10 @@ void keyEvent(const SDL_KeyboardEvent& event) {
   }
   if (command && event.keysym.sym == SDLK_v) {
     char* pasted = SDL_GetClipboardText();
-    textInput().typed(utf8::valid(pasted));
-    return SDL_free(pasted);
+    std::string text = utf8::valid(pasted);
+    SDL_free(pasted);
+    while (!text.empty() && static_cast<unsigned char>(text.back()) <= ' ') text.pop_back();  // the end of the line that was copied
+    return textInput().typed(text);
   }
   std::string name = event.keysym.sym == SDLK_KP_ENTER ? "return" : SDL_GetKeyName(event.keysym.sym);
   std::transform(name.begin(), name.end(), name.begin(), [](unsigned char c) { return std::tolower(c); });

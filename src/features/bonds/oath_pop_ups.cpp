@@ -10,6 +10,7 @@
 #include "data/static/hero/career_type.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "engine/base/log.h"
+#include "engine/base/text.h"
 #include "engine/scene/edit_box.h"
 #include "features/bonds/marry_friend_view.h"
 #include "ui/kit/windows/alert.h"
@@ -78,6 +79,8 @@ std::string OathApplyPanel::groupName() { return nameInput_->text(); }
 
 std::string OathApplyPanel::obstacle() {
   if (groupName().empty()) return texts("OathApplyPanel.text5");
+  constexpr int SHORTEST = 2, LONGEST = 6;
+  if (int length = utf8::length(groupName()); length < SHORTEST || length > LONGEST) return texts("StartCreateRoleView.text2");
   if (!models::wordFiltersInfo->checkName(groupName())) return texts("StartCreateRoleView.text3");
   if (second_.userId == 0 || third_.userId == 0) return texts("OathApplyPanel.text6");
   if (second_.userId == third_.userId) return texts("OathApplyPanel.text7");

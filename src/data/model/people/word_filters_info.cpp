@@ -12,7 +12,9 @@ constexpr size_t EMPTY_TABLE = 128;                 // bytes; so short a table f
 constexpr char32_t BROKEN = 0xFFFD, LAST = 0xFFFF;  // names hold nothing beyond, such as emoji
 
 static void removeBlanks(std::string& text) {
+  constexpr std::string_view WIDE_BLANK = "　";
   std::erase_if(text, [](char letter) { return letter == ' ' || letter == '\n'; });
+  for (size_t at = 0; (at = text.find(WIDE_BLANK, at)) != text.npos;) text.erase(at, WIDE_BLANK.size());
 }
 
 void WordFiltersInfo::initData(ByteReader table) {
