@@ -112,6 +112,7 @@ constexpr Kind kinds[] = {
     {"btn/small btn/ui_normalbtn ui_normalbtn", DRAWN(button(jade, 88, 38))},
     {"btn/ui_tabbtn1_4 btn/gold", DRAWN(button(gold, 130, 48))},
     {"btn/ui_tabbtn1_5 btn/grey", DRAWN(button(dark(stone, .55), 130, 48))},
+    {"btn/quiet", DRAWN(button(dark(azure, .4), 130, 48))},
     {"btn/warn", DRAWN(button(vermilion, 130, 48))},
     {"btn/ui_tabbtn1_1", DRAWN(tab(165, 53, {45, 34, 10, 10}, false))},
     {"btn/ui_tabbtn1_2", DRAWN(tab(165, 53, {45, 34, 10, 10}, true))},

@@ -11,7 +11,6 @@
 #include "data/static/people/bond_templates.h"
 #include "data/static/people/bond_wheel.h"
 #include "engine/scene/sprite.h"
-#include "ui/kit/controls/usable.h"
 #include "ui/tips/marry_ring_tip.h"
 #include "ui/tips/tips_manager.h"
 
@@ -48,7 +47,7 @@ void LirevanPanel::update() {
 
   showWheel(std::min(marriage.marryLevel, BondWheel::MAX_LEVEL), selfInfo().qinmidu);
   set("giveUpBtn", texts(marriage.isMarried() ? "LirevanPanel.text18" : "LirevanPanel.text20"));
-  lookUsable(at<Button>("giveUpBtn"), !marriage.isMarried());  // only parting is grey
+  frame("giveUpBtn", marriage.isMarried() ? "btn/quiet.png" : "btn/ui_tabBtn1_3.png");
   set("otherLabel", marriage.isMarried() ? texts("RoleComparePanel.text4") + marriage.marryName : texts("LirevanPanel.text21"));
 }
 

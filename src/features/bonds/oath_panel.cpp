@@ -5,7 +5,6 @@
 #include "data/model/people/oath_info.h"
 #include "features/bonds/oath_pop_ups.h"
 #include "protocol/copy_kinds.h"
-#include "ui/kit/controls/usable.h"
 
 using namespace GlobalEventType;
 
@@ -34,6 +33,6 @@ void OathPanel::update() {
   if (oath.oathType <= 0) return showDescription();
   showWheel(oath.oathLevel, oath.oathValue);
   set("giveUpBtn", texts(oath.isSworn() ? "OathPanel.text19" : "OathPanel.text20"));
-  lookUsable(at<Button>("giveUpBtn"), !oath.isSworn());  // only parting is grey
+  frame("giveUpBtn", oath.isSworn() ? "btn/quiet.png" : "btn/ui_tabBtn1_3.png");
   set("otherLabel", oath.isSworn() ? oath.oathName : "");
 }
