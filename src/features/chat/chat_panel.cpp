@@ -122,8 +122,10 @@ void ChatPanelII::send() {
   if (currentChannel_ == ChannelType::SYSTEM) tabs_.setIndex(1);
   if (!sendCondition(currentChannel_, text)) return;
   auto& self = selfInfo();
-  if (self.level >= HEARD_LEVEL || self.vipLevel >= HEARD_VIP) CommonMessageAdder::chatSend(currentChannel_, text, self.nick, self.userId);
+  bool heard = self.level >= HEARD_LEVEL || self.vipLevel >= HEARD_VIP;
+  if (heard) CommonMessageAdder::chatSend(currentChannel_, text, self.nick, self.userId);
   said(currentChannel_, text);
+  if (!heard) notice().tip(texts("ChatPanelII.unheard"));
 }
 
 bool ChatPanelII::sendCondition(int channel, const std::string& text) {

@@ -7,6 +7,7 @@
 #include "data/model/people/inspection.h"
 #include "data/model/people/league_info.h"
 #include "data/model/server_clock.h"
+#include "data/static/hero/new_module_level_config.h"
 #include "data/static/people/league_template.h"
 #include "ui/kit/shared/rank_medal.h"
 #include "ui/kit/windows/ui_panel_container.h"
@@ -50,6 +51,8 @@ void RankItemView::fill(const RankItemInfo& entry, const std::vector<std::string
 void RankItemView::act() const {
   if (!board_.ofGuilds()) return CommonMessageAdder::infoQuery(shownId_, board_.inspectPage);
   if (selfInfo().uniteId > 0) return notice().tip(texts("RankClubItemView.text1"));
+  constexpr int LEVEL = NewModuleLevelConfig::clubLevel;
+  if (selfInfo().level < LEVEL) return notice().tip(texts("RankClubItemView.level", LEVEL));
   CommonMessageAdder::leagueApply(shownId_);
   notice().tip(texts("RankClubItemView.text2"));
 }
