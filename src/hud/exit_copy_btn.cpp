@@ -7,13 +7,20 @@
 #include "core/global_data.h"
 #include "core/sounds.h"
 #include "core/texts.h"
-#include "data/static/copies/copy_id.h"
+#include "data/static/copies/copy_rules.h"
+#include "data/static/copies/copy_template.h"
 #include "engine/scene/label.h"
 #include "protocol/copies.h"
 #include "ui/kit/palette.h"
 #include "ui/kit/windows/alert.h"
 
 constexpr int RED_FROM = 30;
+
+static bool countsEntries(int copyId) {
+  constexpr int NO_LIMIT = 999;
+  auto* copy = allTemplates::copyTemplateList->getTemplate(copyId);
+  return copy && copy->dayTimes < NO_LIMIT && CopyRules::checkCount(copyId);
+}
 
 ExitCopyBtn::ExitCopyBtn() : timeLabel_(make<RimLabel>()), count_(*timeLabel_, CountDownLabel::Clock, RED_FROM) {
   name("exitBtn");
@@ -38,5 +45,6 @@ void ExitCopyBtn::goOut() {
   sounds::playSound(sounds::BTN);
   if (globalData.currentCopyId <= 0) return bus().dispatch(GlobalEventType::trigger_backCity);
   bool duel = globalData.currentCopyId == CopyId::ZHANXIAN;
-  Alert::ask(*this, {.text = texts(duel ? "ExitCopyBtn.text2" : "ExitCopyBtn.text1"), .onOk = [] { SceneMessageSender::sendQuitCopy(); }});
+  auto question = duel ? "ExitCopyBtn.text2" : countsEntries(globalData.currentCopyId) ? "ExitCopyBtn.counted" : "ExitCopyBtn.text1";
+  Alert::ask(*this, {.text = texts(question), .onOk = [] { SceneMessageSender::sendQuitCopy(); }});
 }

@@ -113,6 +113,7 @@ LEG(spirit_realm) {
   tap("quitBtn");
   station("page", "copyView7");
   EXPECT_EQ(number("countLabel"), 19);
+  EXPECT(sees("copyView7/selectMark2"));  // the realm that was played
 
   for (int i = 0; i < 19; ++i) server().world.topic<sandbox::SpiritRealm>().takeTry(heroOnServer());
   station("no_tries", "priceView");

@@ -95,7 +95,12 @@ void addMaterialCopy() {
 
 void addSpiritRealm() {
   copyPages().add<SceneTryCopyLJPanel>(CopyPage::spiritRealm);
-  copyPanels().add<CopyKillsPanel>(CopyId::QIN_QI_LINGJING, CopyKillsPanel::Kind{.left = [] { openCopyPage(CopyPage::spiritRealm); }});
+  auto backToChoice = [] {
+    openCopyPage(CopyPage::spiritRealm);
+    auto& realm = *allTemplates::copyTemplateList->getTemplate(CopyId::QIN_QI_LINGJING);
+    bus().dispatch(GlobalEventType::select_lingjingBtn, realm.missionIdToIndex(models::copyInfo->lingjingInfo.mission));
+  };
+  copyPanels().add<CopyKillsPanel>(CopyId::QIN_QI_LINGJING, CopyKillsPanel::Kind{.left = backToChoice});
   copyPanels().onResult(CopyId::QIN_QI_LINGJING, [](const CopyInfoBase& copy, int) {
     auto result = CopyResult::ofAward(copy);
     result.captions.button = "StarcraftCompletePanel.text1";

@@ -22,7 +22,8 @@ std::string presenceOf(const LeagueMember& member) {
 LeagueMemberItemView::LeagueMemberItemView(int64_t userId, std::function<void()> tapped) : View("LeagueMemberItemView"), userId_(userId) {
   onTap("actBtn", std::move(tapped));
   show("actBtn", !isSelf(userId));
-  models::leagueInfo->addEventListener(GlobalEventType::league_jobChange, &LeagueMemberItemView::updateView, this);
+  for (auto event : {GlobalEventType::league_jobChange, GlobalEventType::league_memberList})
+    models::leagueInfo->addEventListener(event, &LeagueMemberItemView::updateView, this);
   updateView();
 }
 
@@ -38,9 +39,10 @@ void LeagueMemberItemView::updateView() {
   set("gongxianLabel", member->gongxian);
   set("fightLabel", member->fight);
   set("stateLabel", presenceOf(*member));
-  if (member->state != 1)
-    for (auto* child : {"nameLabel", "levelLabel", "gongxianLabel", "fightLabel", "stateLabel", "actBtn"})
-      at<Widget>(child).tint(palette::stone);
+  bool away = member->state != 1;
+  for (auto* child : {"nameLabel", "levelLabel", "gongxianLabel", "fightLabel", "stateLabel"})
+    at<Widget>(child).tint(away ? palette::stone : palette::ink);
+  at<Widget>("actBtn").tint(away ? palette::stone : Colour{});
 }
 
 LeagueMemberView::LeagueMemberView()
@@ -63,7 +65,6 @@ void LeagueMemberView::showMembers() {
   if (actions_ && !actions_->isCurrent()) actions_.close();  // or an open question would lose its answer
   std::vector<int64_t> ids;
   for (auto& member : models::leagueInfo->leagueMembers) ids.push_back(member.userId);
-  rows_.show({});
   rows_.show(ids);
 }
 

@@ -119,6 +119,22 @@ TEST_F(GuildTest, MembersStandInOrderAndAViceLeaderMayOnlyKickPlainOnes) {
   EXPECT_EQ(inRow(2, "nameLabel").text(), "帮主");
 }
 
+TEST_F(GuildTest, TheMembersStayWhereTheyWereScrolledWhenOneJoins) {
+  openAs(LeagueJob::member, LeaguePanel::members);
+  std::vector<LeagueMember> members;
+  for (int id = 1; id <= 12; ++id) members.push_back({.userId = id, .name = "众", .lastDate = NOW - 2 * DAY});
+  listMembers(members);
+  app().frames(10);
+  auto& list = static_cast<ListView&>(widget("listView"));
+  list.jump(0, 100);
+  Point before = list.offset();
+  members[0].state = 1;
+  members.push_back({.userId = 13, .name = "新", .lastDate = NOW - 2 * DAY});
+  listMembers(members);
+  EXPECT_EQ(list.offset().y, before.y);
+  EXPECT_EQ(inRow(0, "stateLabel").text(), texts("LeagueMemberItemView.text1"));
+}
+
 TEST_F(GuildTest, AcceptingAllTakesTheShownRequestsAndAsksForTheMembersOnce) {
   openAs(LeagueJob::leader, LeaguePanel::requests);
   server.say(MessageType::LEAGUE_REQUEST_LIST, LeagueRequestList{{{1, "甲", 50, 1}, {2, "乙", 50, 1}, {3, "丙", 50, 1}}});
