@@ -110,14 +110,26 @@ const Popup POPUPS[] = {
     {.action = Do::lingmai, .window = &tab1, .tab = PanelTab::lingmai},
     {.action = Do::petPanel, .window = &tab4, .tab = pet, .companion = {1, 1, "PanelTabGroupType.text42"}},
     {.action = Do::riderPanel, .window = &tab4, .tab = rider, .companion = {2, 1, "PopupTriggerHandler.text2"}},
-    {.action = Do::openPetHuaXingPanel, .window = &tab4, .tab = pet, .then = openRiderHuaXingPanel},
-    {.action = Do::openHuaXingPanel, .window = &tab4, .tab = rider, .then = openRiderHuaXingPanel},
+    {.action = Do::openPetHuaXingPanel,
+     .window = &tab4,
+     .tab = pet,
+     .then = openRiderHuaXingPanel,
+     .companion = {1, 1, "PanelTabGroupType.text42"}},
+    {.action = Do::openHuaXingPanel,
+     .window = &tab4,
+     .tab = rider,
+     .then = openRiderHuaXingPanel,
+     .companion = {2, 1, "PopupTriggerHandler.text2"}},
     {.action = Do::godPanel, .window = &tab2, .tab = god, .companion = {4, 1, "PanelTabGroupType.text43"}},
     {.action = Do::wingPanel, .window = &tab2, .tab = wing, .companion = {3, 1, "PopupTriggerHandler.text4"}},
-    {.action = Do::openWingHuaXingPanel, .window = &tab2, .tab = wing, .then = openRiderHuaXingPanel},
+    {.action = Do::openWingHuaXingPanel,
+     .window = &tab2,
+     .tab = wing,
+     .then = openRiderHuaXingPanel,
+     .companion = {3, 1, "PopupTriggerHandler.text4"}},
     {.action = Do::spritePanel, .window = &tab2, .tab = sprite, .companion = {5, 1, "PanelTabGroupType.text44"}},
     {.action = Do::fazhenPanel, .level = fazhenLevel, .window = &tab2, .tab = fazhen},
-    {.action = Do::openFaZhenHuaXingPanel, .window = &tab2, .tab = fazhen, .then = openRiderHuaXingPanel},
+    {.action = Do::openFaZhenHuaXingPanel, .level = fazhenLevel, .window = &tab2, .tab = fazhen, .then = openRiderHuaXingPanel},
     {.action = Do::longhunPanel, .level = longhunLevel, .window = &tab2, .tab = longhun},
     {.action = Do::openRiderB,
      .level = riderPetLevel,
@@ -240,7 +252,9 @@ void openPopup(const TriggerInfo& trigger) {
   if (models::childInfo->level < popup->child.level) return notice().tip(texts(popup->child.refusal));
   if (popup->action == Do::openTaoYuanPanel && !models::oathInfo->isSworn()) return notice().tip(texts("PopupTriggerHandler.text10"));
   if (popup->module) {
-    popup->data ? modules().open(popup->module, popup->data) : modules().open(popup->module);
+    int wanted = popup->action == Do::shopPanel ? static_cast<int>(trigger.param(1)) : 0;
+    int data = wanted > 0 ? wanted : popup->data;
+    data ? modules().open(popup->module, data) : modules().open(popup->module);
   } else if (popup->window) {
     bool joins = popup->window == &leagueTab && player.uniteId == 0;  // who has no guild looks for one
     openWindow(joins ? leagueListTab : *popup->window, joins ? 0 : popup->tab, joins ? 0 : popup->page);

@@ -6,6 +6,7 @@
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/forge_template.h"
 #include "data/static/goods/goods_template.h"
+#include "data/static/goods/shop_template.h"
 #include "data/static/hero/skill_template.h"
 #include "data/static/table/pack_tables.h"
 #include "data/static/table/table_loader.h"
@@ -107,6 +108,15 @@ TEST_F(StarterWorld, LetsEveryCareerFight) {
   for (auto& skill : allTemplates::skillTemplateList->getTemplates())
     for (int effect : {skill.attackEffect, skill.behitEffect})
       EXPECT_TRUE(!effect || allTemplates::effectTemplateList->getTemplate(effect)) << skill.name << ' ' << effect;
+}
+
+TEST_F(StarterWorld, SellsWhatCanBeUsedOrLeadsToItsUse) {
+  for (auto& shop : allTemplates::shopTemplateList->getTemplates())
+    for (auto& tab : shop.shopList)
+      for (auto& offer : tab.goods) {
+        auto* item = offer.getGoodsTemplate();
+        EXPECT_TRUE(item && (item->canUse || !item->triggers.empty())) << offer.goodsTemplateId;
+      }
 }
 
 TEST_F(StarterWorld, GivesAndWeighsOnlyWhatExists) {

@@ -68,7 +68,8 @@ TEST_F(TriggerHandlersTest, WindowsOpenFromTheirLevelOn) {
   EXPECT_EQ(open("2$1819$0$ $0"), std::vector<int>());
   player.level = 45;
   EXPECT_EQ(open("2$1819$0$ $0"), std::vector<int>{1});
-  EXPECT_EQ(open("2$1651$0$ $0"), std::vector<int>{10});  // no guild yet: the list of all
+  EXPECT_EQ(open("2$1819$0$ $712011"), std::vector<int>{712011});  // what is wanted there
+  EXPECT_EQ(open("2$1651$0$ $0"), std::vector<int>{10});           // no guild yet: the list of all
   player.uniteId = 7;
   EXPECT_EQ(open("2$1651$0$ $0"), std::vector<int>{1});
 }
@@ -91,9 +92,9 @@ TEST_F(TriggerHandlersTest, RefusalsSayWhatIsMissingAndUnknownActionsDoNothing) 
   for (auto& each :
        {Case{"2$1824$0$ $0", 24, 0, "仙童25级开启灵石合成功能"}, Case{"2$1826$0$ $0", 0, 0, texts("PopupTriggerHandler.text12")},
         Case{"2$1719$0$ $0", 0, 0, texts("PanelTabGroupType.text45")}, Case{"2$1719$0$ $0", 0, 3, texts("PopupTriggerHandler.text7")},
-        Case{"2$1810$0$ $0", 0, 0, texts("PopupTriggerHandler.text10")}, Case{"2$1812$0$ $0", 0, 0, texts("PopupTriggerHandler.text9")},
-        Case{"2$1802$0$ $0", 0, 0, texts("HuaXingPanel.text2")}, Case{"2$1814$0$ $0", 0, 0, ""}, Case{"2$1603$0$ $0", 0, 0, ""},
-        Case{"3$999$0$ $0", 0, 0, ""}}) {
+        Case{"2$1810$0$ $0", 0, 0, texts("PopupTriggerHandler.text10")}, Case{"2$1695$0$ $0", 0, 0, texts("PopupTriggerHandler.text2")},
+        Case{"2$1812$0$ $0", 0, 0, texts("PopupTriggerHandler.text9")}, Case{"2$1802$0$ $0", 0, 0, texts("HuaXingPanel.text2")},
+        Case{"2$1814$0$ $0", 0, 0, ""}, Case{"2$1603$0$ $0", 0, 0, ""}, Case{"3$999$0$ $0", 0, 0, ""}}) {
     models::childInfo->level = each.childLevel;
     selfInfo().companionStages[1] = each.petStage;
     triggers().handlerList({TriggerInfo::parse(each.trigger)});

@@ -7,7 +7,7 @@
 namespace tour {
 
 namespace {
-constexpr int POTION = 100001, COPPER_BAG = 100029, HERB = 102001, STONE = 101001, PAID_BOX = 705001;
+constexpr int POTION = 100001, COPPER_BAG = 100029, HERB = 102001, STONE = 101001, PAID_BOX = 705001, SKILL_BOOK = 100116;
 constexpr int SWORD = 110101, BETTER_SWORD = 110102, RING = 170107;
 
 // A hero of the first server has little in his bag, so that all of it lies on the first page.
@@ -54,7 +54,7 @@ LEG(bag_wearing, .server = Start::first) {
 }
 
 LEG(bag_using, .server = Start::first) {
-  giveHero({sandbox::gold(200), {HERB, 12}, {COPPER_BAG, 5}, {PAID_BOX, 3}, {POTION, 4}});
+  giveHero({sandbox::gold(200), {HERB, 12}, {COPPER_BAG, 5}, {PAID_BOX, 3}, {POTION, 4}, {SKILL_BOOK, 1}});
   pass(1);
   EXPECT(!sees("guideUseItemView"));  // potions are kept for when they are needed
   open("playerBtn");
@@ -87,6 +87,12 @@ LEG(bag_using, .server = Start::first) {
   confirm();
   UNTIL(owned(STONE) == 12);
   EXPECT_EQ(purse().gold, before.gold - 40);
+
+  tap(inBag(SKILL_BOOK));
+  station("leads_to_the_skills", "goodsTipButtons");
+  tap("使用");
+  see("SkillPanel");
+  open("playerBtn");
 
   for (int page = 0; page < 3; ++page) tap("rightBtn");
   tap("baseBag/cell1");

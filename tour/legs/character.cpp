@@ -159,7 +159,7 @@ LEG(costumes_and_footprints) {
   tap("getBtn");
   told(texts("FashionViewPanel.text1"));
   tap("shopBtn");
-  see("ShopPanelII");
+  station("its_card_in_the_store", named("ShopPanelII") / "流云锦袍图");
 
   constexpr int FEATHER_CARD = 733001;
   int first = look.getStyle(CharacterInfo::fashion);

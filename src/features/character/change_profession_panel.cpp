@@ -33,7 +33,7 @@ ChangeProfessionPanel::ChangeProfessionPanel() : PopUp("changeProfession") {
   onTap("okBtn", [this] { change(); });
   onTap("getBtn", [this] {
     dispose();
-    modules().open(ModuleType::shop, 1);
+    modules().open(ModuleType::shop, CategoryType::CHANGE_CAREER_CARD);
   });
   setCareer(selectCareer_);
 }

@@ -62,7 +62,7 @@ ReChildNamePanel::ReChildNamePanel() : PopUp("reChildNamePanel"), renames_(model
   onTap("okBtn", [this] { confirm(); });
   onTap("getBtn", [this] {
     dispose();
-    modules().open(ModuleType::shop, 1);
+    modules().open(ModuleType::shop, CategoryType::CHANGE_NAME_CARD);
   });
 }
 

@@ -11,5 +11,6 @@ void ShopModule::configure(int page) {
 
   if (page == MYSTICAL) mystical_.open();
   else if (page == VIP_MALL) vipMall_.open();
+  else if (page > LAST_PAGE) store_.open().showGoods(page);
   else store_.open().setIndex(page);
 }

@@ -1,5 +1,6 @@
 #pragma once
-// The way into all shops. Opened with 1 to 4, it shows the store on that tab. One shop is open at a time.
+// The way into all shops. Opened with 1 to 4, it shows the store on that tab; with the id of goods, on what they cost. One shop is open at
+// a time.
 #include "core/modules.h"
 #include "features/shop/mystical_shop_panel.h"
 #include "features/shop/shop_panel.h"
@@ -9,7 +10,7 @@
 
 class ShopModule : public Module<int> {
  public:
-  static constexpr int MYSTICAL = 9, VIP_MALL = 10;
+  static constexpr int MYSTICAL = 9, VIP_MALL = 10, LAST_PAGE = VIP_MALL;
 
  protected:
   void configure(int page) override;

@@ -1,5 +1,7 @@
 #include "features/shop/shop_panel.h"
 
+#include <algorithm>
+
 #include "core/events/welfare.h"
 #include "core/global_data.h"
 #include "core/paths.h"
@@ -42,6 +44,16 @@ void ShopPanel::setIndex(int tab) {
   if (tab >= 1 && tab <= STORE_TABS) tabs_->setIndex(tab);
 }
 
+void ShopPanel::showGoods(int goodsId) {
+  wanted_ = goodsId;
+  auto sells = [=](int tab) { return std::ranges::count(fixedOffers(tab), goodsId, &ShopGoodsTemplateInfo::goodsTemplateId) > 0; };
+  int tab = 1;
+  while (tab < FIXED_TABS && !sells(tab)) ++tab;
+  if (!sells(tab)) tab = 1;
+  if (tab == currentIndex_) showTab(tab);
+  else tabs_->setIndex(tab);
+}
+
 void ShopPanel::showTab(int tab) {
   currentIndex_ = tab;
   showBalance(*this, "money3", isCounted() ? PayType::HONOUR : PayType::COPPER, {.inFull = true});
@@ -57,6 +69,7 @@ void ShopPanel::showFixedOffers() {
   auto& offers = fixedOffers(currentIndex_);
   for (auto& offer : offers)
     if (isForOwnCareer(offer)) places.push_back(&offer - offers.data());
+  std::ranges::stable_partition(places, [&](int64_t place) { return offers[static_cast<size_t>(place)].goodsTemplateId == wanted_; });
   show("emptyLabel", places.empty());
   rows_.show(places);
 }

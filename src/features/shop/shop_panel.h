@@ -8,7 +8,8 @@ class TabGroup;
 class ShopPanel : public PopUp {
  public:
   ShopPanel();
-  void setIndex(int tab);  // from 1; any other number leaves the tab as it is
+  void setIndex(int tab);       // from 1; any other number leaves the tab as it is
+  void showGoods(int goodsId);  // first on their tab; what the store does not sell leads to its first tab
 
  private:
   void showTab(int tab);
@@ -20,4 +21,5 @@ class ShopPanel : public PopUp {
   RowsById rows_{at<ListView>("listView"), [this](int64_t id) { return makeRow(id); }};
   TabGroup* tabs_ = nullptr;
   int currentIndex_ = 0;
+  int wanted_ = 0;  // goods that stand first
 };

@@ -4,6 +4,8 @@
 
 #include "core/events/social.h"
 #include "core/global_data.h"
+#include "core/global_manager.h"
+#include "core/module_type.h"
 #include "core/modules.h"
 #include "core/notice.h"
 #include "core/texts.h"
@@ -80,6 +82,12 @@ void openOathTree() {
   bus().dispatch(GlobalEventType::showTaoYuanPanel);
 }
 
+void openSpeaker() {
+  constexpr int SPEAKER_TAB = 5;
+  globalManager.uiPanelContainer->close();
+  modules().open(ModuleType::chat, SPEAKER_TAB);
+}
+
 // True for the items whose use ends here, without a cool-down.
 bool useInItsOwnWay(const Ref<GoodsInfo>& goods, const GoodsTemplateInfo& row) {
   using namespace CategoryType;
@@ -90,6 +98,7 @@ bool useInItsOwnWay(const Ref<GoodsInfo>& goods, const GoodsTemplateInfo& row) {
   else if (row.templateId == CHANGE_NAME_CARD) modules().open(GlobalEventType::scene_showRenamePanel);
   else if (row.templateId == CHANGE_CAREER_CARD) modules().open(GlobalEventType::scene_showChangeProfessionPanl);
   else if (row.templateId == TAOYUAN_GANLU) openOathTree();
+  else if (row.templateId == speakerId) openSpeaker();
   else if (IsFashion(row.templateId) && models::fashionInfo->has(row.templateId)) tip("GoodsInfoTester.text14");
   else return false;
   return true;

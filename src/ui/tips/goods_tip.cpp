@@ -15,6 +15,7 @@
 #include "data/static/goods/gem_template.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/goods/goods_type.h"
+#include "data/static/goods/shop_template.h"
 #include "data/static/hero/career_type.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "data/static/hero/property_type.h"
@@ -62,7 +63,7 @@ Ref<View> GoodsTipII::head() {
   head->set("typeLabel", CategoryType::getCategoryName(row_.categoryId));
   head->at<Label>("typeLabel").tint(met(row_.needCareer == 0 || row_.needCareer == CareerType::getCareer(player.career)));
   if (CategoryType::IsEquip(row_.categoryId)) {
-    head->set("levelLabel", level_, texts("common.btnlabel48"), " ", texts("GoodsTipII.text8"));
+    head->set("levelLabel", texts("GoodsTipII.text8", level_));
     head->at<Label>("levelLabel").tint(palette::brightLeaf);
   } else if (row_.needLevel > 0) {
     head->set("levelLabel", texts("GoodsTipII.text6"), row_.needLevel);
@@ -159,6 +160,8 @@ void GoodsTipII::updateBasicPropertys() {
                   filled("%s%s", gives.propertyValue, gives.propertyId >= FIRST_PERCENTAGE ? "%" : ""));
   }
   addRichLabel(text);
+  if (goods_ && allTemplates::shopTemplateList->getTemplateByGoodsTemplateId(ShopType::SHOP_STORE, row_.templateId))
+    addRichLabel(texts("GoodsTipII.inStore"), palette::stone);
 }
 
 void GoodsTipII::updateVaildDate() {

@@ -10,6 +10,7 @@
 
 struct ShopTest : ScreenTest {
   enum { HONOUR_TAB = 3, MYSTICAL = 9, VIP_MALL = 10 };
+  enum { COSTUME = 712011, UNSOLD = 706021 };
   enum { STONES = 10541, FROM_LEVEL_40 = 10544, UNKNOWN = 1, CHEAP_BUNDLE = 10561, DEAR_BUNDLE = 10562 };
   ServerEnd server;
   ShopTest() : ScreenTest({installNet, installShop}) {
@@ -29,6 +30,10 @@ TEST_F(ShopTest, OneShopIsOpenAtATime) {
   modules().open(ModuleType::shop);  // no tab: the first
   EXPECT_FALSE(scene().find("flushBtn"));
   EXPECT_EQ(text("listView/nameLabel"), "小还丹");
+  for (auto [goods, first] : {std::pair{COSTUME, "紫霞仙衣图"}, {UNSOLD, "小还丹"}}) {
+    modules().open(ModuleType::shop, goods);
+    EXPECT_EQ(text("listView/nameLabel"), first);
+  }
   modules().open(ModuleType::shop, VIP_MALL);
   EXPECT_FALSE(scene().find("listView"));
   EXPECT_EQ(server.count(MessageType::VIP_MALL_UPDATE), 1);
