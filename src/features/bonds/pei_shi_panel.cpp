@@ -29,7 +29,7 @@ bool isAtTop(const PeiShiTemplateInfo& row) { return models::peiShiInfo->getLeve
 const char* obstacleOf(const PeiShiTemplateInfo& row) {
   if (!isOpen(row)) return "PeiShiPanel.text1";
   if (isAtTop(row)) return "PeiShiPanel.text3";
-  if (itemsHeld() < row.needItemCount()) return "EquipAdvancedView.text9";
+  if (itemsHeld() < row.needItemCount()) return "HuaXingPanel.text3";
   return selfInfo().qinmidu < row.needQinmiCount ? "LirevanPanel.text15" : nullptr;
 }
 bool isReady(const PeiShiTemplateInfo* row) { return row && !obstacleOf(*row); }

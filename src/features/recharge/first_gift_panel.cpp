@@ -54,7 +54,7 @@ void FirstGiftPanel::firstRewardUpdateHandler() {
 void FirstGiftPanel::update() {
   auto& gift = models::rechargeGifts->firstItem;
   bool ready = RechargeGifts::canAccept(gift);
-  set("rechargeBtn", texts(ready ? "common.btnlabel37" : "WelfareVipItemView.text1"));
+  set("rechargeBtn", texts(ready ? "common.btnlabel37" : "AddUpRechargePanel.text2"));
   showClaim(*this, "rechargeBtn", "", ready ? Claim::ready : Claim::leads);
   auto* row = RechargeGifts::rowOf(gift);
   if (row && !std::exchange(giftShown_, true)) showGift(*row);
