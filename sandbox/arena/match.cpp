@@ -56,6 +56,7 @@ class MatchIcons : public Topic {
   void loggedOut(Player& player) override {
     for (auto& [icon, called] : called_) called.erase(player.id);
   }
+  void newDay(Player& player) override { loggedOut(player); }  // a sleeping client has let yesterday's icons go
   void everySecond() override {
     for (auto& event : {FREE_DUELS, CONTEST_HOURS, CHAOS_HOURS})
       for (auto* player : world.people())

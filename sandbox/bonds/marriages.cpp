@@ -81,18 +81,23 @@ void Marriages::addIntimacy(int64_t heroId, int points) {
   if (auto* player = world.player(heroId)) player->send(MessageType::QINMIDU_CHANGE, PlayerValueRecord{intimacy});
 }
 
+int Marriages::priceOf(const Hero& from, int64_t to, int grade) {
+  int price = allTemplates::marryTemplateList->getTemplate(grade)->cost(isSeasonOfLove(from, world.today()));
+  auto proposal = proposals_.find({from.id, to});
+  return proposal == proposals_.end() ? price : std::min(price, proposal->second.price);
+}
+
 MarryResult::Code Marriages::obstacle(const Hero& from, int64_t to, int grade) {
   auto& friends = world.topic<Friends>();
   auto* other = world.hero(to);
-  auto* ring = allTemplates::marryTemplateList->getTemplate(grade);
-  if (!ring) return MarryResult::lapsed;
+  if (!allTemplates::marryTemplateList->getTemplate(grade)) return MarryResult::lapsed;
   if (!other || !friends.areFriends(from.id, to)) return MarryResult::noFriend;
   if (!friends.isOnline(to) || !friends.isOnline(from.id)) return MarryResult::offline;
   if (partnerOf(from.id)) return MarryResult::married;
   if (partnerOf(to)) return MarryResult::taken;
   if (from.sex() == other->sex()) return MarryResult::sameSex;
   if (std::min(from.level, other->level) < NewModuleLevelConfig::lirevanLevel) return MarryResult::tooLow;
-  return from.ofTheFolk() || from.gold >= ring->cost(isSeasonOfLove(from, world.today())) ? MarryResult::sent : MarryResult::noGold;
+  return from.ofTheFolk() || from.gold >= priceOf(from, to, grade) ? MarryResult::sent : MarryResult::noGold;
 }
 
 void Marriages::propose(Player& player, const MarryRequest& request) {
@@ -105,7 +110,8 @@ void Marriages::propose(Player& player, const MarryRequest& request) {
 }
 
 void Marriages::ask(const Hero& from, int64_t to, int grade) {
-  proposals_[{from.id, to}] = {grade};
+  int price = priceOf(from, to, grade);
+  proposals_[{from.id, to}] = {grade, price};
   if (to >= FIRST_OF_THE_FOLK) world.after(BLUSHING, [this, id = from.id, to] { accept(id, to); });
   else showNextProposal(to);
 }
@@ -118,10 +124,10 @@ void Marriages::showNextProposal(int64_t to) {
   auto next = std::ranges::find_if(proposals_, asksHer);
   if (next == proposals_.end()) return;
   auto& proposer = *world.hero(next->first.first);
-  auto& [grade, shown] = next->second;
-  if (auto code = obstacle(proposer, to, grade); code != MarryResult::sent) return decline(proposer.id, to, code);
-  shown = true;
-  world.player(to)->send(MessageType::MARRY_REPLEY, MarryProposalRecord{{proposer.id, grade, proposer.name}});
+  auto& proposal = next->second;
+  if (auto code = obstacle(proposer, to, proposal.grade); code != MarryResult::sent) return decline(proposer.id, to, code);
+  proposal.shown = true;
+  world.player(to)->send(MessageType::MARRY_REPLEY, MarryProposalRecord{{proposer.id, proposal.grade, proposer.name}});
 }
 
 // The question waits as long as she is here: its window has no clock, and would keep the next one from her.
@@ -155,9 +161,9 @@ void Marriages::accept(int64_t from, int64_t to) {
     if (auto* asked = world.player(to)) world.refuse(*asked, "这次求婚已经失效");
     return decline(from, to, code);
   }
+  int price = priceOf(*proposer, to, grade);
   proposals_.erase({from, to});
-  int cost = allTemplates::marryTemplateList->getTemplate(grade)->cost(isSeasonOfLove(*proposer, world.today()));
-  if (!proposer->ofTheFolk() && !world.pay(*world.player(from), {gold(cost)})) return;
+  if (!proposer->ofTheFolk() && !world.pay(*world.player(from), {gold(price)})) return;
   for (auto [own, other] : {std::pair{from, to}, {to, from}}) {
     if (own >= FIRST_OF_THE_FOLK) continue;
     bonds_[own].partner = other;

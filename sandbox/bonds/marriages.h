@@ -20,7 +20,7 @@ class Marriages : public Topic {
     void fields(auto& io) { io(partner, grade, level, intimacy, accessories); }
   };
   struct Proposal {
-    int grade = 0;
+    int grade = 0, price = 0;
     bool shown = false;  // else it waits until others have been answered
   };
   void equipForTrial(Player& player) override;
@@ -36,6 +36,7 @@ class Marriages : public Topic {
   void raiseBond(Player& player);
   void raiseAccessory(Player& player, const PeiShiRequest& request);
 
+  int priceOf(const Hero& from, int64_t to, int grade);  // today's, but never more than he has proposed with
   MarryResult::Code obstacle(const Hero& from, int64_t to, int grade);
   void ask(const Hero& from, int64_t to, int grade);
   void showNextProposal(int64_t to);

@@ -23,8 +23,8 @@ class Copies : public Topic {
   Progress& progress(const Player& player) { return progress_[player.id]; }
   int entriesLeft(const Hero& hero, const CopyTemplateInfo& copy);
   void showProgress(Player& player);
-  void pass(Player& player, const CopyMissionTemplateInfo& mission);             // notes a victory
-  Goods rewardOf(const Player& player, const CopyMissionTemplateInfo& mission);  // by its row, before the victory is noted
+  void pass(Player& player, const CopyMissionTemplateInfo& mission, bool ofToday = true);  // notes a victory
+  Goods rewardOf(const Player& player, const CopyMissionTemplateInfo& mission);            // by its row, before the victory is noted
 
   void passUnfought(Player& player, const CopyMissionTemplateInfo& mission, Goods& reward);  // both; adds to the reward
   int bestMission(const Hero& hero, int copyId);
@@ -63,7 +63,7 @@ class Copies : public Topic {
   void answerPages();
   void answerPanels();
   CopyKind& kindOf(int copyId);
-  std::string obstacle(Player& player, const CopyTemplateInfo& copy, const CopyMissionTemplateInfo& mission);
+  const char* obstacle(Player& player, const CopyTemplateInfo& copy, const CopyMissionTemplateInfo& mission);
   void sweep(Player& player, const CopyRequest& request);
   void bringIn(Run& run, Player& player);
   void takeOut(Run& run, Player& player);

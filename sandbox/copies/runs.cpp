@@ -153,7 +153,7 @@ void Copies::end(Run& run, Run::State how) {
 
 void Copies::reward(Run& run, Player& player) {
   gain(run, player, run.kind.reward(run, player));
-  pass(player, *run.mission);
+  pass(player, *run.mission, run.kind.rule.keepsProgress || World::dayOf(run.beganAt) == world.today());
   player.send(MessageType::TRY_COPY_COMPLETE);
   auto& share = run.shares[player.id];
   if (run.kind.rule.tellsAward)

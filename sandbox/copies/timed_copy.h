@@ -36,6 +36,7 @@ class TimedCopy : public CopyKind {
   void tell(Player& player, Notice notice);
   MapPoint placeFor(Run& run, Player& player) final;
   void loggedOut(Player& player) override { told_.erase(player.id); }
+  void newDay(Player& player) override { told_.erase(player.id); }
   void everySecond() override;
 
   std::vector<Hours> hours_;

@@ -37,6 +37,7 @@ class WarSeason : public Topic {
   void mailTiers(int64_t heroId);
   void everySecond() override;
   void loggedOut(Player& player) override { reminded_.erase(player.id); }
+  void newDay(Player& player) override { reminded_.erase(player.id); }
 
   PerWorld<Season> season_{world, "guildWar"};
   PerDay<bool> applied_{world, "guildWar"};  // by guild

@@ -25,8 +25,9 @@ class Realms : public CopyKind {
   static constexpr int STAY = 30 * 60, TIME_TO_BUY = 20;  // s
   struct Time {
     int left = STAY;  // s, as it was at `since`
+    int bought = 0;   // of these: they are used last, and outlast the day
     int since = 0;    // 0: he is outside
-    void fields(auto& io) { io(left); }
+    void fields(auto& io) { io(left, bought); }
   };
 
   static const SkyDreamLandTemplateInfo* rowOf(int mapId) { return allTemplates::skyDreamLandTemplateList->getTemplate(mapId); }
@@ -36,7 +37,7 @@ class Realms : public CopyKind {
   }
   bool payForTime(Player& player) {
     if (!world.pay(player, {gold(REALM_TIME_PRICE)})) return false;
-    times_[player.id] = {timeLeft(player) + STAY, times_[player.id].since ? world.seconds() : 0};
+    times_[player.id] = {STAY, STAY, times_[player.id].since ? world.seconds() : 0};
     goesAt_.erase(player.id);
     return true;
   }
@@ -70,12 +71,13 @@ class Realms : public CopyKind {
     return CopyKind::placeFor(run, player);
   }
   void leaving(Run&, Player& player) override {
-    times_[player.id] = {timeLeft(player), 0};
+    times_[player.id] = {timeLeft(player), times_[player.id].bought, 0};
     goesAt_.erase(player.id);
   }
   void newDay(Player& player) override {
     bool inside = times_[player.id].since > 0;
-    times_[player.id] = {STAY, inside ? world.seconds() : 0};
+    int bought = std::min(times_[player.id].bought, timeLeft(player));
+    times_[player.id] = {STAY + bought, bought, inside ? world.seconds() : 0};
     goesAt_.erase(player.id);
     if (inside) showStay(player);
   }

@@ -5,11 +5,13 @@
 #include "data/static/welfare/welfare_template.h"
 #include "protocol/copies.h"
 #include "protocol/cross_rank.h"
+#include "protocol/daily.h"
 #include "protocol/realms.h"
 #include "protocol/shop.h"
 #include "protocol/system.h"
 #include "protocol/welfare.h"
 #include "protocol/wheels.h"
+#include "sandbox/arena/match.h"
 #include "sandbox/bag/purse.h"
 #include "sandbox/copies/copies.h"
 #include "tests/sandbox/walker.h"
@@ -71,6 +73,47 @@ TEST_F(Midnight, TakesNoTreasureFromWhoIsAboutToWinIt) {
   ASSERT_TRUE(copies.runOf(player));
   copies.end(*copies.runOf(player), sandbox::Run::won);
   EXPECT_GT(player.hero.exp, exp);
+}
+
+TEST_F(Midnight, AVictoryCountsForTheDayOnWhichItsRunBegan) {
+  passUntil(midnight() - 60);
+  anna.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::MIJING, 1});
+  anna.look();
+  passUntil(midnight());
+  auto& player = *world.player(anna.id);
+  auto& copies = world.topic<sandbox::Copies>();
+  ASSERT_TRUE(copies.runOf(player));
+  copies.end(*copies.runOf(player), sandbox::Run::won);
+  EXPECT_GT(copies.progress(player).best[CopyId::MIJING], 0);
+  EXPECT_EQ(copies.progress(player).today[CopyId::MIJING], 0) << "the new day begins at its first floor";
+}
+
+TEST_F(Midnight, TimeInTheRealmsThatWasBoughtIsStillThere) {
+  constexpr int STAY = 1800;
+  passUntil(midnight() - STAY - 600);
+  anna.send(MessageType::SKYDREAMLAND_ENTER, SkydreamlandEnterRequest{1});
+  anna.look();
+  passUntil(midnight() - 595);
+  anna.send(MessageType::SKYDREAMLAND_BUY);
+  clock.pass(100);
+  passUntil(midnight());
+  int64_t today = midnight() - sandbox::World::DAY;
+  EXPECT_NEAR(anna.expect<SkydreamlandCopyinfo>(MessageType::SKYDREAMLAND_COPYINFO).endTime, today + 2 * STAY - 595, 10);
+}
+
+TEST_F(Midnight, WhoSleepsThroughIsCalledAgainToTheSameEvents) {
+  constexpr int BUTTERFLIES = 19;
+  auto calls = [&] {
+    std::set<int> icons;
+    clock.pass(1000);
+    while (auto event = anna.hear<WarTime>(MessageType::WAR_TIME, 100)) icons.insert(event->iconId);
+    return icons;
+  };
+  clock.ms = (midnight() + 17 * sandbox::World::HOUR + 300) * 1000;
+  auto first = calls();
+  EXPECT_TRUE(first.contains(BUTTERFLIES) && first.contains(sandbox::CHAOS_HOURS.icon));
+  clock.ms += int64_t{sandbox::World::DAY} * 1000;
+  EXPECT_EQ(calls(), first);
 }
 
 TEST_F(Midnight, TheNewServersPacksEndAtTheirHour) {

@@ -32,14 +32,21 @@ LEG(realms) {
   jump(20);
   arriveOutside();
 
-  server().trouble.delay = 400;  // he is quicker than the list that tells how much time he has left
-  open("mapBtn/mapBtn");
-  tap("skyDreamland");
-  tap("realm1/bg");
+  auto comeBack = [] {
+    server().trouble.delay = 400;  // he is quicker than the list that tells how much time he has left
+    open("mapBtn/mapBtn");
+    tap("skyDreamland");
+    tap("realm1/bg");
+  };
+  comeBack();
   confirm();
   server().trouble = {};
   arriveInCopy(CopyId::SKYDREAMLAND);
-  EXPECT_EQ(purse().gold, before.gold - 200);
+  leaveCopy();
+  comeBack();
+  server().trouble = {};
+  arriveInCopy(CopyId::SKYDREAMLAND);
+  EXPECT_EQ(purse().gold, before.gold - 200);  // what he has bought is still there
   leaveCopy();
   jumpTo(23, 56);
   open("mapBtn/mapBtn");

@@ -7,6 +7,7 @@
 #include "data/model/copies/copy_info.h"
 #include "data/model/copies/sky_dream_land_info.h"
 #include "data/model/goods/purse.h"
+#include "data/model/server_clock.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/goods/color_type.h"
 #include "features/realms/sky_dream_land_follow_panel.h"
@@ -21,8 +22,10 @@ class Realms : public Owner {
     bus().addEventListener(GlobalEventType::copy_showRealms, &Realms::showList, this);
     auto& server = serverSocket();
     server.on<SkydreamlandInfo>(MessageType::SKYDREAMLAND_INFO, [](auto& message) { models::skyDreamLandInfo->skyDreamInfo(message); });
-    server.on<SkydreamlandCopyinfo>(MessageType::SKYDREAMLAND_COPYINFO,
-                                    [](auto& stay) { models::copyInfo->copySkyDreamLandInfo.setInfoUpdate(stay); });
+    server.on<SkydreamlandCopyinfo>(MessageType::SKYDREAMLAND_COPYINFO, [](auto& stay) {
+      models::copyInfo->copySkyDreamLandInfo.setInfoUpdate(stay);
+      models::skyDreamLandInfo->leftTime = static_cast<int>(secondsUntil(stay.endTime));
+    });
     server.on<SkydreamlandKick>(MessageType::SKYDREAMLAND_KICK, [this](auto& kick) {
       if (kick.reason != SkydreamlandKick::TIME_IS_UP) return;
       models::skyDreamLandInfo->leftTime = 0;  // or who comes back before the list tells him pays unasked
