@@ -25,7 +25,19 @@ struct Appearance;
 // Something that a hero did, for whoever counts: daily activity, achievements, quests.
 // Every request that was not refused is a deed by itself, whose kind is its MessageType.
 struct Deed {
-  enum Kind { monsterKilled = -100, bossKilled, playerKilled, gathered, questDone, itemUsed, copyEntered, copyWon, arenaWon, recharged };
+  enum Kind {
+    monsterKilled = -100,
+    bossKilled,
+    playerKilled,
+    gathered,
+    questDone,
+    itemUsed,
+    copyEntered,
+    copyWon,
+    arenaWon,
+    recharged,
+    guildChanged
+  };
   int kind = 0;
   int64_t count = 1;
   int64_t what = 0;  // the id of the monster, quest, item, copy ...

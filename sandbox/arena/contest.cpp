@@ -28,34 +28,38 @@ class Contest : public Match {
 
   struct Record {
     int week = 0, score = 0, restsUntil = 0;
-    void fields(auto& io) { io(week, score, restsUntil); }
+    bool isPaid = false;  // for that week
+    void fields(auto& io) { io(week, score, restsUntil, isPaid); }
   };
 
   static Board& boardOf(Run& run) { return run.own.has_value() ? std::any_cast<Board&>(run.own) : run.own.emplace<Board>(); }
-  int scoreOf(const Hero& hero) {
-    return hero.ofTheFolk() ? std::max(0, hero.level - 49) * SCORE_FOR_A_KILL : records_.read(hero.id).score;
+  int scoreOf(const Hero& hero, int week) {
+    if (hero.ofTheFolk()) return std::max(0, hero.level - 49) * SCORE_FOR_A_KILL;
+    auto& his = records_.read(hero.id);
+    return his.week == week ? his.score : 0;
   }
-  std::vector<const Hero*> ranking() {
-    return standings(NewModuleLevelConfig::starcraftLevel, [this](auto& hero) { return scoreOf(hero); });
+  std::vector<const Hero*> ranking(int week) {
+    return standings(NewModuleLevelConfig::starcraftLevel, [=, this](auto& hero) { return scoreOf(hero, week); });
   }
 
   void newDay(Player& player) override {
-    if (auto& his = records_.read(player.id); his.score == 0 || his.week == week()) return;
-    int place = placeOf(ranking(), player.id);
+    auto& his = records_[player.id];
+    if (his.score == 0 || his.week == week() || std::exchange(his.isPaid, true)) return;
+    int place = placeOf(ranking(his.week), player.id);
     for (auto& row : allTemplates::starcraftTemplateList->getTemplates())
       if (row.stage == StarcraftTemplateInfo::LAST_STAGE && place >= row.condition1 && place <= row.condition2)
         world.mail(player.id, {"跨服争霸奖励", "你在上周的跨服争霸中名列第" + std::to_string(place) + "名。", goodsOf(row.awardList)});
-    records_[player.id].score = 0;
   }
 
   void showRanking(Player& player, const StarcraftRankRequest& request) {
     constexpr int LISTED = 60, ROWS = StarcraftRankPage::ROWS;
-    auto all = ranking();
-    int count = std::min(LISTED, static_cast<int>(all.size())), score = scoreOf(player.hero);
+    auto all = ranking(week());
+    int count = std::min(LISTED, static_cast<int>(all.size())), score = scoreOf(player.hero, week());
     StarcraftRankPage message{world.weekday(), score ? std::min(placeOf(all, player.id), LISTED + 1) : 0, score, (count + ROWS - 1) / ROWS};
     for (int rank = std::max(1, (request.page - 1) * ROWS + 1); rank <= std::min(count, request.page * ROWS); ++rank) {
       auto& hero = *all[static_cast<size_t>(rank - 1)];
-      message.rows.push_back({rank, hero.id, hero.server, hero.level, hero.career, scoreOf(hero), world.powers(hero).combat(), hero.name});
+      message.rows.push_back(
+          {rank, hero.id, hero.server, hero.level, hero.career, scoreOf(hero, week()), world.powers(hero).combat(), hero.name});
     }
     player.send(MessageType::STARCRAFT_RANK_INFO, message);
   }
@@ -119,9 +123,8 @@ class Contest : public Match {
   void timeUp(Run& run) override { finish(run, Run::won); }  // everybody who stays to the end is rewarded
 
   Goods reward(Run& run, Player& player) override {
-    auto& his = records_[player.id];
     int score = boardOf(run)[player.id].score;
-    his = {week(), his.score + score, world.seconds() + REST};
+    records_[player.id] = {week(), scoreOf(player.hero, week()) + score, world.seconds() + REST};
     Goods goods = goodsOf(run.mission->getRewardItems());
     goods.insert(goods.end(), {experience(run.mission->awardExp + 100 * score), copper(run.mission->copper + 50 * score)});
     return goods;

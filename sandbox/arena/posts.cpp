@@ -4,6 +4,7 @@
 
 #include "data/static/companions/drevo_template.h"
 #include "data/static/copies/copy_template.h"
+#include "engine/base/text.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/folk/folk.h"
 #include "sandbox/map/sight.h"
@@ -127,7 +128,10 @@ class Posts : public CopyKind {
     });
     auto& post = posts_->byId[job.id];
     ++post.deaths;
-    auto* ousted = world.player(std::exchange(post.holder, player.id));
+    int64_t oustedId = std::exchange(post.holder, player.id);
+    auto* ousted = world.player(oustedId);
+    if (!ousted && oustedId && oustedId < FIRST_OF_THE_FOLK)
+      world.mail(oustedId, {"神职易主", filled("%s取代了你的神职“%s”。", player.hero.name, job.name), {}});
     if (ousted && ousted->session) {
       world.refresh(*ousted);
       ousted->send(MessageType::DREVORANK_CHANGE, DrevorankChange{job.id, player.hero.name});

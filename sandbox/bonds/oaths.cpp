@@ -4,7 +4,6 @@
 #include "data/static/hero/new_module_level_config.h"
 #include "data/static/people/bond_templates.h"
 #include "data/static/people/bond_wheel.h"
-#include "engine/base/text.h"
 #include "sandbox/chat/small_talk.h"
 #include "sandbox/chat/talk.h"
 #include "sandbox/copies/copies.h"
@@ -16,7 +15,7 @@ namespace sandbox {
 constexpr int64_t PONDERING = 2000;  // ms until one of the folk agrees
 constexpr int TIME_TO_AGREE = 20;    // s
 constexpr int GROWTH_A_WATERING = 100, TRIAL_DEW = 200, TRIAL_OATH_VALUE = 5000;
-constexpr int SHORTEST_OATH_NAME = 2, LONGEST_OATH_NAME = 6;
+constexpr size_t LONGEST_OATH_NAME = 36 * 4;  // bytes
 
 Oaths::Oaths(World& theWorld) : Topic(theWorld) {
   on(MessageType::OATH_REQUEST, &Oaths::propose);
@@ -73,7 +72,7 @@ OathResult::Code Oaths::obstacle(const Hero& from, const OathRequest& request) {
   auto& friends = world.topic<Friends>();
   auto* token = allTemplates::oathTemplateList->getTemplate(request.grade);
   if (!token) return OathResult::noGrade;
-  if (int length = utf8::length(request.name); length < SHORTEST_OATH_NAME || length > LONGEST_OATH_NAME) return OathResult::badName;
+  if (request.name.empty() || request.name.size() > LONGEST_OATH_NAME) return OathResult::badName;
   if (std::set{from.id, request.secondId, request.thirdId}.size() < 3) return OathResult::notThree;
   for (int64_t id : {from.id, request.secondId, request.thirdId}) {
     auto* hero = world.hero(id);
@@ -281,7 +280,7 @@ void Oaths::dropFruits() {
     if (group.growth() < allTemplates::taoYuanTemplateList->fullGrowth()) continue;
     for (auto& [number, seat] : group.seats)
       if (Goods fruits = seat.heroId < FIRST_OF_THE_FOLK ? takeFruits(seat.heroId) : Goods{}; !fruits.empty())
-        world.mail(seat.heroId, {"桃园落果", "桃树上留给你的仙桃已经熟透落下，请查收。桃树重新开始生长了。", fruits});
+        world.mail(seat.heroId, {"桃园落果", "桃树上留给你的仙桃已经熟透落下，请查收。桃树重新开始生长了。", fruits, true});
     beginAnew(groupId);
   }
 }

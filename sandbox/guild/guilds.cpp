@@ -89,6 +89,7 @@ void Guilds::join(const Guild& guild, int64_t heroId, int job) {
   for (auto& [id, any] : kept_->guilds) any.applicants.erase(heroId);
   change(guild, [&](Guild& it) { it.members[heroId] = job; });
   tellMembership(heroId);
+  if (auto* player = world.player(heroId)) world.did(*player, {Deed::guildChanged});
 }
 
 void Guilds::leave(int64_t heroId) {
@@ -98,8 +99,10 @@ void Guilds::leave(int64_t heroId) {
   if (guild->members.empty()) kept_->guilds.erase(int64_t{guild->id});
   else if (guild->leader() == 0) appoint(successorIn(*guild), LeagueJob::leader);
   else change(*guild, [](Guild&) {});
-  if (auto* player = world.player(heroId)) player->send(MessageType::LEAGUE_QUIT);
+  auto* player = world.player(heroId);
+  if (player) player->send(MessageType::LEAGUE_QUIT);
   tellMembership(heroId);
+  if (player) world.did(*player, {Deed::guildChanged});
 }
 
 int64_t Guilds::successorIn(const Guild& guild) {
@@ -173,10 +176,22 @@ std::vector<RankItemInfo> Guilds::board() {
   return entries;
 }
 
+// Its officers are people, and have stayed away for a week.
+bool Guilds::isForsaken(const Guild& guild) {
+  auto isAway = [this](int64_t id) {
+    return id < FIRST_OF_THE_FOLK && !world.player(id) && world.seconds() - world.hero(id)->seenAt >= 7 * World::DAY;
+  };
+  return std::ranges::all_of(guild.members, [&](auto& member) { return member.second == LeagueJob::member || isAway(member.first); });
+}
+
 // A guild pays its upkeep for the days on which one of its people plays. The folk give what their own ones cost.
 void Guilds::newDay(Player& player) {
   tellStanding(player);
   auto* guild = of(player.id);
+  if (guild && isForsaken(*guild)) {
+    appoint(player.id, LeagueJob::viceLeader);
+    world.mail(player.id, {"帮派需要你", "帮主和副帮主久未露面，从今天起由你担任副帮主。", {}});
+  }
   if (!guild || std::exchange(hasPaidUpkeep_[guild->id], true)) return;
   if (guild->leader() < FIRST_OF_THE_FOLK) addWealth(*guild, -guild->level * LeagueTemplateInfo::UPKEEP_A_LEVEL);
 }

@@ -81,6 +81,7 @@ class Guilds : public Topic {
   void dress(const Hero& hero, FigureRecord& figure) override;
   void tellMembership(int64_t heroId);
   int64_t successorIn(const Guild& guild);
+  bool isForsaken(const Guild& guild);
   std::vector<RankItemInfo> board();
 
   PerWorld<All> kept_{world, "guilds"};

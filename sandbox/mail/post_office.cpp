@@ -21,6 +21,7 @@ class PostOffice : public Topic {
  private:
   static constexpr int KEPT_FOR = 30 * World::DAY;
   static constexpr size_t SLOTS = 4;  // that a letter shows
+  static constexpr size_t IN_A_MESSAGE = 100;
 
   struct Letter {
     std::string title, words;
@@ -90,16 +91,24 @@ class PostOffice : public Topic {
   }
 
   void loggedIn(Player& player) override {
-    LetterUpdate all;
-    for (auto& [id, letter] : boxes_.read(player.id).letters) all.letters.push_back(describeLetter(id, letter));
-    if (!all.letters.empty()) player.send(MessageType::LETTER_UPDATE, all);
+    LetterUpdate update;
+    for (auto& [id, letter] : boxes_.read(player.id).letters) {
+      if (update.letters.size() == IN_A_MESSAGE) player.send(MessageType::LETTER_UPDATE, std::exchange(update, {}));
+      update.letters.push_back(describeLetter(id, letter));
+    }
+    if (!update.letters.empty()) player.send(MessageType::LETTER_UPDATE, update);
   }
 
+  // Who has been away for long still finds what he has not read or taken.
   void newDay(Player& player) override {
-    std::erase_if(boxes_[player.id].letters, [&](auto& entry) {
-      bool old = world.seconds() - entry.second.sent >= KEPT_FOR;
-      if (old) player.send(MessageType::LETTER_DELETE, LetterDelete{{{entry.first, true}}});
-      return old;
+    auto& letters = boxes_[player.id].letters;
+    auto isOld = [this](const Letter& letter) { return world.seconds() - letter.sent >= KEPT_FOR; };
+    if (world.seconds() - player.hero.seenAt >= 7 * World::DAY)
+      for (auto& [id, letter] : letters)
+        if (isOld(letter) && (!letter.read || !letter.goods.empty())) letter.sent = world.seconds();
+    std::erase_if(letters, [&](auto& entry) {
+      if (isOld(entry.second)) player.send(MessageType::LETTER_DELETE, LetterDelete{{{entry.first, true}}});
+      return isOld(entry.second);
     });
   }
 

@@ -53,6 +53,7 @@ class MergedServers : public Wheel {
   }
 
   void did(Player& player, const Deed& deed) override {
+    if (deed.kind == Deed::guildChanged) tell(player);
     if (deed.kind != Deed::recharged || !runs(player.hero, Merge::giftPacks)) return;
     auto rows = rowsOf(Merge::giftPacks);
     auto& packs = taken_[player.id].packs;

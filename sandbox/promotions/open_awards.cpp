@@ -34,31 +34,40 @@ class OpenAwards : public Topic {
   };
 
   void newDay(Player& player) override {
+    closePages(player);
     if (world.daysSinceOpening(player.hero) > 0) progress_[player.id].chargedBefore = player.hero.charged;
-    for (auto& row : allTemplates::openTemplateList->getTemplates())  // their days may come round again
-      if (row.showType == OpenPageType::playerGoal) progress_[player.id].claims.erase(row.id);
     loggedIn(player);
   }
 
-  // When the trial server opens anew, so does the page for spending. What was earned there and not fetched comes by letter.
-  void beginOpening(Player& player) {
+  // What was earned on these pages and not fetched while their days lasted comes by letter. The days come round again when the trial server
+  // opens anew.
+  void closePages(Player& player) {
     auto& progress = progress_[player.id];
     int opening = world.topic<ServerDates>().opening(player.hero), before = std::exchange(progress.opening, opening);
-    if (before == 0 || before == opening) return;
-    Goods unfetched;
-    for (auto& row : allTemplates::openTemplateList->getTemplates()) {
-      if (row.showType != OpenPageType::spending) continue;
-      auto left = timesEarned(player.hero, row) - recordOf(player.hero, row).count;
-      if (left > 0) std::ranges::copy(times(goodsFor(player.hero, row.itemList), static_cast<int>(left)), std::back_inserter(unfetched));
-      progress.claims.erase(row.id);
+    if (before == 0) return;
+    ServerTime lastSeen{player.hero.seenAt, World::midnightOf(before)};
+    for (auto [page, title] : {std::pair{OpenPageType::spending, "消费有礼"}, {OpenPageType::playerGoal, "当日充值"}}) {
+      Goods unfetched;
+      for (auto& row : allTemplates::openTemplateList->getTemplates()) {
+        bool isOver = row.period().runs(lastSeen) && (before != opening || !row.period().runs(timeFor(world, player.hero)));
+        if (row.showType != page || !isOver) continue;
+        int& claims = progress.claims[row.id];
+        auto left = static_cast<int>(timesEarned(player.hero, row)) - claims;
+        if (left <= 0) continue;
+        claims += left;
+        std::ranges::copy(times(goodsFor(player.hero, row.itemList), left), std::back_inserter(unfetched));
+      }
+      if (!unfetched.empty()) world.mail(player.id, {title, "活动已结束，其中还有你未领取的奖励，请查收。", unfetched});
     }
-    if (!unfetched.empty()) world.mail(player.id, {"消费有礼", "上一轮活动中还有你未领取的奖励，请查收。", unfetched});
+    if (before == opening) return;
     progress.spentBefore = player.hero.spent;
+    for (auto& row : allTemplates::openTemplateList->getTemplates())
+      if (row.showType == OpenPageType::spending || row.showType == OpenPageType::playerGoal) progress.claims.erase(row.id);
   }
 
   // A row for recharging stays locked without a record.
   void loggedIn(Player& player) override {
-    beginOpening(player);
+    closePages(player);
     OpenProgress progress;
     for (auto& row : allTemplates::openTemplateList->getTemplates()) {
       auto record = recordOf(player.hero, row);
@@ -133,8 +142,11 @@ class OpenAwards : public Topic {
   int chargedToday(const Hero& hero) { return hero.charged - progress_.read(hero.id).chargedBefore; }
 
   int payers(const Hero& of) {
-    auto hasPaid = [&](auto* player) { return areOnOneServer(of, player->hero) && chargedToday(player->hero) > 0; };
-    return FOLK_WHO_RECHARGE + static_cast<int>(std::ranges::count_if(world.people(), hasPaid));
+    auto hasPaid = [&](auto& entry) {
+      auto& hero = entry.second->hero;
+      return !hero.ofTheFolk() && areOnOneServer(of, hero) && chargedToday(hero) > 0;
+    };
+    return FOLK_WHO_RECHARGE + static_cast<int>(std::ranges::count_if(world.players, hasPaid));
   }
 
   // The item of the row only names the title.

@@ -100,6 +100,22 @@ TEST_F(Company, AProposalWaitsAsLongAsSheIsThere) {
   EXPECT_EQ(bo.expect<MarryResult>(MessageType::MARRY_REQUEST).code, MarryResult::offline);
 }
 
+TEST_F(Company, AProposalOfSundayKeepsItsPriceOnMonday) {
+  constexpr int GRADE = 3;
+  for (auto* one : {&anna, &bo}) world.hero(one->id)->server = sandbox::FIRST_SERVER;
+  clock.ms = (int64_t{world.midnight()} + (8 - world.weekday()) * sandbox::World::DAY - 60) * 1000;
+  clock.pass(100);
+  world.hero(bo.id)->gold = allTemplates::marryTemplateList->getTemplate(GRADE)->cost(true);
+  bo.send(MessageType::MARRY_REQUEST, MarryRequest{anna.id, GRADE});
+  clock.pass(100);
+  clock.ms += 120'000;
+  clock.pass(100);
+  anna.send(MessageType::MARRY_REPLEY, MarryAnswer{true, GRADE, bo.id});
+  clock.pass(100);
+  EXPECT_EQ(world.topic<sandbox::Marriages>().partnerOf(anna.id), bo.id);
+  EXPECT_EQ(world.hero(bo.id)->gold, 0);
+}
+
 TEST_F(Company, OneOfTheFolkTakesAllWhoAsk) {
   auto& her = *std::ranges::find_if(world.folk.roster(), [](auto& one) { return !one.sex() && one.level >= 70; });
   for (auto* suitor : {&bo, &cai}) {
@@ -245,6 +261,17 @@ TEST_F(Company, MembersWhoFightTheGuildsBossesAtTheSameTimeFightThemTogether) {
   EXPECT_EQ(pills(), before + 1) << "for the last blow";
   bo.send(MessageType::QUIT_COPY);
   EXPECT_GT(bo.expect<ClubcopyAward>(MessageType::CLUBCOPY_AWARD).contribution, 0);
+}
+
+TEST_F(Company, AGuildWhoseOfficersStayAwayFindsOneAmongThoseWhoPlay) {
+  auto& guilds = world.topic<sandbox::Guilds>();
+  guilds.join(guilds.found("快意堂", *world.hero(anna.id)), bo.id);
+  world.leave(*world.player(anna.id));
+  for (auto [days, job] : {std::pair{6, LeagueJob::member}, {2, LeagueJob::viceLeader}}) {
+    clock.ms += int64_t{days} * sandbox::World::DAY * 1000;
+    clock.pass(1000);
+    EXPECT_EQ(guilds.jobOf(bo.id), job);
+  }
 }
 
 TEST_F(Company, AGuildOfTheFolkFacesItsBossesAnewOnceADayAndNotForEachMember) {

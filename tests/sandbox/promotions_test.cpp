@@ -7,6 +7,7 @@
 #include "protocol/welfare.h"
 #include "sandbox/bag/purse.h"
 #include "sandbox/companions/companions.h"
+#include "sandbox/guild/guilds.h"
 #include "tests/sandbox/visitor.h"
 
 struct Promotions : testing::Test {
@@ -78,6 +79,39 @@ TEST_F(Promotions, WhatSpendingHasEarnedComesByLetterWhenThePageBeginsAnew) {
     comeBackAfter(7);
     EXPECT_EQ(mailed("消费有礼"), (std::multiset{100029, 711001})) << "only what was not fetched, and once";
   }
+}
+
+TEST_F(Promotions, TheGoalsOfADayThatWereReachedAndNotFetchedComeByLetterOnce) {
+  for (int days = 0; days < 2; ++days) {
+    comeBackAfter(1);
+    EXPECT_EQ(mailed("当日充值"), (std::multiset{100029, 100116, 101005, 103079, 711001}));
+  }
+}
+
+TEST_F(Promotions, WhoJoinsOneOfTheFirstGuildsMayClaimItsPrizeAtOnce) {
+  anna->forget();
+  auto& guilds = world.topic<sandbox::Guilds>();
+  guilds.join(*guilds.ranked().front(), id);
+  EXPECT_EQ(anna->expect<CombinedActiveRecord>(MessageType::COMBINEDACTIVE_INFO).clubAward, 1);
+  guilds.leave(id);
+  EXPECT_EQ(anna->expect<CombinedActiveRecord>(MessageType::COMBINEDACTIVE_INFO).clubAward, 0);
+}
+
+TEST_F(Promotions, WhoReturnsFindsHisOldLettersAndWhoWasThereDoesNot) {
+  constexpr int MANY = 150;
+  auto letters = [&] {
+    int count = 0;
+    while (auto update = anna->hear<LetterUpdate>(MessageType::LETTER_UPDATE, 200)) {
+      EXPECT_LE(update->letters.size(), 100u) << "in one message";
+      count += static_cast<int>(std::ranges::count(update->letters, "旧信", &LetterRecord::title));
+    }
+    return count;
+  };
+  for (int i = 0; i < MANY; ++i) world.mail(id, {"旧信", "", {}});
+  comeBackAfter(60);
+  EXPECT_EQ(letters(), MANY);
+  for (int week = 0; week < 6; ++week) comeBackAfter(6);
+  EXPECT_EQ(letters(), 0);
 }
 
 TEST_F(Promotions, EachPackAndEachBoxIsMailedOnceWhenItsMarkIsPassed) {
