@@ -57,7 +57,8 @@ std::vector<const Hero*> Chaos::ranking() {
 void Chaos::showRanking(Player& player, const RankInfo3V3Request& request) {
   auto all = ranking();
   auto rowOf = [this](const Hero& hero, int rank) {
-    return RankInfo3V3::Row{rank, hero.career, hero.name, world.powers(hero).combat(), recordOf(hero).division, recordOf(hero).score};
+    return RankInfo3V3::Row{
+        rank, hero.career, hero.name, world.powers(hero).combat() + LENT_COMBAT, recordOf(hero).division, recordOf(hero).score};
   };
   int count = static_cast<int>(all.size()), rows = std::max(1, request.count);
   RankInfo3V3 message{(count + rows - 1) / rows, request.page, rowOf(player.hero, placeOf(all, player.id))};

@@ -4,6 +4,7 @@
 #include "data/static/hero/new_module_level_config.h"
 #include "data/static/people/bond_templates.h"
 #include "data/static/people/bond_wheel.h"
+#include "engine/base/text.h"
 #include "sandbox/chat/small_talk.h"
 #include "sandbox/chat/talk.h"
 #include "sandbox/copies/copies.h"
@@ -15,7 +16,7 @@ namespace sandbox {
 constexpr int64_t PONDERING = 2000;  // ms until one of the folk agrees
 constexpr int TIME_TO_AGREE = 20;    // s
 constexpr int GROWTH_A_WATERING = 100, TRIAL_DEW = 200, TRIAL_OATH_VALUE = 5000;
-constexpr size_t LONGEST_OATH_NAME = 36 * 4;  // bytes
+constexpr int SHORTEST_OATH_NAME = 2, LONGEST_OATH_NAME = 6;
 
 Oaths::Oaths(World& theWorld) : Topic(theWorld) {
   on(MessageType::OATH_REQUEST, &Oaths::propose);
@@ -72,7 +73,7 @@ OathResult::Code Oaths::obstacle(const Hero& from, const OathRequest& request) {
   auto& friends = world.topic<Friends>();
   auto* token = allTemplates::oathTemplateList->getTemplate(request.grade);
   if (!token) return OathResult::noGrade;
-  if (request.name.empty() || request.name.size() > LONGEST_OATH_NAME) return OathResult::badName;
+  if (int length = utf8::length(request.name); length < SHORTEST_OATH_NAME || length > LONGEST_OATH_NAME) return OathResult::badName;
   if (std::set{from.id, request.secondId, request.thirdId}.size() < 3) return OathResult::notThree;
   for (int64_t id : {from.id, request.secondId, request.thirdId}) {
     auto* hero = world.hero(id);

@@ -122,19 +122,20 @@ void Copies::sweep(Player& player, const CopyRequest& request) {
   player.send(MessageType::COPY_SD_ENTRUST, message);
 }
 
-const char* Copies::obstacle(Player& player, const CopyTemplateInfo& copy, const CopyMissionTemplateInfo& mission) {
+std::string Copies::obstacle(Player& player, const CopyTemplateInfo& copy, const CopyMissionTemplateInfo& mission) {
   if (inside_.contains(player.id)) return "你已经在副本中了";
   if (!player.field || !player.alive()) return "现在无法进入副本";
-  if (player.level < std::max(copy.minLevel, mission.needLevel)) return "等级不足，不能进入副本";
+  int from = std::max(copy.minLevel, mission.needLevel);
+  if (player.level < from) return std::to_string(from) + "级后才能进入";
   if (player.level > copy.maxLevel) return "等级过高，不能进入副本";
-  return entriesLeft(player.hero, copy) > 0 ? nullptr : "今日次数已用完";
+  return entriesLeft(player.hero, copy) > 0 ? "" : "今日次数已用完";
 }
 
 Run* Copies::enter(Player& player, int copyId, int position) {
   if (copyId == CopyId::DEMON) position = std::max(1, position);  // who has not climbed today asks for 0
   auto* mission = missionAt(copyId, position);
   if (!mission) return world.complain(player, "enters a mission that copy " + std::to_string(copyId) + " does not have"), nullptr;
-  if (auto* why = obstacle(player, *allTemplates::copyTemplateList->getTemplate(copyId), *mission))
+  if (auto why = obstacle(player, *allTemplates::copyTemplateList->getTemplate(copyId), *mission); !why.empty())
     return world.refuse(player, why), nullptr;
   auto& kind = kindOf(copyId);
   if (!kind.admit(player, *mission)) return nullptr;

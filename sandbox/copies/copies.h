@@ -63,7 +63,7 @@ class Copies : public Topic {
   void answerPages();
   void answerPanels();
   CopyKind& kindOf(int copyId);
-  const char* obstacle(Player& player, const CopyTemplateInfo& copy, const CopyMissionTemplateInfo& mission);
+  std::string obstacle(Player& player, const CopyTemplateInfo& copy, const CopyMissionTemplateInfo& mission);
   void sweep(Player& player, const CopyRequest& request);
   void bringIn(Run& run, Player& player);
   void takeOut(Run& run, Player& player);
