@@ -1,12 +1,14 @@
-// The peach grove with sixty figures in sight, half of them walking, a fight with thirty, and ten minutes of playing: what a frame
-// costs, and what all of it needs in memory.
+// The town at rest, the peach grove with sixty figures in sight, half of them walking, a fight with thirty, and ten minutes of playing:
+// what a frame costs, and what all of it needs in memory.
 #include <cmath>
+#include <numeric>
 
 #include "benchmarks/bench.h"
 #include "benchmarks/on_tour.h"
 #include "core/events/trigger.h"
 #include "core/global_manager.h"
 #include "data/static/world/behavior_type.h"
+#include "engine/app/by_hand.h"
 #include "sandbox/sandbox.h"
 #include "tests/support/field.h"
 #include "tour/tour.h"
@@ -17,6 +19,7 @@ namespace {
 constexpr int PLAYERS = 10, MONSTERS = 49, ATTACKERS = 30;  // and the hero
 constexpr int FIRST_EXTRA = 900'000;                        // of the figures that the sandbox does not know
 constexpr int SECOND = 60, UNSEEN = 2 * SECOND;             // frames; in the first ones pictures still come
+constexpr int TOWN_SECONDS = 10;
 constexpr int WOLF = 2001;
 
 MapPoint place(int i) { return {900 + i * 97 % 640, 480 + i * 61 % 560}; }
@@ -129,9 +132,30 @@ void huntAround() {
   tour::glimpse("end");
 }
 
+void standInTown() {
+  for (bool whole : {false, true}) {
+    for (int frame = 0; frame < UNSEEN + TOWN_SECONDS * SECOND; ++frame) {
+      if (frame == UNSEEN) tour::stage().takeCosts();
+      if (whole) uncoverWindow();
+      tour::stage().frames(1);
+    }
+    tour::glimpse(whole ? "whole" : "changed");
+  }
+}
+
+void timeInTown() {
+  tour::Leg leg{"town", "bench", {}, standInTown};
+  auto stations = timeOnTour({&leg}, {.width = 1280, .height = 720}).front().stations;
+  if (stations.size() != 2) return;
+  auto aSecond = [](const tour::FrameCosts& costs) { return std::accumulate(costs.ms.begin(), costs.ms.end(), 0.0) / TOWN_SECONDS; };
+  figure("a second in town", aSecond(stations[0].costs), "ms", "<25");
+  figure("a second in town, if every frame were painted whole", aSecond(stations[1].costs), "ms");
+}
+
 void walkInACrowd() { measure(CROWD, crowd, walk, ""); }
 void fightACrowd() { measure(FIGHT, surround, fight, "<20"); }
 
+Bench town("town", timeInTown);
 Bench walking("field", [] { timeInTheField(CROWD, walkInACrowd, "<1"); });
 Bench fighting("fight", [] { timeInTheField(FIGHT, fightACrowd, ""); });
 Bench playing("play", [] { timeInTheField(HUNT, huntAround, ""); });

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <functional>
+#include <random>
 
 #include "engine/draw/gpu_painter.h"
 #include "engine/draw/soft_painter.h"
@@ -42,12 +43,11 @@ void expect(const std::function<void(Canvas&)>& draw, const std::vector<Spot>& s
   int side = static_cast<int>(SIDE * scale);
   std::vector<uint32_t> picture(side * side, 0xFF808080);  // left from the frame before
   SoftPainter soft;
-  soft.into(picture.data(), side);
+  soft.into(picture.data(), side, side, side);
   soft.view({SIDE, SIDE}, scale, {0, 0, side, side});
   soft.start();
-  soft.beginClearing(side, side);
   draw(soft);
-  soft.endClearing();
+  soft.finish();
   for (const Spot& spot : spots) expectNear(picture[spot.y * side + spot.x], spot, "memory");
 
   SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, side, side, 32, SDL_PIXELFORMAT_ARGB8888);
@@ -214,16 +214,16 @@ TEST(Canvas, FinishedCopiesFollowTheirPictures) {
   std::vector<uint32_t> picture(SIDE * SIDE, K);
   SoftPainter painter;
   painter.copyBytes(2000);
-  painter.into(picture.data(), SIDE);
+  painter.into(picture.data(), SIDE, SIDE, SIDE);
   painter.view({SIDE, SIDE}, 1, {0, 0, SIDE, SIDE});
   for (uint32_t colour : {R, G, B, R}) {
     auto frame = squares(1, 1, {colour}), other = squares(1, 1, {W});
-    painter.nextFrame();
     painter.start();
     for (int i = 0; i < 2; ++i) {
       painter.picture(*other, at(16, 0), {16, 16}, {});
       painter.picture(*frame, at(0, 0), {16, 16}, {});
     }
+    painter.finish();
     EXPECT_EQ(picture[31 * SIDE], colour);
     EXPECT_EQ(picture[31 * SIDE + 31], W);
   }
@@ -241,17 +241,86 @@ TEST(Canvas, ALargePictureLooksTheSameInEveryFrame) {
     frame->cut = {0, 0, frame->size.w, frame->size.h};
     std::vector<uint32_t> picture(WIDE * HIGH), first;
     SoftPainter painter;
-    painter.into(picture.data(), WIDE);
+    painter.into(picture.data(), WIDE, WIDE, HIGH);
     painter.view({WIDE, HIGH}, 1, {0, 0, WIDE, HIGH});
     for (int round = 0; round < 6; ++round) {
       std::ranges::fill(picture, R);
-      painter.nextFrame();
+      painter.paintAll();
       painter.start();
       painter.picture(*frame, upsideDown ? Affine{1, 0, 0, -1, 0, HIGH} : WHOLE_WINDOW, {WIDE, HIGH}, {});
+      painter.finish();
       if (round == 0) first = picture;
       ASSERT_TRUE(picture == first) << rows << " rows, frame " << round;
     }
     for (int y = 0; y < HIGH; ++y)
       expectNear(picture[y * WIDE + y], {y, y, static_cast<uint32_t>((upsideDown ? HIGH - 1 - y : y) / 2)}, "memory");
   }
+}
+
+// Things of every kind move, change, come and go, a few in each frame.
+TEST(Canvas, PaintingOnlyWhatHasChangedLooksLikePaintingAll) {
+  constexpr int WIDE = 500, HIGH = 300;
+  std::mt19937 dice(1);
+  auto roll = [&](int sides) { return static_cast<int>(dice() % static_cast<unsigned>(sides)); };
+  auto share = [&] { return roll(1000) / 1000.f; };
+  struct Thing {
+    Ref<Frame> frame;
+    int kind;
+    float part;
+    Affine place;
+    Size size;
+    Paint paint;
+    Size clip;
+  };
+  auto thing = [&] {
+    uint32_t colours[] = {R, G, B, W, O, 0x80800000, 0x40004000};
+    std::vector<uint32_t> chosen(9);
+    for (uint32_t& colour : chosen) colour = colours[roll(7)];
+    float angle = roll(3) ? 0 : share() * 6, size = 0.5f + share();
+    Affine place{size * std::cos(angle), size * std::sin(angle), -size * std::sin(angle),
+                 size * std::cos(angle), share() * 440,          share() * 260};
+    auto tint = [&] { return static_cast<uint8_t>(roll(2) ? 255 : roll(256)); };
+    return Thing{squares(3, 3, chosen),
+                 roll(5),
+                 share(),
+                 place,
+                 {10 + share() * 50, 10 + share() * 50},
+                 {{tint(), tint(), tint()}, roll(2) ? 255 : roll(256), roll(4) == 0},
+                 {share() * 500, share() * 300}};
+  };
+  auto draw = [](SoftPainter& painter, const std::vector<Thing>& things) {
+    painter.start();
+    for (auto& [frame, kind, part, place, size, paint, clip] : things) {
+      painter.clip(WHOLE_WINDOW, clip);
+      if (kind == 0) painter.fill(place, size, paint.tint, paint.opacity);
+      else if (kind == 1) painter.sector(*frame, place, size, part, paint);
+      else if (kind == 2) painter.bar(*frame, place, size, {4, 4, 4, 4}, part, paint);
+      else painter.picture(*frame, place, size, paint);
+      painter.unclip();
+    }
+    int painted = 0;
+    for (const PixelRect& area : painter.finish()) painted += (area.right - area.left) * (area.bottom - area.top);
+    return painted;
+  };
+
+  std::vector<uint32_t> partly(WIDE * HIGH, R), whole(WIDE * HIGH, G);
+  SoftPainter one, other;
+  for (auto [painter, picture] : {std::pair{&one, &partly}, {&other, &whole}}) {
+    painter->into(picture->data(), WIDE, WIDE, HIGH);
+    painter->view({WIDE / 1.125f, HIGH / 1.125f}, 1.125f, {0, 0, WIDE, HIGH});
+  }
+  std::vector<Thing> things;
+  for (int i = 0; i < 40; ++i) things.push_back(thing());
+  int64_t painted = 0;
+  for (int frame = 0; frame < 200; ++frame) {
+    Thing &changed = things[roll(40)], &moved = things[roll(40)];
+    if (roll(2)) changed = thing();
+    if (roll(2)) moved.place.x += 1;
+    if (roll(4) == 0) std::swap(changed, moved);
+    painted += draw(one, things);
+    other.paintAll();
+    draw(other, things);
+    ASSERT_TRUE(partly == whole) << "frame " << frame;
+  }
+  EXPECT_LT(painted, 200 * WIDE * HIGH / 2);
 }

@@ -108,6 +108,7 @@ int64_t timeMs() { return inside().clock.ms(); }
 
 void skipTime(int64_t ms) { inside().clock.start(inside().clock.due() + ms * 1000); }
 void drawFrames(bool drawn) { inside().options.drawing = drawn; }
+void uncoverWindow() { inside().display->disturbed(); }
 
 // --- from start to end
 

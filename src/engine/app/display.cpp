@@ -110,6 +110,7 @@ class GpuScreen : public Screen {
     if (std::exchange(wasLate_, late) && late) waitsAgainAt_ = timeMs() + PAUSE;  // one alone: the card was busy with a new map
   }
   void deviceLost() override { painter_->forgetAll(); }
+  void disturbed() override {}
   bool save(const std::string& place) override {
     painter_->submit();
     SDL_Surface* picture = SDL_CreateRGBSurfaceWithFormat(0, width_, height_, 32, SDL_PIXELFORMAT_XRGB8888);
@@ -138,19 +139,21 @@ class SoftScreen : public Screen {  // without a window it draws into memory onl
 
   Canvas& begin() override {
     picture_ = surfaceToDrawOn();
-    painter_.into(static_cast<uint32_t*>(picture_->pixels), picture_->pitch / 4);
-    painter_.beginClearing(picture_->w, picture_->h);
-    painter_.nextFrame();
+    painter_.into(static_cast<uint32_t*>(picture_->pixels), picture_->pitch / 4, picture_->w, picture_->h);
     return Screen::begin();
   }
   void end() override {
-    painter_.endClearing();
+    const auto& changed = painter_.finish();
     SDL_Surface* shown = windowSurface();
-    if (!shown) return;
-    if (picture_ == own_) SDL_BlitSurface(own_, nullptr, shown, nullptr);
-    SDL_UpdateWindowSurface(window_);
+    if (!shown || changed.empty()) return;
+    areas_.clear();
+    for (const PixelRect& area : changed) areas_.push_back({area.left, area.top, area.right - area.left, area.bottom - area.top});
+    if (picture_ == own_)
+      for (SDL_Rect area : areas_) SDL_BlitSurface(own_, &area, shown, &area);
+    SDL_UpdateWindowSurfaceRects(window_, areas_.data(), static_cast<int>(areas_.size()));
   }
-  void deviceLost() override {}
+  void deviceLost() override { disturbed(); }
+  void disturbed() override { painter_.paintAll(); }
   bool save(const std::string& place) override { return picture_ && saveSurface(*picture_, place); }
   void resized() override {
     Screen::resized();
@@ -181,6 +184,7 @@ class SoftScreen : public Screen {  // without a window it draws into memory onl
   SoftPainter painter_;
   SDL_Surface* picture_ = nullptr;  // of the last frame
   SDL_Surface* own_ = nullptr;
+  std::vector<SDL_Rect> areas_;
 };
 
 void setIcon(SDL_Window* window, const std::string& path) {

@@ -18,6 +18,7 @@ class AppWindow {
   virtual Rect toWindowUnits(Rect points) const = 0;               // for the candidate window of the input method
   virtual void resized() = 0;
   virtual void deviceLost() = 0;                    // all textures are made again
+  virtual void disturbed() = 0;                     // the window may no longer show the last picture, whole
   virtual bool save(const std::string& place) = 0;  // the picture that end() showed last, as PNG
   virtual int drawCalls() const = 0;                // since begin()
 };

@@ -43,6 +43,7 @@ void fingerEvent(const SDL_TouchFingerEvent& event) {
 }
 
 void windowEvent(const SDL_WindowEvent& event) {
+  display->disturbed();
   if (event.event == SDL_WINDOWEVENT_SIZE_CHANGED) display->resized();
   if (event.event == SDL_WINDOWEVENT_MINIMIZED) minimised = true;
   if (event.event == SDL_WINDOWEVENT_RESTORED || event.event == SDL_WINDOWEVENT_SHOWN) minimised = false;

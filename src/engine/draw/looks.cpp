@@ -121,8 +121,10 @@ size_t Looks::Hash::operator()(const LookKey& key) const {
   return mixed ^ mixed >> 32;
 }
 
-void Looks::nextFrame() {
+void Looks::nextFrame(bool whole) {
   ++frame_;
+  shownSince_ = lastWhole_;
+  if (whole) lastWhole_ = frame_;
   madeInThisFrame_ = 0;
   dropForgotten();
   if (frame_ % SCENERY_KEPT_UNUSED == 0) dropUnused();
@@ -131,7 +133,7 @@ void Looks::nextFrame() {
 void Looks::dropUnused() {
   for (auto entry = entries_.begin(); entry != entries_.end();) {
     int kept = entry->look.solid() ? SCENERY_KEPT_UNUSED : KEPT_UNUSED;
-    entry = entry->usedIn < frame_ - kept ? drop(entry) : std::next(entry);
+    entry = entry->usedIn < std::min(frame_ - kept, shownSince_) ? drop(entry) : std::next(entry);
   }
 }
 
@@ -158,7 +160,7 @@ const Look& Looks::add(const Texture& texture, const LookKey& key) {
   byKey_.emplace(key, entries_.begin());
   bytes_ += entries_.front().look.bytes();
   madeInThisFrame_ += entries_.front().look.bytes();
-  while (bytes_ > mostBytes_ && entries_.back().usedIn < frame_ - 1) drop(std::prev(entries_.end()));
+  while (bytes_ > mostBytes_ && entries_.back().usedIn < shownSince_) drop(std::prev(entries_.end()));
   return entries_.front().look;
 }
 

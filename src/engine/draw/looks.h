@@ -1,7 +1,7 @@
 #pragma once
 // Pictures as they are drawn without a graphics card: in their final size, mirrored and grey, with their empty parts known.
-// Made at the first drawing; the longest unused go when the store is full, but none of the last two frames: a screen
-// that needs more than the store holds would otherwise make all its pictures anew in every frame.
+// Made at the first drawing; the longest unused go when the store is full, but none that was used since the last whole
+// painting: a screen that needs more than the store holds would otherwise make all its pictures anew again and again.
 // A frame makes only so many: memory that the process touches for the first time costs far more than drawing does.
 #include <list>
 #include <unordered_map>
@@ -50,7 +50,7 @@ class Look {
 class Looks : public TextureKeeper {
  public:
   void limit(size_t bytes) { mostBytes_ = bytes; }
-  void nextFrame();
+  void nextFrame(bool whole);  // whether all of the window is painted in it, so that what it shows is used
   // Valid until the next call.
   const Look& get(const Texture& texture, const LookKey& key);
   const Look* getIfCheap(const Texture& texture, const LookKey& key);  // none: this frame has made enough of them
@@ -75,5 +75,6 @@ class Looks : public TextureKeeper {
   std::unordered_map<LookKey, Entries::iterator, Hash> byKey_;
   std::vector<uint32_t> forgotten_;  // textures; a window that closes ends hundreds at once
   size_t mostBytes_ = 0, bytes_ = 0, madeInThisFrame_ = 0;
-  int64_t frame_ = 0;
+  int64_t frame_ = 0, lastWhole_ = 0;
+  int64_t shownSince_ = 0;  // the last whole frame before this one: what is in sight was used in it or later
 };

@@ -87,17 +87,24 @@ void Painter::start() {
 
 Affine Painter::toPixels(const Affine& place, Size size) const { return pointsToPixels_ * place * Affine{1, 0, 0, -1, 0, size.h}; }
 
+PixelRect Painter::reach(const Affine& toWindow, const Rect& area) const {
+  PixelRect covered = pixels(toWindow.bounds(area));
+  if (covered.cut(clipped()).empty()) return {};
+  return PixelRect{covered.left - 1, covered.top - 1, covered.right + 1, covered.bottom + 1}.cut(clipped());  // for roundings
+}
+
 // `part` and `toWindow` count in pixels of the full picture, not of the cut-out.
 void Painter::cell(const Frame& frame, const Rect& part, const Affine& toWindow, const Paint& paint, const Cuts& cuts) {
   if (part.empty()) return;
   Affine onPixels = snapped(toWindow, part);
-  if (pixels(onPixels.bounds(part)).cut(clipped()).empty()) return;
+  PixelRect reached = reach(onPixels, part);
+  if (reached.empty()) return;
   Point shift = Point{frame.cut.x, frame.cut.y} - frame.offset;
   Rect source{part.x + shift.x, part.y + shift.y, part.w, part.h};
   Affine place = onPixels * Affine{1, 0, 0, 1, -shift.x, -shift.y};
   Colour tint = faded(faded(paint.tint, paint.opacity), frame.texture->presence());
   if (tint.a == 0) return;
-  Piece piece{frame.texture.get(), source, place, Outline(source), cuts.count == 0, tint, paint.grey};
+  Piece piece{frame.texture.get(), source, place, Outline(source), cuts.count == 0, tint, paint.grey, reached};
   if (cuts.count > 0) {
     Affine back = place.inverse() * cuts.toWindow;
     bool mirrored = back.a * back.d - back.b * back.c < 0;
@@ -174,8 +181,8 @@ void Painter::fill(const Affine& place, Size size, Colour colour, int opacity) {
   if (colour.a == 0 || size.w <= 0 || size.h <= 0) return;
   Rect area{0, 0, size.w, size.h};
   Affine toWindow = snapped(toPixels(place, size), area);
-  if (pixels(toWindow.bounds(area)).cut(clipped()).empty()) return;
-  paint({nullptr, area, toWindow, Outline(area), true, colour, false});
+  PixelRect reached = reach(toWindow, area);
+  if (!reached.empty()) paint({nullptr, area, toWindow, Outline(area), true, colour, false, reached});
 }
 
 void Painter::clip(const Affine& place, Size size) {

@@ -30,6 +30,7 @@ struct Piece {
   bool whole;       // all of `source`
   Colour tint;      // its alpha is the opacity
   bool grey;
+  PixelRect reach;  // it colours no other pixels
 };
 
 class Painter : public Canvas {
@@ -56,6 +57,7 @@ class Painter : public Canvas {
   struct Cuts;
   void cell(const Frame& frame, const Rect& part, const Affine& toWindow, const Paint& paint, const Cuts& cuts);
   void cells(const Frame& frame, const Affine& place, Size size, Rect middle, const Paint& paint, const Cuts& cuts);
+  PixelRect reach(const Affine& toWindow, const Rect& area) const;
   Affine toPixels(const Affine& place, Size size) const;  // from the area's own coordinates, downward from its top
   Affine pointsToPixels_;
   std::vector<PixelRect> clips_{1};

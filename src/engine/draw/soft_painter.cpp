@@ -2,15 +2,35 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstddef>
+#include <string_view>
 
 #include "engine/draw/blend.h"
 
 namespace {
 
+constexpr int CELL = 32;                             // pixels a side
+constexpr int WHOLE_EVERY = 60;                      // frames: the copies of what stands still stay in use, and no fault stays in sight
+constexpr uint64_t ODD_FACTOR = 0x9E3779B97F4A7C15;  // makes the order count
+
 constexpr float LARGEST_COPY = 4096;    // pixels a side; what is stretched further is drawn pixel by pixel
 constexpr int BAND_PIXELS = 32 * 1024;  // a larger picture is copied in several bands, in several frames if need be
 // Frames before a text is worth a copy: most numbers of a fight are gone by then, or have another size in every frame.
 constexpr int PASSING_TEXT = 45, PASSING_SIZE = 8;
+
+// All that decides which pixels a piece colours, and how.
+uint64_t lookOf(const Piece& piece) {
+  struct {
+    uint32_t texture, grey;
+    Colour tint;
+    Rect source;
+    Affine place;
+    PixelRect reach;
+    Outline outline;
+  } all{piece.texture ? piece.texture->id : 0, piece.grey, piece.tint, piece.source, piece.place, piece.reach, piece.outline};
+  size_t bytes = piece.whole ? offsetof(decltype(all), outline) : sizeof all;
+  return std::hash<std::string_view>()({reinterpret_cast<const char*>(&all), bytes});
+}
 
 // Calls `work(y, left, right)` for each row of the outline, with the pixels whose centres it holds.
 template <class Work>
@@ -57,25 +77,85 @@ int64_t fixed(float pixels) { return static_cast<int64_t>((pixels > -1e6f ? std:
 
 }  // namespace
 
-void SoftPainter::beginClearing(int width, int height) {
-  width_ = width;
-  clearedTo_.assign(static_cast<size_t>(height), 0);
+void SoftPainter::into(uint32_t* pixels, int rowLength, int width, int height) {
+  PixelRect window{0, 0, width, height};
+  if (pixels != pixels_ || rowLength != rowLength_ || window != window_) paintAll();
+  pixels_ = pixels;
+  rowLength_ = rowLength;
+  window_ = window;
+  columns_ = (width + CELL - 1) / CELL;
 }
 
-void SoftPainter::clearBeside(const PixelRect& covered) {
-  for (int y = covered.top; y < std::min(covered.bottom, static_cast<int>(clearedTo_.size())); ++y) {
-    if (clearedTo_[y] < covered.left) std::fill(row(y) + clearedTo_[y], row(y) + covered.left, 0);
-    clearedTo_[y] = std::max(clearedTo_[y], covered.right);
-  }
-}
-
-void SoftPainter::endClearing() {
-  clearBeside({width_, 0, width_, static_cast<int>(clearedTo_.size())});
-  clearedTo_.clear();
+void SoftPainter::start() {
+  Painter::start();
+  cells_.assign(static_cast<size_t>(columns_) * ((window_.bottom + CELL - 1) / CELL), 0);
 }
 
 void SoftPainter::paint(const Piece& piece) {
   ++drawCalls_;
+  pieces_.push_back(piece);
+  drawn_.emplace_back(piece.texture);
+  uint64_t look = lookOf(piece);
+  for (int y = piece.reach.top / CELL; y * CELL < piece.reach.bottom; ++y) {
+    uint64_t* cells = &cells_[static_cast<size_t>(y) * columns_];
+    for (int x = piece.reach.left / CELL; x * CELL < piece.reach.right; ++x) cells[x] = (cells[x] + look) * ODD_FACTOR;
+  }
+}
+
+const std::vector<PixelRect>& SoftPainter::finish() {
+  bool whole = untilWhole_ == 0 || !findChanged();
+  if (whole) changed_.assign(1, window_);
+  untilWhole_ = (whole ? WHOLE_EVERY : untilWhole_) - 1;
+  before_.swap(cells_);
+  looks_.nextFrame(whole);
+  for (const PixelRect& area : changed_) {
+    area_ = area;
+    clearedTo_.assign(static_cast<size_t>(area.bottom - area.top), area.left);
+    for (const Piece& piece : pieces_)
+      if (!piece.reach.cut(area).empty()) paintPiece(piece);
+    clearRest();
+  }
+  pieces_.clear();
+  drawn_.clear();
+  return changed_;
+}
+
+bool SoftPainter::findChanged() {
+  changed_.clear();
+  int pixels = 0;
+  for (int at = 0, count = static_cast<int>(cells_.size()); at < count;) {
+    if (cells_[at] == before_[at]) {
+      ++at;
+      continue;
+    }
+    int first = at, y = at / columns_, end = (y + 1) * columns_;
+    while (at < end && cells_[at] != before_[at]) ++at;
+    PixelRect run{(first - y * columns_) * CELL, y * CELL, (at - y * columns_) * CELL, (y + 1) * CELL};
+    run = run.cut(window_);
+    pixels += (run.right - run.left) * (run.bottom - run.top);
+    auto above = std::ranges::find_if(
+        changed_, [&](const PixelRect& area) { return area.bottom == run.top && area.left == run.left && area.right == run.right; });
+    if (above != changed_.end()) above->bottom = run.bottom;
+    else changed_.push_back(run);
+  }
+  return pixels <= window_.right * window_.bottom / 2;
+}
+
+void SoftPainter::clearBeside(const PixelRect& covered) {
+  if (clearedTo_.empty()) return;
+  for (int y = covered.top; y < covered.bottom; ++y) {
+    int& clearedTo = clearedTo_[y - area_.top];
+    if (clearedTo < covered.left) std::fill(row(y) + clearedTo, row(y) + covered.left, 0);
+    clearedTo = std::max(clearedTo, covered.right);
+  }
+}
+
+void SoftPainter::clearRest() {
+  clearBeside({area_.right, area_.top, area_.right, area_.bottom});
+  clearedTo_.clear();
+}
+
+void SoftPainter::paintPiece(const Piece& piece) {
   if (!piece.texture) paintColour(piece);
   else if (Rect area = piece.place.bounds(piece.source); piece.place.upright() && std::max(area.w, area.h) <= LARGEST_COPY)
     paintUpright(piece);
@@ -83,9 +163,9 @@ void SoftPainter::paint(const Piece& piece) {
 }
 
 void SoftPainter::paintColour(const Piece& piece) {
-  endClearing();
+  clearRest();
   uint32_t colour = multiplied(piece.tint);
-  eachRow(piece, clipped(), [&](int y, int left, int right) {
+  eachRow(piece, piece.reach.cut(area_), [&](int y, int left, int right) {
     if (piece.tint.a == 255) std::fill(row(y) + left, row(y) + right, colour);
     else pixelLoops().overColour(row(y) + left, colour, right - left);
   });
@@ -102,7 +182,7 @@ void SoftPainter::paintUpright(const Piece& piece) {
                      whole(piece.place.d * piece.source.h)};
   if (part.w == 0 || part.h == 0 || part.toW == 0 || part.toH == 0) return;
   int w = std::abs(part.toW), h = std::abs(part.toH), left = whole(area.x), top = whole(area.y);
-  PixelRect covered{left, top, left + w, top + h}, shown = clipped().cut(covered);
+  PixelRect covered{left, top, left + w, top + h}, shown = piece.reach.cut(area_).cut(covered);
   if (shown.empty()) return;
   bool needsCopy = !piece.whole || piece.grey;
   bool passing = piece.texture->sharp && piece.texture->countDrawing(w, h) <= (w == part.w && h == part.h ? PASSING_TEXT : PASSING_SIZE);
@@ -129,16 +209,16 @@ void SoftPainter::paintCopy(const Piece& piece, const Look& look, const PixelRec
     if (dyed) loops.rowDyed(to, look.pixels(line), look.runs(line), look.runsEnd(line), left - band.left, right - band.left, dye);
     else loops.row(to, look.pixels(line), look.runs(line), look.runsEnd(line), left - band.left, right - band.left);
   };
-  PixelRect shown = clipped().cut(band);
+  PixelRect shown = piece.reach.cut(area_).cut(band);
   if (look.opaque() && piece.whole && !dyed) clearBeside(shown);
-  else endClearing();
+  else clearRest();
   if (!piece.whole) return eachRow(piece, shown, paintRow);
   for (int y = shown.top; y < shown.bottom; ++y) paintRow(y, shown.left, shown.right);
 }
 
 void SoftPainter::paintWithoutCopy(const Piece& piece, const Stretch::Part& part, const PixelRect& band) {
-  endClearing();
-  PixelRect shown = clipped().cut(band);
+  clearRest();
+  PixelRect shown = piece.reach.cut(area_).cut(band);
   Dye dye(piece.tint);
   for (Stretch rows(*piece.texture, part); rows.next();) {
     int y = band.top + rows.y() - part.top;
@@ -148,7 +228,7 @@ void SoftPainter::paintWithoutCopy(const Piece& piece, const Stretch::Part& part
 }
 
 void SoftPainter::paintTurned(const Piece& piece) {
-  endClearing();
+  clearRest();
   auto whole = [](float value) { return static_cast<int16_t>(value); };
   Stretch::Part part{whole(piece.source.x), whole(piece.source.y), whole(piece.source.w), whole(piece.source.h)};
   part.bottom = part.h;
@@ -157,14 +237,18 @@ void SoftPainter::paintTurned(const Piece& piece) {
   Affine back = piece.place.inverse();
   int64_t stepX = fixed(back.a), stepY = fixed(back.b);
   Dye dye(piece.tint);
-  std::array<uint32_t, 64> colours;
-  eachRow(piece, clipped(), [&](int y, int left, int right) {
-    for (; left < right; left += static_cast<int>(colours.size())) {
-      int count = std::min(right - left, static_cast<int>(colours.size()));
+  constexpr int AT_ONCE = 64;
+  std::array<uint32_t, AT_ONCE> colours;
+  // Each row is stepped through from its beginning, or the roundings would differ from area to area.
+  PixelRect shown = piece.reach.cut(area_);
+  eachRow(piece, {piece.reach.left, shown.top, piece.reach.right, shown.bottom}, [&](int y, int left, int right) {
+    for (; left < right; left += AT_ONCE) {
+      int first = std::max(0, shown.left - left), end = std::min({AT_ONCE, right - left, shown.right - left});
+      if (first >= end) continue;
       Point at = back(Point{left + 0.5f, y + 0.5f});
       int64_t atX = fixed(at.x - part.x - 0.5f), atY = fixed(at.y - part.y - 0.5f);
-      for (int i = 0; i < count; ++i) colours[i] = sample(look, atX + i * stepX, atY + i * stepY);
-      pixelLoops().overDyed(row(y) + left, colours.data(), count, dye);
+      for (int i = first; i < end; ++i) colours[i] = sample(look, atX + i * stepX, atY + i * stepY);
+      pixelLoops().overDyed(row(y) + left + first, colours.data() + first, end - first, dye);
     }
   });
 }
