@@ -14,6 +14,7 @@
 namespace sandbox {
 
 constexpr int PACK = 4, ROAM = 50;                                    // monsters at a place, and px that each strolls from its home
+constexpr int STRAYED = 150;                                          // px from home
 constexpr int SPEED = 60, ARM = 90, LEASH = 700;                      // px: how far it strikes, how far it leaves its home
 constexpr int BULK = 35;                                              // px that a boss keeps farther away, and reaches as much farther
 constexpr int64_t BLOW_EVERY = 1800, AWAY = 6000, BOSS_AWAY = 30000;  // ms
@@ -45,7 +46,7 @@ void Monsters::dismiss(Field& field, int monsterId) {
 
 void Monsters::hold(Monster& monster, int64_t ms) {
   heldUntil_[monster.id] = world.now + ms;
-  if (!monster.walk.over(world.now)) goTo(*monster.field, monster, monster.place);
+  stop(monster);
 }
 
 void Monsters::settle(Field& field) {
@@ -62,18 +63,34 @@ void Monsters::settle(Field& field) {
 }
 
 bool Monsters::goTo(Field& field, Monster& monster, MapPoint place) {
-  if (!field.ground->free(monster.place, place)) return false;
+  if (!field.ground->free(place) || !field.ground->free(monster.place, place)) return false;
+  if (place == monster.place) return stop(monster), true;
   monster.walk = {{monster.place, place}, SPEED, world.now};
   world.tell(monster, MessageType::MAP_MONSTER_MOVE,
              MapMonsterMove{static_cast<int>(monster.id), monster.place, SPEED, {monster.walk.path, false}});
   return true;
 }
 
-// To his left or right, where neither hides the other, and not among trees, where nobody else could reach it.
+void Monsters::stop(Monster& monster) {
+  if (monster.walk.over(world.now)) return;
+  monster.walk = {{monster.place}, SPEED, world.now};
+  world.tell(monster, MessageType::MAP_MONSTER_MOVE, MapMonsterMove{static_cast<int>(monster.id), monster.place, SPEED, {}});
+}
+
+void Monsters::appearAtHome(Monster& monster) {
+  monster.hp = monster.powers.maxHP;
+  monster.state = RoleState::common;
+  monster.place = monster.home;
+  monster.walk = {{monster.home}, SPEED, 0};
+  world.tell(monster, MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{world.sight.describe(monster)}});
+}
+
+// To his left or right, where neither hides the other, and rather not behind a tree.
 bool Monsters::goBeside(Field& field, Monster& monster, MapPoint him, int px) {
   if (monster.place.x < him.x) px = -px;
-  auto goes = [&](MapPoint place) { return field.ground->free(place) && goTo(field, monster, place); };
-  return goes({him.x + px, him.y}) || goes({him.x - px, him.y});
+  MapPoint near{him.x + px, him.y}, far{him.x - px, him.y};
+  if (!field.ground->open(near) && field.ground->open(far)) std::swap(near, far);
+  return goTo(field, monster, near) || goTo(field, monster, far);
 }
 
 void Monsters::stepField(Field& field) {
@@ -83,14 +100,15 @@ void Monsters::stepField(Field& field) {
     world.sight.moved(monster, before);
     if (!monster.alive()) {
       if (world.now < monster.returnsAt) continue;
-      monster.hp = monster.powers.maxHP;
-      monster.state = RoleState::common;
-      monster.place = monster.home;
-      monster.walk = {{monster.home}, SPEED, 0};
-      world.tell(monster, MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{world.sight.describe(monster)}});
+      appearAtHome(monster);
     } else if (monster.target) hunt(field, monster);
     else if (monster.mendsAt && world.now >= monster.mendsAt) {
       monster.mendsAt = 0;
+      if (distance(monster.place, monster.home) > STRAYED) {  // trees stood in its way back
+        world.tell(monster, MessageType::MAP_REMOVE_MONSTER, MapRemoveMonster{static_cast<int>(monster.id)});
+        appearAtHome(monster);
+        continue;
+      }
       monster.hp = monster.powers.maxHP;
       world.tell(monster, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{monster.kind, monster.id, false, monster.hp});
     } else if (world.now >= monster.wandersAt) {
@@ -110,9 +128,11 @@ void Monsters::hunt(Field& field, Monster& monster) {
   int bulk = boss ? BULK : 0, arm = ARM + bulk, beside = ARM * 2 / 3 + bulk;
   double far = distance(monster.place, player->place);
   if (far > arm) {
-    if (!monster.walk.over(world.now) && distance(monster.walk.path.back(), player->place) <= arm) return;
-    if (!boss || !goBeside(field, monster, player->place, beside))
-      goTo(field, monster, between(monster.place, player->place, (far - beside) / far));
+    bool comes = boss && !player->path.empty() && distance(monster.place, player->path.back()) <= arm;
+    MapPoint him = comes ? player->path.back() : player->place;  // else they would run through each other
+    if (!monster.walk.over(world.now) && distance(monster.walk.path.back(), him) <= arm) return;
+    if (boss && goBeside(field, monster, him, beside)) return;
+    if (!goTo(field, monster, between(monster.place, player->place, (far - beside) / far))) goTo(field, monster, player->place);
   } else if (world.now >= monster.strikesAt) {
     int dx = std::abs(monster.place.x - player->place.x), dy = std::abs(monster.place.y - player->place.y);
     if (boss ? dx < beside - 5 || dy > TOO_NEAR : far < TOO_NEAR) goBeside(field, monster, player->place, beside);

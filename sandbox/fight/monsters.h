@@ -20,7 +20,9 @@ class Monsters : public Topic {
   void turnOn(Monster& monster, const Player& enemy);
   int64_t worthOf(const Monster& monster, const Player& player);  // in experience
   void hunt(Field& field, Monster& monster);
-  bool goTo(Field& field, Monster& monster, MapPoint place);  // false: something stands in between
+  bool goTo(Field& field, Monster& monster, MapPoint place);  // false: something stands there, or in between
+  void stop(Monster& monster);
+  void appearAtHome(Monster& monster);  // whole again
   bool goBeside(Field& field, Monster& monster, MapPoint him, int px);
   int lastId_ = 0;
   std::map<int64_t, int64_t> heldUntil_;  // ms, by monster

@@ -62,12 +62,16 @@ void Ground::closePockets() {
       for (size_t cell : area) grid.cells[cell] = MapBlockType::empty;
 }
 
-bool Ground::free(MapPoint place) const {
+int Ground::cell(MapPoint place) const {
   auto& grid = map_.grid;
   int column = place.x / CELL, row = place.y / CELL;
-  if (place.x < 0 || place.y < 0 || column >= grid.columns || row >= grid.rows) return false;
-  return grid.cells[static_cast<size_t>(row * grid.columns + column)] != MapBlockType::empty;
+  if (place.x < 0 || place.y < 0 || column >= grid.columns || row >= grid.rows) return MapBlockType::empty;
+  return grid.cells[static_cast<size_t>(row * grid.columns + column)];
 }
+
+bool Ground::free(MapPoint place) const { return cell(place) != MapBlockType::empty; }
+
+bool Ground::open(MapPoint place) const { return cell(place) == MapBlockType::full; }
 
 bool Ground::free(MapPoint from, MapPoint to) const {
   constexpr int STEP = 10;

@@ -16,11 +16,13 @@ class Ground {
  public:
   static std::shared_ptr<const Ground> read(int path);  // the map's data file; none if it is missing or broken
   bool free(MapPoint place) const;
+  bool open(MapPoint place) const;              // free, and nothing hides who stands there
   bool free(MapPoint from, MapPoint to) const;  // the straight way; it may brush a corner
   MapPoint nearest(MapPoint place) const;       // that is free
   MapPoint middle() const { return nearest({map_.width / 2, map_.height / 2}); }
 
  private:
+  int cell(MapPoint place) const;  // a MapBlockType
   void closePockets();
   MapFile map_;
 };
