@@ -7,6 +7,7 @@
 #include "sandbox/bag/bag.h"
 #include "sandbox/fight/fight.h"
 #include "sandbox/hero/growth.h"
+#include "sandbox/team/teams.h"
 #include "sandbox/world.h"
 
 namespace sandbox {
@@ -86,8 +87,23 @@ void Quests::forEach(Player& player, std::initializer_list<int> conditions, Chan
   }
 }
 
+// Whoever is far above the other would do his quests for him.
+static bool huntsWith(const Player& player, const Player& mate) {
+  constexpr int MOST_LEVELS_APART = 10;
+  return mate.onMap && mate.field == player.field && inReach(mate.place, player.place) &&
+         std::abs(mate.level - player.level) <= MOST_LEVELS_APART;
+}
+
 void Quests::did(Player& player, const Deed& deed) {
   if (deed.kind != Deed::monsterKilled && deed.kind != Deed::gathered) return;
+  count(player, deed);
+  auto* team = deed.kind == Deed::monsterKilled ? world.topic<Teams>().teamOf(player.id) : nullptr;
+  if (!team) return;
+  for (auto* mate : world.people())
+    if (mate != &player && std::ranges::count(team->members, mate->id) && huntsWith(player, *mate)) count(*mate, deed);
+}
+
+void Quests::count(Player& player, const Deed& deed) {
   forEach(player, {C_KILLMONSTER, C_KILLCOLLECT, C_COLLECT}, [&](int, auto& mission, Quest& quest) {
     bool changed = false;
     for (size_t i = 0; i < quest.missing.size() && i < mission.data.size(); ++i)

@@ -20,6 +20,7 @@ class Quests : public Topic {
  private:
   void loggedIn(Player& player) override;
   void did(Player& player, const Deed& deed) override;
+  void count(Player& player, const Deed& deed);
   void bagChanged(Player& player) override;
   void levelled(Player& player, int before) override;
   void submit(Player& player, int questId);

@@ -8,6 +8,7 @@
 #include "sandbox/fight/fight.h"
 #include "sandbox/fight/monsters.h"
 #include "sandbox/map/travel.h"
+#include "sandbox/team/teams.h"
 #include "tests/sandbox/small_world.h"
 #include "tests/sandbox/walker.h"
 
@@ -371,6 +372,56 @@ TEST_F(World, ABossStandsBesideWhomItFights) {
     clock.pass(4000);
     EXPECT_EQ(boss.place, (MapPoint{hero.x + aside, hero.y})) << what;
   }
+}
+
+TEST_F(World, ABossWaitsForWhoRunsToItAndStopsWhenItIsHeld) {
+  Walker anna(clock, "anna", "安娜");
+  auto& player = *game.world.player(anna.id);
+  auto row = *allTemplates::monsterTemplateList->getTemplate(HARE);
+  row.isBoss = true;
+  auto& boss = game.world.monsters.spawn(*player.field, row, {600, 600});
+  boss.powers.attack = 0;
+  boss.target = anna.id;
+  player.place = {200, 600};
+  player.path = {player.place, {520, 600}};
+  anna.forget();
+  clock.pass(2000);
+  EXPECT_EQ(boss.place, (MapPoint{615, 600}));
+  EXPECT_TRUE(anna.hear<MapMonsterMove>(MessageType::MAP_MONSTER_MOVE));
+  EXPECT_FALSE(anna.hear<MapMonsterMove>(MessageType::MAP_MONSTER_MOVE)) << "it stands there already";
+
+  player.path.clear();
+  EXPECT_FALSE(anna.expect<MapMonsterMove>(MessageType::MAP_MONSTER_MOVE).path.points.empty());
+  clock.pass(100);
+  game.world.monsters.hold(boss, 1000);
+  EXPECT_TRUE(anna.expect<MapMonsterMove>(MessageType::MAP_MONSTER_MOVE).path.points.empty());
+}
+
+TEST_F(World, AMonsterThatFindsNoWayHomeIsSoonThereAgain) {
+  Walker anna(clock, "anna", "安娜");
+  anna.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 1200, 600});
+  ASSERT_TRUE(anna.look());
+  auto& hare = game.world.player(anna.id)->field->monsters.begin()->second;
+  hare.place = {1100, 600}, hare.walk.path = {hare.place};  // behind the wall
+  game.world.monsters.letGo(hare);
+  clock.pass(40000);
+  EXPECT_LT(sandbox::distance(hare.place, hare.home), 100);
+}
+
+TEST_F(World, AVictoryCountsForTheQuestsOfTheWholeTeam) {
+  Walker anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波");
+  bo.send(MessageType::TASK_ACCEPT, TaskRequest{QUEST});
+  clock.pass(100);
+  auto missing = [&] { return game.world.player(bo.id)->hero.quests.at(QUEST).missing.at(0); };
+  auto annaWins = [&] { game.world.did(*game.world.player(anna.id), {sandbox::Deed::monsterKilled, 1, HARE}); };
+  annaWins();
+  EXPECT_EQ(missing(), 3);
+  game.world.topic<sandbox::Teams>().unite(anna.id, bo.id);
+  annaWins();
+  EXPECT_EQ(missing(), 2);
+  game.world.player(anna.id)->level = 12;
+  annaWins();
+  EXPECT_EQ(missing(), 2) << "she is too strong for that";
 }
 
 TEST_F(World, PotionsTakenByHandShareAPauseAlsoInAHeap) {
