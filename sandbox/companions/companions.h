@@ -37,8 +37,9 @@ class Companions : public Topic {
   KeptCompanion& of(Player& player, int kind);
   void changed(Player& player, int kind);  // tells him, and all who see him
 
-  std::vector<PropertyInfo> values(const Hero& hero, int kind);  // by its stage, pills and skills
-  int fight(const Hero& hero, int kind);                         // with looks, talents and equipment
+  std::vector<PropertyInfo> values(const Hero& hero, int kind);    // by its stage, pills and skills
+  std::vector<PropertyInfo> allGiven(const Hero& hero, int kind);  // also by looks, talents and equipment
+  int fight(const Hero& hero, int kind);                           // what all of it is worth
 
   // For an inspection: what goes into INFO_QUERY, and the seven messages after it.
   std::vector<InspectedPiece> piecesOf(const Hero& hero);
@@ -59,7 +60,6 @@ class Companions : public Topic {
 
   void activate(Player& player, int kind);
   void tell(Player& player, int kind);
-  std::vector<PropertyInfo> allGiven(const Hero& hero, int kind);
 
   PerHero<Kept> kept_{world, "companions"};
 };

@@ -26,11 +26,14 @@ class PetFight : public Topic {
     auto* skill = allTemplates::skillTemplateList->getTemplate(request.skillId);
     if (!skill || !knows(companions.read(player.hero, CompanionKind::pet).stage, request.skillId))
       return world.complain(player, "lets its pet strike with a skill that it does not have");
-    auto values = companions.values(player.hero, CompanionKind::pet);
+    auto values = companions.allGiven(player.hero, CompanionKind::pet);
     if (auto* own = allTemplates::petExpTemplateList->getTemplate(player.level)) addProperties(values, own->baseAttrs);
     Attributes attributes;
     attributes.add(values, skill->isDefault() ? 1 : 2);
-    world.fight.followerAttack(player, SceneObjType::pet, attributes.powers(), *skill, request);
+    Powers powers = attributes.powers();
+    // No harder than its master: with all that can be bought for it, one blow would fell any hero.
+    for (auto power : {&Powers::attack, &Powers::proAttack, &Powers::hurt}) powers.*power = std::min(powers.*power, player.powers.*power);
+    world.fight.followerAttack(player, SceneObjType::pet, powers, *skill, request);
   }
 };
 

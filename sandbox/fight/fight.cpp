@@ -111,6 +111,13 @@ static int64_t forceOf(const Fighter& by, const Fighter& target, int level) {
          (casts ? his.criHurt : his.sunder);
 }
 
+// A great blow at a single foe does what others do to several.
+static int weightOf(const Fighter& by, const SkillTemplateInfo& skill, int level) {
+  constexpr int GREAT = 3;
+  bool great = by.kind == SceneObjType::player && !skill.isDefault() && !skill.isCopySkill() && numberAt(skill.affectCount, level - 1) == 1;
+  return great ? GREAT : 1;
+}
+
 // In the wild, armour weakens a bite but never wards it off.
 static int64_t leastBite(const Fighter& by, const Fighter& target, int level) {
   constexpr int LIFE_PART = 400;
@@ -144,7 +151,8 @@ void Fight::strike(Fighter& by, const std::vector<Fighter*>& targets, const Skil
       change = static_cast<int>(std::min<int64_t>(target->powers.maxHP - target->hp, int64_t{target->powers.maxHP} * level / 10));
     } else {
       int64_t force =
-          std::max<int64_t>(1, std::max(forceOf(by, *target, level), leastBite(by, *target, level)) * world.chance(90, 110) / 100);
+          std::max<int64_t>(1, std::max(forceOf(by, *target, level) * weightOf(by, skill, level), leastBite(by, *target, level)) *
+                                   world.chance(90, 110) / 100);
       int luck = world.chance(1, 100);  // the lowest numbers miss, the highest count double
       if (world.now < target->safeUntil || luck <= chanceOf(target->powers.dodge - by.powers.hit)) result = BehaviorType::miss, force = 0;
       else if (luck > 100 - chanceOf(by.powers.critical - target->powers.tenacity)) result = BehaviorType::powerHit, force *= 2;

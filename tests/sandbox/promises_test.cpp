@@ -20,6 +20,7 @@
 #include "data/static/world/monster_template.h"
 #include "protocol/items.h"
 #include "sandbox/bag/bag.h"
+#include "sandbox/companions/companions.h"
 #include "sandbox/fight/fight.h"
 #include "sandbox/fight/monsters.h"
 #include "sandbox/gifts.h"
@@ -209,6 +210,37 @@ TEST_F(Promises, ABossLeavesOnlyGearThatIsBetterThanWhatIsWorn) {
       player.hero.items[place] = {.id = place + 1, .templateId = goods.templateId, .count = 1};
   player.hero.items[CategoryType::getEquipPlace(CategoryType::FABAO)] = {.id = 99, .templateId = 706031, .count = 1};
   EXPECT_FALSE(leavesGear());
+}
+
+TEST_F(Promises, WhatAPetIsGivenMakesItStrikeHarderButNeverHarderThanItsMaster) {
+  sandbox::Sandbox game;
+  Clock clock{game};
+  game.world.folk.perMap = 0;
+  Visitor anna(clock);
+  auto& player = *game.world.players.at(anna.enter("anna", "安娜")->userId);
+  player.onMap = true;
+  player.field = game.world.openField(MapTemplateList::CITY_MAPID);
+  auto& pet = game.world.topic<sandbox::Companions>().of(player, CompanionKind::pet);
+  pet.stage = 1;
+  auto& row = allTemplates::monsterTemplateList->getTemplates()[0];
+  auto& target = game.world.monsters.spawn(*player.field, row, player.place);
+  target.powers = {.maxHP = 1'000'000'000};
+  player.powers = {.maxHP = 1000, .attack = 1000};
+  auto hardestBlow = [&] {
+    int hardest = 0;
+    for (int blow = 0; blow < 40; ++blow) {
+      target.hp = target.powers.maxHP;
+      anna.send(MessageType::PET_ATTACK, AttackRequest{target.id, row.serverMonsterType, CompanionFacts::PET_DEFAULT_SKILL, 0, 0});
+      clock.pass(3000, 1000);
+      hardest = std::max(hardest, target.powers.maxHP - target.hp);
+    }
+    return hardest;
+  };
+  int bare = hardestBlow();
+  pet.places.fill(10);
+  int talented = hardestBlow();
+  EXPECT_GT(talented, bare);
+  EXPECT_LE(talented, 2200);  // twice its master's, with some luck
 }
 
 TEST_F(Promises, TheStoreShowsAndDescribesAllThatItSells) {
