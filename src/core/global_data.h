@@ -13,7 +13,6 @@ class SceneInfo;
 // What lasts from the login to the log-out or to a lost connection.
 struct SessionData {
   bool firstUpdateTask = true, firstUpdateTitle = true;  // until their first list
-  bool hadSendChangeMap = false;                         // until the server lets us in
   int welcomeState = 2;
   bool isCheckCanUseItem = true;
   bool isShowQuickTip = true;   // false silences every quick tip

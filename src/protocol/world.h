@@ -233,9 +233,7 @@ struct MapCollectState {  // who is collecting what; template 0: nothing any mor
 
 namespace SceneMessageSender {
 inline void sendRoundInfo() { serverSocket().send(MessageType::MAP_ROUND_INFO); }
-inline void sendMapEnter(int gateId) {  // one at a time: the answer opens the way for the next
-  if (!std::exchange(globalData.hadSendChangeMap, true)) serverSocket().send(MessageType::MAP_ENTER, MapEnterRequest{gateId});
-}
+inline void sendMapEnter(int gateId) { serverSocket().send(MessageType::MAP_ENTER, MapEnterRequest{gateId}); }
 inline void sendJumpMap(int mapId) { serverSocket().send(MessageType::JUMP_MAP, JumpMapRequest{mapId}); }
 inline void sendFly(int mapId, int x, int y) { serverSocket().send(MessageType::USER_FLY, UserFlyRequest{mapId, x, y}); }
 inline void sendWalk(int64_t ownId, std::vector<MapPoint> path) {

@@ -16,19 +16,6 @@
 #include "tests/support/headless.h"
 #include "tests/support/server_end.h"
 
-TEST(Requests, AMapIsAskedForOnceUntilTheAnswerComes) {
-  ServerEnd server;
-  globalData.hadSendChangeMap = false;
-  SceneMessageSender::sendMapEnter(-1);
-  SceneMessageSender::sendMapEnter(5);
-  EXPECT_EQ(server.heard<MapEnterRequest>(MessageType::MAP_ENTER)->gateId, -1);
-  EXPECT_EQ(server.count(MessageType::MAP_ENTER), 0);
-  globalData.hadSendChangeMap = false;
-  SceneMessageSender::sendMapEnter(5);
-  EXPECT_EQ(server.count(MessageType::MAP_ENTER), 1);
-  globalData.hadSendChangeMap = false;
-}
-
 using PaidRequest = HeadlessTest;
 TEST_F(PaidRequest, OfTwoQuickTapsOnePays) {
   ServerEnd server;

@@ -67,7 +67,7 @@ void SceneModule::gotoMap(int gateId) {
   asked_ = true;
   layers().showSourceLoadPanel();
   waiting_ = 1;
-  serverSocket().send(MessageType::MAP_ENTER, MapEnterRequest{gateId});
+  SceneMessageSender::sendMapEnter(gateId);
 }
 
 void SceneModule::enterMap(int mapId) {
