@@ -42,66 +42,72 @@ struct Tab {
   int number;
   Opens opens;
   std::string_view title;  // a key of the texts, or the title itself
+  Dots dots = {};
   int level = 0;
   Needs needs = {};
 };
 
 using namespace GlobalEventType;
 using namespace NewModuleLevelConfig;
+namespace Pop = PopType;
 
-constexpr Tab TABS[] = {
+const Tab TABS[] = {
     {bag, ModuleType::bag, "PanelTabGroupType.text1"},
-    {property, ModuleType::role, "PanelTabGroupType.text2"},
-    {skill, ModuleType::skill, "PanelTabGroupType.text3"},
-    {lingmai, ModuleType::lingmai, "PanelTabGroupType.text4", lingmaiLevel},
-    {PanelTab::collect, ModuleType::collect, "PanelTabGroupType.text49", NewModuleLevelConfig::collect},
+    {property, ModuleType::role, "PanelTabGroupType.text2", {Pop::wakeUp}},
+    {skill, ModuleType::skill, "PanelTabGroupType.text3", {Pop::skill}},
+    {lingmai, ModuleType::lingmai, "PanelTabGroupType.text4", {Pop::lingmai}, lingmaiLevel},
+    {PanelTab::collect, ModuleType::collect, "PanelTabGroupType.text49", {}, NewModuleLevelConfig::collect},
     {shop, {ModuleType::shop, shop}, "PanelTabGroupType.text8"},
     {friend_, {ModuleType::friend_, friend_}, "PanelTabGroupType.text9"},
     {team, {}, "PanelTabGroupType.text10"},
-    {pet, {ModuleType::xiaofei, 1}, "common.btnlabel14", 0, {1, 1, "PanelTabGroupType.text42"}},
-    {rider, {ModuleType::xiaofei, 2}, "common.btnlabel15"},
-    {wing, {ModuleType::xiaofei, 3}, "common.btnlabel17"},
-    {god, {ModuleType::xiaofei, 4}, "common.btnlabel16", 0, {4, 1, "PanelTabGroupType.text43"}},
-    {sprite, {ModuleType::xiaofei, 5}, "common.btnlabel19", 0, {5, 1, "PanelTabGroupType.text44"}},
-    {fazhen, {ModuleType::xiaofei, 6}, "common.btnlabel20", fazhenLevel},
-    {longhun, {ModuleType::xiaofei, 7}, "common.btnlabel21", longhunLevel},
-    {riderTalent, {ModuleType::xiaofei, 8}, "PanelTabGroupType.text12", 0, {2, 4, "PanelTabGroupType.text46"}},
-    {petTanlent, {ModuleType::xiaofei, 9}, "PanelTabGroupType.text11", 0, {1, 4, "PanelTabGroupType.text45"}},
-    {wingTalent, {ModuleType::xiaofei, 10}, "PanelTabGroupType.text51", 0, {3, 4, "PanelTabGroupType.text52"}},
-    {godTanlent, {ModuleType::xiaofei, 11}, "神兵器灵", 0, {4, 4, "神兵品阶没有到达二阶一星"}},
-    {activity, {ModuleType::activity, activity}, "PanelTabGroupType.text13"},
-    {dailyCopy, playerInfo_showTryCopyPanel, "PanelTabGroupType.text14", dujieLevel},
-    {matter, {ModuleType::matter, matter}, "PanelTabGroupType.text15", matterLevel},
-    {findTreasure, playerInfo_showTreasurePanel, "PanelTabGroupType.text16", findTreasureLevel},
-    {arena, scene_showArenaPanel, "PanelTabGroupType.text18", warLevel},
-    {arena2, scene_showArena2Panel, "PanelTabGroupType.text19", zhanXianLevel},
-    {zhanXian, scene_showZhanXianPanel, "斩仙台", zhanXianLevel},
+    {pet, {ModuleType::xiaofei, 1}, "common.btnlabel14", {Pop::pet}, 0, {1, 1, "PanelTabGroupType.text42"}},
+    {rider, {ModuleType::xiaofei, 2}, "common.btnlabel15", {Pop::rider}},
+    {wing, {ModuleType::xiaofei, 3}, "common.btnlabel17", {Pop::wing}},
+    {god, {ModuleType::xiaofei, 4}, "common.btnlabel16", {Pop::god}, 0, {4, 1, "PanelTabGroupType.text43"}},
+    {sprite, {ModuleType::xiaofei, 5}, "common.btnlabel19", {Pop::sprite}, 0, {5, 1, "PanelTabGroupType.text44"}},
+    {fazhen, {ModuleType::xiaofei, 6}, "common.btnlabel20", {Pop::fazhen}, fazhenLevel},
+    {longhun, {ModuleType::xiaofei, 7}, "common.btnlabel21", {Pop::longhun}, longhunLevel},
+    {riderTalent, {ModuleType::xiaofei, 8}, "PanelTabGroupType.text12", {}, 0, {2, 4, "PanelTabGroupType.text46"}},
+    {petTanlent, {ModuleType::xiaofei, 9}, "PanelTabGroupType.text11", {}, 0, {1, 4, "PanelTabGroupType.text45"}},
+    {wingTalent, {ModuleType::xiaofei, 10}, "PanelTabGroupType.text51", {}, 0, {3, 4, "PanelTabGroupType.text52"}},
+    {godTanlent, {ModuleType::xiaofei, 11}, "神兵器灵", {}, 0, {4, 4, "神兵品阶没有到达二阶一星"}},
+    {activity, {ModuleType::activity, activity}, "PanelTabGroupType.text13", {Pop::activity, Pop::achievement}},
+    {dailyCopy,
+     playerInfo_showTryCopyPanel,
+     "PanelTabGroupType.text14",
+     {Pop::copy1, Pop::copy2, Pop::copy3, Pop::copy4, Pop::copy5, Pop::ly},
+     dujieLevel},
+    {matter, {ModuleType::matter, matter}, "PanelTabGroupType.text15", {}, matterLevel},
+    {findTreasure, playerInfo_showTreasurePanel, "PanelTabGroupType.text16", {Pop::findTreasure}, findTreasureLevel},
+    {arena, scene_showArenaPanel, "PanelTabGroupType.text18", {Pop::arena}, warLevel},
+    {arena2, scene_showArena2Panel, "PanelTabGroupType.text19", {{Pop::arena, 1}}, zhanXianLevel},
+    {zhanXian, scene_showZhanXianPanel, "斩仙台", {}, zhanXianLevel},
     {shenbang, scene_showShenBangPanel, "PanelTabGroupType.text22"},
     {mobang, scene_showMoBangPanel, "PanelTabGroupType.text23"},
-    {starcraft, scene_showStarcraftPanel, "PanelTabGroupType.text20", starcraftLevel},
-    {chaos, scene_showChaosPanel, "PanelTabGroupType.text21", chaosLevel},
+    {starcraft, scene_showStarcraftPanel, "PanelTabGroupType.text20", {}, starcraftLevel},
+    {chaos, scene_showChaosPanel, "PanelTabGroupType.text21", {{Pop::arena, 2}}, chaosLevel},
     {rank, {ModuleType::rank, 1}, "PanelTabGroupType.text24"},
-    {league, {ModuleType::league, 1}, "PanelTabGroupType.text25"},
+    {league, {ModuleType::league, 1}, "PanelTabGroupType.text25", {Pop::leagueBoss}},
     {leagueList, {ModuleType::league, 10}, "PanelTabGroupType.text26"},
-    {welfare, {ModuleType::welfare, 1}, "PanelTabGroupType.text27"},
-    {open, {ModuleType::open, 1}, "PanelTabGroupType.text28"},
-    {operateActive, ModuleType::operateActive, "PanelTabGroupType.text29"},
-    {combinedActive, ModuleType::combinedActive, "PanelTabGroupType.text40"},
+    {welfare, {ModuleType::welfare, 1}, "PanelTabGroupType.text27", {Pop::sign, Pop::welfareVip, Pop::level, Pop::gift}},
+    {open, {ModuleType::open, 1}, "PanelTabGroupType.text28", {{Pop::open, Dot::ALL_PARTS}}},
+    {operateActive, ModuleType::operateActive, "PanelTabGroupType.text29", {Pop::operate}},
+    {combinedActive, ModuleType::combinedActive, "PanelTabGroupType.text40", {{Pop::combined, Dot::ALL_PARTS}}},
     {worldBoss, worldboss_showPanel, "PanelTabGroupType.text30"},
     {jingYingBoss, worldboxx_showJingYing, "PanelTabGroupType.text31"},
-    {worldBossVip, worldbossVip_showVip, "PanelTabGroupType.text32", worldBossVipLevel},
-    {fabao, ModuleType::fabao, "PanelTabGroupType.text33"},
-    {box, box_showPanel, "PanelTabGroupType.text34"},
+    {worldBossVip, worldbossVip_showVip, "PanelTabGroupType.text32", {Pop::boss}, worldBossVipLevel},
+    {fabao, ModuleType::fabao, "PanelTabGroupType.text33", {Pop::fabao}},
+    {box, box_showPanel, "PanelTabGroupType.text34", {Pop::box}},
     {zhuanpan, scene_showZhuanpanPanel, "PanelTabGroupType.text35"},
-    {zhuanpan3, scene_showZhuanpan3Panel, "PanelTabGroupType.text37"},
-    {consumenGift, scene_showConsumeGiftPanel, "PanelTabGroupType.text38"},
+    {zhuanpan3, scene_showZhuanpan3Panel, "PanelTabGroupType.text37", {Pop::yuanbaoPanel}},
+    {consumenGift, scene_showConsumeGiftPanel, "PanelTabGroupType.text38", {Pop::consumenGift}},
     {onlineRewards, scene_showOnlineRewardsPanel, "PanelTabGroupType.text36"},
     {washGold, scene_showWashGoldPanel, "PanelTabGroupType.text48"},
-    {furnaceStrength, {ModuleType::furnace, furnaceStrength}, "PanelTabGroupType.text17"},
-    {lirevan, ModuleType::lirevan, "PanelTabGroupType.text5", lirevanLevel},
-    {oath, ModuleType::oath, "PanelTabGroupType.text47", oathLevel},
-    {PanelTab::home, ModuleType::home, "PanelTabGroupType.text50", NewModuleLevelConfig::home},
-    {PanelTab::child, ModuleType::child, "仙童", NewModuleLevelConfig::child},
+    {furnaceStrength, {ModuleType::furnace, furnaceStrength}, "PanelTabGroupType.text17", {Pop::strength, Pop::baoshi}},
+    {lirevan, ModuleType::lirevan, "PanelTabGroupType.text5", {Pop::lirevan}, lirevanLevel},
+    {oath, ModuleType::oath, "PanelTabGroupType.text47", {Pop::oath}, oathLevel},
+    {PanelTab::home, ModuleType::home, "PanelTabGroupType.text50", {}, NewModuleLevelConfig::home},
+    {PanelTab::child, ModuleType::child, "仙童", {}, NewModuleLevelConfig::child},
     {rankCrossRecharge, scene_showCrossRechargePanel, "PanelTabGroupType.text53"},
     {childFashion, {ModuleType::childFashion, childFashion}, "时装"},
     {childFazhen, {ModuleType::childFazhen, childFazhen}, "法阵"},
@@ -127,6 +133,13 @@ void handleByTab(int number) {
 std::string getTabTitle(int number) {
   const Tab* tab = find(number);
   return tab ? wording(tab->title) : std::string();
+}
+
+Dots getDots(const Group& tabs) {
+  Dots dots;
+  for (int number : tabs)
+    if (const Tab* tab = find(number)) dots.insert(dots.end(), tab->dots.begin(), tab->dots.end());
+  return dots;
 }
 
 bool getCanSelect(int number) {

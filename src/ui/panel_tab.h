@@ -1,7 +1,9 @@
 #pragma once
-// The pages of the tabbed window: their numbers, the groups in which they are shown, and what brings each one up.
+// The pages of the tabbed window: their numbers, the groups in which they are shown, their red dots, and what brings each one up.
 #include <string>
 #include <vector>
+
+#include "data/model/red_dots.h"
 
 namespace PanelTab {
 
@@ -79,6 +81,7 @@ inline const Group tab1{bag, property, skill, lingmai, collect}, tab2{wing, god,
 
 void handleByTab(int tab);  // opens the feature, which then adds its page
 std::string getTabTitle(int tab);
+Dots getDots(const Group& tabs);
 bool getCanSelect(int tab);  // has the own player come so far? A refusal is shown as a tip
 
 }  // namespace PanelTab

@@ -87,6 +87,7 @@ TEST_F(IconsTest, DotsAndGlowsFollowTheCounts) {
                                                {PopType::box, 2, "boxIcon", true, true},
                                                {PopType::boss, 1, "worldBossIcon", true, true},
                                                {{PopType::arena, 2}, 1, "warIcon", true, false},
+                                               {PopType::findTreasure, 1, "dailyIcon", true, false},
                                                {PopType::baoshi, 1, "menuBtn", true, false},
                                                {{PopType::pet, 1}, 1, "menuBtn", false, false}}) {
     redDots().clear();

@@ -14,38 +14,6 @@
 namespace {
 constexpr Colour SHADE{0, 0, 0, 200};
 constexpr int WINDOW_Z = 9;
-
-// What a tab's red dot stands for.
-struct TabDot {
-  int tab, type, part = 0;
-};
-constexpr TabDot DOTS[] = {
-    {PanelTab::activity, PopType::activity},
-    {PanelTab::activity, PopType::achievement},
-    {PanelTab::dailyCopy, PopType::copy1},
-    {PanelTab::dailyCopy, PopType::copy2},
-    {PanelTab::dailyCopy, PopType::copy3},
-    {PanelTab::dailyCopy, PopType::copy4},
-    {PanelTab::dailyCopy, PopType::copy5},
-    {PanelTab::dailyCopy, PopType::ly},
-    {PanelTab::findTreasure, PopType::findTreasure},
-    {PanelTab::property, PopType::wakeUp},
-    {PanelTab::skill, PopType::skill},
-    {PanelTab::lingmai, PopType::lingmai},
-    {PanelTab::oath, PopType::oath},
-    {PanelTab::lirevan, PopType::lirevan},
-    {PanelTab::rider, PopType::rider},
-    {PanelTab::pet, PopType::pet},
-    {PanelTab::wing, PopType::wing},
-    {PanelTab::god, PopType::god},
-    {PanelTab::sprite, PopType::sprite},
-    {PanelTab::fazhen, PopType::fazhen},
-    {PanelTab::longhun, PopType::longhun},
-    {PanelTab::worldBossVip, PopType::boss},
-    {PanelTab::arena, PopType::arena, 0},
-    {PanelTab::arena2, PopType::arena, 1},
-    {PanelTab::chaos, PopType::arena, 2},
-};
 }  // namespace
 
 UIPanelContainer::UIPanelContainer() : View("container") {
@@ -77,9 +45,7 @@ void UIPanelContainer::initTabs(const std::vector<int>& group, int tab) {
 
 void UIPanelContainer::updateDots() {
   for (auto& info : tabs_)
-    if (info.btn)
-      info.btn->setShowPop(std::any_of(std::begin(DOTS), std::end(DOTS),
-                                       [&](const TabDot& dot) { return dot.tab == info.tab && redDots().count(dot.type, dot.part) > 0; }));
+    if (info.btn) info.btn->setShowPop(redDots().any(PanelTab::getDots({info.tab})));
 }
 
 void UIPanelContainer::tapTab(int tab) {
