@@ -2,10 +2,8 @@
 
 #include "boot/login/entering.h"
 #include "core/events/global.h"
-#include "core/events/scene.h"
 #include "core/events/start.h"
 #include "core/global_data.h"
-#include "core/global_manager.h"
 #include "core/module_type.h"
 #include "core/modules.h"
 #include "core/paths.h"
