@@ -91,12 +91,12 @@ std::vector<const Hero*> Folk::rivalsOf(const Hero& hero, size_t count) {
   return found;
 }
 
-// Those who suit the map and are on no other. The town is for the strong, who have nothing to hunt nearby. Where there are only bosses they
-// would stand in the way.
-void Folk::settle(Field& field) {
-  int wanted = perMap;
+// With those who suit the map and are on no other. The town is for the strong, who have nothing to hunt nearby. Where there are only bosses
+// they would stand in the way.
+void Folk::fill(Field& field) {
+  int wanted = perMap - static_cast<int>(std::ranges::count_if(field.players, [&](auto& each) { return all_.contains(each.first); }));
   bool onlyBosses = !field.monsters.empty() && std::ranges::all_of(field.monsters, [](auto& each) { return each.second.row->isBoss; });
-  if (wanted == 0 || onlyBosses) return;
+  if (wanted <= 0 || field.instance || onlyBosses) return;
   for (auto* hero : near(field.monsters.empty() ? HIGHEST_LEVEL : field.map->minLevel + 3, roster().size())) {
     if (world.player(hero->id)) continue;
     bring(*hero, field);
@@ -140,8 +140,8 @@ void Folk::act(Player& player, One& one) {
     return world.tell(player, MessageType::PLAYER_RELIVE, PlayerRelive{player.id, player.place.x, player.place.y, player.hp});
   }
   if (world.now >= one.talksAt) {
-    if (one.talksAt) world.talk.say(player, ChannelType::WORLD, WORDS[static_cast<size_t>(world.chance(0, std::size(WORDS) - 1))]);
-    one.talksAt = world.now + world.chance(60000, 180000);
+    if (one.talksAt) world.talk.say(player, ChannelType::WORLD, nextWords());
+    one.talksAt = world.now + world.chance(120000, 360000);
   }
   if (!one.walk.over(world.now)) return;
   auto prey = player.field->monsters.find(one.prey);
@@ -149,9 +149,8 @@ void Folk::act(Player& player, One& one) {
     auto& monster = prey->second;
     auto* skill = Fight::plainSkill(player.hero.career);
     if (skill && distance(player.place, monster.place) <= std::max(skill->distance, 100))
-      world.fight.strike(player, {&monster}, *skill, 1, monster.place);
-    else strollTo(player, one, {monster.place.x - 50, monster.place.y});
-    return;
+      return world.fight.strike(player, {&monster}, *skill, 1, monster.place);
+    if (strollTo(player, one, {monster.place.x - 50, monster.place.y})) return;
   }
   one.prey = 0;
   auto easy = [&](const Monster& monster) {
@@ -166,11 +165,23 @@ void Folk::act(Player& player, One& one) {
   if (world.chance(1, 3) == 1) strollTo(player, one, world.around(player.place, 300, 200));
 }
 
-void Folk::strollTo(Player& player, One& one, MapPoint place) {
-  if (!player.field->ground->free(place) || !player.field->ground->free(player.place, place)) return;
+// None is heard again before all others were.
+const char* Folk::nextWords() {
+  if (words_.empty()) {
+    words_.assign(std::begin(WORDS), std::end(WORDS));
+    std::ranges::shuffle(words_, world.random);
+  }
+  auto* words = words_.back();
+  words_.pop_back();
+  return words;
+}
+
+bool Folk::strollTo(Player& player, One& one, MapPoint place) {
+  if (!player.field->ground->free(place) || !player.field->ground->free(player.place, place)) return false;
   one.walk = {{player.place, place}, player.speed(), world.now};
   player.path = one.walk.path;
   world.tell(player, MessageType::PLAYER_MOVE, PlayerMove{player.id, 0, player.path});
+  return true;
 }
 
 }  // namespace sandbox

@@ -14,10 +14,10 @@ class Folk : public Topic {
   std::vector<const Hero*> rivalsOf(const Hero& hero, size_t count);        // of about his strength, and not always the same
   void sortByLikeness(std::vector<const Hero*>& heroes, const Hero& hero);  // the one of the most similar strength first
   void callAway(int64_t id);                                                // from the map on which he strolls, if he does
+  void fill(Field& field);                                                  // when a person comes, so that he finds somebody there
   int perMap = 3;
 
  private:
-  void settle(Field& field) override;
   void step() override;
   void bring(const Hero& hero, Field& field);
   struct One {
@@ -26,9 +26,11 @@ class Folk : public Topic {
     int prey = 0;
   };
   void act(Player& player, One& one);
-  void strollTo(Player& player, One& one, MapPoint place);
+  bool strollTo(Player& player, One& one, MapPoint place);  // false: something stands in between
+  const char* nextWords();
   std::vector<Hero> roster_;
-  std::map<int64_t, One> all_;  // by player
+  std::vector<const char*> words_;  // that are still to be said
+  std::map<int64_t, One> all_;      // by player
 };
 
 }  // namespace sandbox

@@ -2,6 +2,7 @@
 
 #include "data/static/world/collect_template.h"
 #include "data/static/world/monster_template.h"
+#include "sandbox/folk/folk.h"
 #include "sandbox/world.h"
 
 namespace sandbox {
@@ -19,6 +20,7 @@ Sight::Sight(World& theWorld) : Topic(theWorld) {
 
 void Sight::arrive(Player& player) {
   if (!player.field) return;
+  if (player.session && !player.onMap) world.folk.fill(*player.field);
   bool wasThere = std::exchange(player.onMap, true);
   player.field->players[player.id] = &player;
   MapUserAdd around{{describe(player)}};  // the own player has to come first

@@ -344,6 +344,11 @@ TEST_F(World, PeopleOfTheSandboxWalkAndHunt) {
   EXPECT_GT(around->players.size(), 1u);
   EXPECT_TRUE(anna.hear<PlayerMove>(MessageType::PLAYER_MOVE, 60000));
   EXPECT_TRUE(anna.hear<Chat>(MessageType::CHAT, 300000));
+
+  for (auto& one : game.world.folk.roster()) game.world.folk.callAway(one.id);
+  anna.forget();
+  anna.send(MessageType::JUMP_MAP, JumpMapRequest{MEADOW});
+  EXPECT_GT(anna.look()->players.size(), 1u) << "others have come in their place";
 }
 
 TEST_F(World, ABossStandsBesideWhomItFights) {
