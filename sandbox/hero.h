@@ -11,6 +11,7 @@ namespace sandbox {
 
 constexpr int FIRST_SERVER = 1, TRIAL_SERVER = 2;
 constexpr int64_t FIRST_OF_THE_FOLK = 900'000'000;  // no stored hero's id comes so far
+constexpr int64_t DOUBLE = 1'000'000'000;           // a multiple of it, and whom he doubles, are the id of a double in a fight
 
 struct Item {
   int64_t id = 0;

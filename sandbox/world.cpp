@@ -224,8 +224,9 @@ Player* World::player(int64_t id) {
 }
 
 Hero* World::hero(int64_t id) {
+  id %= DOUBLE;
   if (auto* one = folk.find(id)) return one;
-  auto* playing = player(id);  // or a double of one of the folk, who fights elsewhere
+  auto* playing = player(id);
   return playing ? &playing->hero : store.hero(id);
 }
 

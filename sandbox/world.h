@@ -40,7 +40,7 @@ class World {
 
   // People
   Player* player(int64_t id);  // none: not in the world now
-  Hero* hero(int64_t id);      // playing, away, or of the folk; none: there is no such hero
+  Hero* hero(int64_t id);      // playing, away, or of the folk; for a double, whom he doubles; none: there is no such hero
   Hero* heroNamed(const std::string& name);
   std::vector<const Hero*> everybody();  // all heroes and all the folk
   std::vector<Player*> people();         // who are played by a person now

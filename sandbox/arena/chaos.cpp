@@ -96,11 +96,14 @@ void Chaos::start(Player& captain) {
   Run* run = copies().open(CopyId::CHAOS);
   if (!run) return world.refuse(captain, "副本暂未开放");
   run->own = Battle{team};
-  for (auto* player : peopleOf(team)) {
-    if (!player->field || copies().runOf(*player)) continue;
-    ++records_[player->id].fights;
-    records_[player->id].week = week();
-    copies().join(*run, *player);
+  copies().join(*run, captain);
+  std::vector<int64_t> mates;
+  for (auto* player : peopleOf(team))
+    if (player != &captain) mates.push_back(player->id);
+  copies().bringAlong(*run, captain, mates);
+  for (int64_t id : run->members) {
+    ++records_[id].fights;
+    records_[id].week = week();
   }
 }
 

@@ -41,7 +41,7 @@ void Chaos::showLobby(Player& player) {
 InviteError3V3::Code Chaos::obstacle(int64_t heroId) {
   auto* hero = world.hero(heroId);
   auto* player = world.player(heroId);
-  if (!hero || (!hero->ofTheFolk() && !player)) return InviteError3V3::away;
+  if (!hero || hero->id != heroId || (!hero->ofTheFolk() && !player)) return InviteError3V3::away;
   if (hero->level < NewModuleLevelConfig::chaosLevel) return InviteError3V3::tooLow;
   if (!hero->ofTheFolk() && !isFree(*player)) return InviteError3V3::inCopy;
   if (auto* team = teamOf(heroId); team && !team->isAlone()) return InviteError3V3::inTeam;  // who has only asked others may come

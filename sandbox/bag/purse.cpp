@@ -130,7 +130,7 @@ bool Purse::post(int64_t heroId, const Parcel& parcel) {
 
 void Purse::mail(int64_t heroId, const Parcel& parcel) {
   auto* hero = world.hero(heroId);
-  if (hero && !hero->ofTheFolk() && !post(heroId, parcel)) hero->owed.push_back(parcel);
+  if (hero && heroId < FIRST_OF_THE_FOLK && !post(heroId, parcel)) hero->owed.push_back(parcel);
 }
 
 // What the mail did not take comes as soon as there is room for it.

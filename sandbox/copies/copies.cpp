@@ -6,6 +6,7 @@
 #include "data/static/copies/copy_template.h"
 #include "data/static/hero/career_type.h"
 #include "data/static/welfare/vip_template.h"
+#include "engine/base/text.h"
 #include "sandbox/copies/fighters.h"
 #include "sandbox/fight/fight.h"
 #include "sandbox/map/travel.h"
@@ -123,8 +124,8 @@ void Copies::sweep(Player& player, const CopyRequest& request) {
 }
 
 std::string Copies::obstacle(Player& player, const CopyTemplateInfo& copy, const CopyMissionTemplateInfo& mission) {
-  if (inside_.contains(player.id)) return "你已经在副本中了";
-  if (!player.field || !player.alive()) return "现在无法进入副本";
+  if (inside_.contains(player.id)) return "已经在副本中了";
+  if (!player.field) return "现在无法进入副本";
   int from = std::max(copy.minLevel, mission.needLevel);
   if (player.level < from) return std::to_string(from) + "级后才能进入";
   if (player.level > copy.maxLevel) return "等级过高，不能进入副本";
@@ -135,8 +136,8 @@ Run* Copies::enter(Player& player, int copyId, int position) {
   if (copyId == CopyId::DEMON) position = std::max(1, position);  // who has not climbed today asks for 0
   auto* mission = missionAt(copyId, position);
   if (!mission) return world.complain(player, "enters a mission that copy " + std::to_string(copyId) + " does not have"), nullptr;
-  if (auto why = obstacle(player, *allTemplates::copyTemplateList->getTemplate(copyId), *mission); !why.empty())
-    return world.refuse(player, why), nullptr;
+  auto why = player.alive() ? obstacle(player, *allTemplates::copyTemplateList->getTemplate(copyId), *mission) : "现在无法进入副本";
+  if (!why.empty()) return world.refuse(player, why), nullptr;
   auto& kind = kindOf(copyId);
   if (!kind.admit(player, *mission)) return nullptr;
 
@@ -180,12 +181,15 @@ void Copies::bringIn(Run& run, Player& player) {
   world.travel.go(player, run.field, player.risesAt);
 }
 
-void Copies::bringAlong(Run& run, const Player& leader, const std::vector<int64_t>& mates) {
+// Since they agreed, much may have happened to them. Who has fallen rises inside.
+void Copies::bringAlong(Run& run, Player& leader, const std::vector<int64_t>& mates) {
   for (int64_t id : mates) {
     auto* player = world.player(id);
     if (id >= FIRST_OF_THE_FOLK)
       world.topic<Fighters>().bring(run.field, *world.hero(id), {leader.side, world.around(leader.place, 60, 60)});
-    else if (player && player->field) join(run, *player);
+    else if (auto why = player ? obstacle(*player, run.copy, *run.mission) : ""; !why.empty())
+      for (auto* one : {&leader, player}) world.tip(*one, filled("%s未能一同进入：%s", player->hero.name, why));
+    else if (player) join(run, *player);
   }
 }
 

@@ -30,10 +30,10 @@ class Copies : public Topic {
   int bestMission(const Hero& hero, int copyId);
 
   // The way in. `enter` is what a request does; a kind that matches people itself opens a run and lets them join.
-  Run* enter(Player& player, int copyId, int position = 1);                            // none: refused
-  Run* open(int copyId, int position = 1);                                             // none: the tables have no such mission or map
-  void join(Run& run, Player& player);                                                 // counts an entry, asks nothing
-  void bringAlong(Run& run, const Player& leader, const std::vector<int64_t>& mates);  // people join, the folk fight along
+  Run* enter(Player& player, int copyId, int position = 1);                      // none: refused
+  Run* open(int copyId, int position = 1);                                       // none: the tables have no such mission or map
+  void join(Run& run, Player& player);                                           // counts an entry, asks nothing
+  void bringAlong(Run& run, Player& leader, const std::vector<int64_t>& mates);  // people join if they may, the folk fight along
   void leave(Player& player);
   Run* runOf(const Fighter& anybody);  // none: it is in no copy
   std::vector<Player*> members(const Run& run);

@@ -14,7 +14,7 @@ Player& Fighters::bring(Field& field, const Hero& hero, Order order) {
   Hero who = hero;  // the one given may go from his map now
   Powers powers = world.powers(who);
   world.folk.callAway(who.id);
-  if (!who.ofTheFolk() || world.player(who.id)) who.id = ++lastDouble_;
+  if (!who.ofTheFolk() || world.player(who.id)) who.id = who.id % DOUBLE + ++lastDouble_ * DOUBLE;
   who.mapId = field.mapId;
   who.mounted = false;
 

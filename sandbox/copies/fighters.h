@@ -43,7 +43,7 @@ class Fighters : public Topic {
   Fighter* nearestEnemy(Player& player);
 
   std::map<int64_t, One> all_;  // by player
-  int64_t lastDouble_ = FIRST_OF_THE_FOLK + 1'000'000;
+  int64_t lastDouble_ = 0;
 };
 
 }  // namespace sandbox

@@ -68,7 +68,7 @@ class GuardRooms : public Topic {
   }
 
   int obstacle(int64_t heroId) {
-    if (heroId >= FIRST_OF_THE_FOLK) return world.hero(heroId) ? ShResult::done : ShResult::away;
+    if (heroId >= FIRST_OF_THE_FOLK) return world.folk.find(heroId) ? ShResult::done : ShResult::away;
     auto* player = world.player(heroId);
     if (!player) return ShResult::away;
     if (auto* room = roomOf(heroId); room && room->seats.size() > 1) return ShResult::inTeam;  // who sits alone may come over
@@ -126,7 +126,10 @@ class GuardRooms : public Topic {
     std::vector<int64_t> mates;
     for (auto [seat, id] : rooms_[captain.id].seats)
       if (seat != CAPTAIN) mates.push_back(id);
-    if (setOut(captain, mates)) rooms_.erase(captain.id);
+    if (!setOut(captain, mates)) return;
+    rooms_.erase(captain.id);
+    for (int64_t id : mates)
+      if (auto* left = world.player(id); left && !copies().runOf(*left)) left->send(MessageType::SH_QUIT_TEAM, ShSeat{CAPTAIN});
   }
 
   bool setOut(Player& leader, const std::vector<int64_t>& mates) {

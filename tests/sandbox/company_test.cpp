@@ -1,5 +1,6 @@
 // How people come together, and part.
 #include "data/static/copies/copy_id.h"
+#include "data/static/copies/copy_template.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/people/bond_templates.h"
 #include "data/static/table/table_loader.h"
@@ -227,6 +228,35 @@ TEST_F(Company, TwoCaptainsOfEmptyGuardRoomsComeTogether) {
     one->send(MessageType::SH_TEAM_INFO);
     EXPECT_EQ(one->expect<ShTeamInfo>(MessageType::SH_TEAM_INFO).members.size(), 2u);
   }
+}
+
+TEST_F(Company, WhoHasEnteredAnotherCopyMeanwhileStaysThere) {
+  anna.send(MessageType::SH_CREATE_TEAM);
+  anna.send(MessageType::SH_INVITE, ShInviteFriendRequest{bo.id, 2});
+  clock.pass(100);
+  bo.send(MessageType::SH_INVITE_REPLY, ShInviteReplyRequest{anna.id, ShInviteReplyRequest::accepts, 2});
+  clock.pass(100);
+  bo.forget();
+  bo.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::TANBAO});
+  bo.look();
+  anna.send(MessageType::SH_ENTER_COPY);
+  clock.pass(100);
+  auto runOf = [&](const Walker& one) { return world.topic<sandbox::Copies>().runOf(*world.player(one.id)); };
+  ASSERT_TRUE(runOf(anna) && runOf(bo));
+  EXPECT_EQ(std::pair(runOf(anna)->copy.copyId, runOf(bo)->copy.copyId), std::pair(+CopyId::DEFENED, +CopyId::TANBAO));
+}
+
+TEST_F(Company, ADoubleTakesNoSeatAndLeadsToWhomItDoubles) {
+  auto& fighters = world.topic<sandbox::Fighters>();
+  auto& twin = fighters.bring(*world.player(bo.id)->field, *world.hero(cai.id), {.fights = false});
+  int64_t id = twin.id;
+  anna.send(MessageType::SH_CREATE_TEAM);
+  anna.send(MessageType::SH_INVITE, ShInviteFriendRequest{id, 2});
+  EXPECT_EQ(anna.expect<ShResult>(MessageType::SH_INVITE).result, ShResult::away);
+  anna.send(MessageType::INVITE_FRIEND_3V3, InviteFriend3V3Request{id, 2});
+  EXPECT_EQ(anna.expect<InviteError3V3>(MessageType::INVITE_ERROR_3V3).code, InviteError3V3::away);
+  fighters.dismiss(twin);
+  EXPECT_EQ(world.hero(id), world.hero(cai.id));
 }
 
 TEST_F(Company, AVoteEndsWithTheLineOfWhoHasAskedForIt) {
