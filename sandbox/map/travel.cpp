@@ -1,5 +1,7 @@
 #include "sandbox/map/travel.h"
 
+#include <numbers>
+
 #include "data/static/world/gate_template.h"
 #include "data/static/world/map_template.h"
 #include "data/static/world/npc_template.h"
@@ -56,7 +58,7 @@ void Travel::go(Player& player, Field& field, std::optional<MapPoint> place) {
   world.sight.depart(player);
   player.field = &field;
   player.hero.mapId = field.mapId;
-  player.place = place ? field.ground->nearest(*place) : entry(field, from);
+  player.place = besideOthers(player, place ? field.ground->nearest(*place) : entry(field, from));
   player.savedAt = 0;  // the place is kept together with the map
   show(player);
 }
@@ -71,13 +73,39 @@ void Travel::toStart(Player& player) {
   player.hero.y = player.place.y;
 }
 
+// Where somebody stands already, beside him: towards the map's middle, or he would be in reach of the gate.
+MapPoint Travel::besideOthers(const Player& player, MapPoint place) const {
+  constexpr int BESIDE = 80, RINGS = 4;  // the first in px
+  constexpr double ASIDE[] = {0, 45, -45, 90, -90};
+  auto& ground = *player.field->ground;
+  auto isTaken = [&](MapPoint at) {
+    return std::ranges::any_of(world.players, [&](auto& one) {
+      return one.second.get() != &player && one.second->field == player.field && distance(one.second->place, at) < BESIDE / 2;
+    });
+  };
+  if (!isTaken(place)) return place;
+  MapPoint middle = ground.middle();
+  double ahead = std::atan2(middle.y - place.y, middle.x - place.x);
+  for (int px = BESIDE; px <= RINGS * BESIDE; px += BESIDE)
+    for (double aside : ASIDE) {
+      double angle = ahead + aside * std::numbers::pi / 180;
+      MapPoint at{place.x + static_cast<int>(px * std::cos(angle)), place.y + static_cast<int>(px * std::sin(angle))};
+      if (ground.free(at) && ground.free(place, at) && !isTaken(at)) return at;
+    }
+  return place;
+}
+
 // Beside the gate that leads back, on the side of the map's middle; without one, in the middle, or where there are
 // monsters, with somebody who lives there.
-MapPoint Travel::entry(const Field& field, int fromMap) const {
+MapPoint Travel::entry(const Field& field, int fromMap, int gateId) const {
   auto middle = field.ground->middle();
-  for (auto& gate : allTemplates::gateTemplateList->getTemplates()) {
-    if (gate.mapId != field.mapId || gate.nextMapId != fromMap) continue;
-    MapPoint at{gate.x, gate.y};
+  const GateTemplateInfo* back = nullptr;  // of several, the one whose number is nearest
+  for (auto& gate : allTemplates::gateTemplateList->getTemplates())
+    if (gate.mapId == field.mapId && gate.nextMapId == fromMap &&
+        (!back || std::abs(gate.templateId - gateId) < std::abs(back->templateId - gateId)))
+      back = &gate;
+  if (back) {
+    MapPoint at{back->x, back->y};
     return field.ground->nearest(between(at, middle, std::min(1.0, 200 / std::max(1.0, distance(at, middle)))));
   }
   if (field.monsters.empty()) return middle;
@@ -88,13 +116,14 @@ MapPoint Travel::entry(const Field& field, int fromMap) const {
 
 void Travel::enterMap(Player& player, int gateId) {
   if (gateId == -1) {
-    if (!player.field) player.field = world.openField(player.hero.mapId);
+    if (!player.field && (player.field = world.openField(player.hero.mapId))) player.place = besideOthers(player, player.place);
     return show(player);
   }
   if (!player.onMap) return world.refuse(player);  // it crossed another journey, which leads him on
   auto* gate = allTemplates::gateTemplateList->getTemplate(gateId);
   bool there = gate && gate->mapId == player.hero.mapId && distance({gate->x, gate->y}, player.place) <= GATE_REACH;
-  if (there && admits(player, gate->nextMapId)) return go(player, gate->nextMapId);
+  if (there && admits(player, gate->nextMapId))
+    return go(player, gate->nextMapId, entry(*world.openField(gate->nextMapId), gate->mapId, gateId));
   if (!there) world.complain(player, "takes gate " + std::to_string(gateId) + ", which is not there");
   show(player);  // the client waits for a map
 }

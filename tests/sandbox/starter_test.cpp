@@ -125,6 +125,17 @@ TEST(Starter, MonstersLiveAwayFromGatesAndFromWhereTheDeadRise) {
   }
 }
 
+TEST(Starter, WhoGoesThroughAGateAndBackIsWhereHeWas) {
+  ASSERT_TRUE(loadTables());
+  sandbox::Sandbox game;
+  auto behind = [&](const GateTemplateInfo& gate) {
+    MapPoint place = game.world.travel.entry(*game.world.openField(gate.nextMapId), gate.mapId, gate.templateId);
+    auto gates = allTemplates::gateTemplateList->getGateByScene(gate.nextMapId);
+    return *std::ranges::min_element(gates, {}, [&](auto* one) { return sandbox::distance({one->x, one->y}, place); });
+  };
+  for (auto& gate : allTemplates::gateTemplateList->getTemplates()) EXPECT_EQ(behind(*behind(gate)), &gate) << gate.templateId;
+}
+
 // He reached his level when levels were cheap, and the story has moved on to higher ones.
 TEST(Starter, AHeroOfCheaperLevelsLosesNothingAndDoesNotLeap) {
   ASSERT_TRUE(loadTables());

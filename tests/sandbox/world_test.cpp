@@ -265,6 +265,16 @@ TEST_F(World, WhoWakesWhereTheMapHasGrownShutCanWalkOn) {
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 
+TEST_F(World, FriendsWhoArriveAtOnePlaceStandBesideEachOther) {
+  Walker anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波");
+  EXPECT_GE(sandbox::distance(anna.place, bo.place), 75);
+  for (auto* one : {&anna, &bo}) {
+    one->send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 500, 600});
+    one->look();
+  }
+  EXPECT_GE(sandbox::distance(anna.place, bo.place), 75);
+}
+
 TEST_F(World, WhoFliesToNowhereLandsOnTheMap) {
   Walker anna(clock, "anna", "安娜");
   anna.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, INT_MIN, INT_MIN});
