@@ -25,15 +25,17 @@ void SmallTalk::whisper(int64_t folkId, int64_t to, const std::string& words) {
 }
 
 void SmallTalk::answerInPrivate(const Player& player, int64_t folkId, const std::string& words) {
+  bool onTrial = player.hero.onTrial();  // elsewhere the cues would be worth more than all that he could win
   for (auto& [word, act] : cues)
-    if (words.find(word) != words.npos) return whisper(folkId, player.id, act(*world.hero(folkId), player));
+    if (onTrial && words.find(word) != words.npos) return whisper(folkId, player.id, act(*world.hero(folkId), player));
   if (words.find("组队") != words.npos) {
     bool invited = world.topic<Teams>().invite(folkId, player.id);
     whisper(folkId, player.id, invited ? "好啊，邀请发给你了！" : "现在不方便组队，下次吧。");
   } else if (words.find("邀请码") != words.npos) {
     whisper(folkId, player.id, "我的邀请码是" + inviteCodeOf(folkId));
   } else {
-    whisper(folkId, player.id, PRIVATE_ANSWERS[turn_++ % std::size(PRIVATE_ANSWERS)]);
+    size_t known = std::size(PRIVATE_ANSWERS) - (onTrial ? 0 : 1);  // the last one tells of the cues
+    whisper(folkId, player.id, PRIVATE_ANSWERS[turn_++ % known]);
   }
 }
 

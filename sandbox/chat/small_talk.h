@@ -10,7 +10,7 @@ class SmallTalk : public Topic {
   void answer(const Player& player, int channel, const std::string& words, int64_t to);
   void whisper(int64_t folkId, int64_t to, const std::string& words);  // after the time that it takes to type
 
-  // What one of the folk does when he is told a word in private; he answers with what it returns.
+  // What one of the folk does when he is told a word in private, on the trial server; he answers with what it returns.
   std::map<std::string, std::function<std::string(const Hero& folk, const Player&)>> cues;
   std::function<void(const Player&, const std::string& words)> answerInGuild;
 
