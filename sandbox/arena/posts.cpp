@@ -122,12 +122,19 @@ class Posts : public CopyKind {
     player.send(MessageType::DV_RESULT, DvResult{false, ++post.kills});
   }
 
+  // Each list begins with its best post.
   void appoint(Player& player, const DrevoTemplateInfo& job) {
-    forPostsOf(player.hero, [&](auto& held) {
-      if (held.copyId == job.copyId) posts_->byId[held.id].holder = 0;
-    });
     auto& post = posts_->byId[job.id];
     ++post.deaths;
+    const DrevoTemplateInfo* held = nullptr;
+    forPostsOf(player.hero, [&](auto& his) {
+      if (his.copyId == job.copyId) held = &his;
+    });
+    if (held && held->id < job.id) {
+      world.tip(player, "你仍担任更高的神职：" + held->name);
+      return player.send(MessageType::DV_RESULT, DvResult{true, held->id});
+    }
+    if (held) posts_->byId[held->id].holder = 0;
     int64_t oustedId = std::exchange(post.holder, player.id);
     auto* ousted = world.player(oustedId);
     if (!ousted && oustedId && oustedId < FIRST_OF_THE_FOLK)

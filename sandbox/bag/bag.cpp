@@ -257,10 +257,12 @@ void Bag::useAt(Player& player, int place, int count, bool byItself) {
     if (pause > LATE) return world.refuse(player, filled("药力未散，%s秒后才能再服", (pause + 999) / 1000));
     player.tapsPotionAt = world.now + goods->coolDown;
   }
-  int64_t itemId = stack->id;
-  if (!useUnheld(player, *goods, count)) return;
-  auto item = player.hero.items.find(place);
-  if (item != player.hero.items.end() && item->second.id == itemId && (item->second.count -= count) <= 0) player.hero.items.erase(item);
+  Item before = *stack;  // it goes first: its place is free for what comes out of it
+  if ((stack->count -= count) <= 0) player.hero.items.erase(place);
+  if (!useUnheld(player, *goods, count)) {
+    player.hero.items[place] = before;
+    return;
+  }
   tell(player, {place});
   world.did(player, {Deed::itemUsed, count, goods->templateId});
 }

@@ -111,7 +111,10 @@ void Friends::request(Player& player, const FriendAddRequest& request) {
 void Friends::answer(Player& player, const FriendAcceptRequest& request) {
   if (areFriends(player.id, request.userId)) return world.refuse(player);  // both have asked, and answered at once
   if (!books_.read(player.id).asking.contains(request.userId)) return world.refuse(player, "这条申请已经失效");
-  if (request.accept && of(player.id).size() >= MOST_FRIENDS) return world.refuse(player, "好友数量已达上限");
+  if (request.accept && of(player.id).size() >= MOST_FRIENDS) {
+    world.refuse(player, "好友数量已达上限");
+    return ask(request.userId, player.id);  // he has taken the row away
+  }
   books_[player.id].asking.erase(request.userId);
   auto* asker = world.player(request.userId);
   if (!request.accept) {

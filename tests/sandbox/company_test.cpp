@@ -4,15 +4,21 @@
 #include "data/static/goods/category_type.h"
 #include "data/static/people/bond_templates.h"
 #include "data/static/table/table_loader.h"
+#include "data/static/tasks/task_ring_template.h"
 #include "protocol/bonds.h"
 #include "protocol/chaos.h"
 #include "protocol/copies.h"
 #include "protocol/copy_vote.h"
+#include "protocol/duel.h"
 #include "protocol/event_copies.h"
+#include "protocol/friends.h"
 #include "protocol/guard_team.h"
+#include "protocol/items.h"
 #include "protocol/letters.h"
+#include "protocol/posts.h"
 #include "protocol/system.h"
 #include "protocol/team.h"
+#include "sandbox/bag/bag.h"
 #include "sandbox/bonds/marriages.h"
 #include "sandbox/bonds/oaths.h"
 #include "sandbox/child/children.h"
@@ -354,6 +360,51 @@ TEST_F(Company, InvitationsEndForWhoKeepsRefusingOneAndTheSame) {
   };
   for (auto* inviter : {&bo, &cai, &bo, &bo}) EXPECT_FALSE(refuse(*inviter));
   EXPECT_TRUE(refuse(bo));
+}
+
+TEST_F(Company, WhoWinsALowerPostKeepsTheBetterOne) {
+  auto& copies = world.topic<sandbox::Copies>();
+  for (auto [won, held] : {std::pair{2, 2}, {3, 2}, {1, 1}}) {
+    auto* run = copies.enter(*world.player(anna.id), CopyId::MOBANG, won);
+    ASSERT_TRUE(run);
+    copies.end(*run, sandbox::Run::won);
+    EXPECT_EQ(anna.expect<DvResult>(MessageType::DV_RESULT).value, held);
+    copies.leave(*world.player(anna.id));
+    anna.send(MessageType::DV_RESET_TIME, CopyRequest{CopyId::MOBANG});
+    clock.pass(100);
+  }
+}
+
+TEST_F(Company, TheLastGiftOfAStackLeavesItsPlaceToWhatIsInIt) {
+  auto& hero = world.player(anna.id)->hero;
+  hero.items.clear();
+  hero.bagSize = 1;
+  world.give(*world.player(anna.id), {{TaskRingTemplateInfo::LOOP_GIFT, 1}});
+  anna.send(MessageType::GOODS_USE, GoodsUseRequest{sandbox::Bag::FIRST});
+  clock.pass(100);
+  ASSERT_EQ(hero.items.size(), 1u);
+  EXPECT_NE(hero.items.begin()->second.templateId, TaskRingTemplateInfo::LOOP_GIFT);
+}
+
+TEST_F(Company, ARequestWaitsUntilThereIsRoomForAFriend) {
+  bo.send(MessageType::FRIEND_DELETE, FriendDeleteRequest{anna.id});
+  bo.send(MessageType::FRIEND_UPDATE, FriendAddRequest{SERVER, "安娜"});
+  EXPECT_EQ(anna.expect<FriendResponse>(MessageType::FRIEND_RESPONSE).userId, bo.id);
+  for (int64_t stranger = 1; stranger <= 100; ++stranger) world.topic<sandbox::Friends>().befriend(anna.id, 10'000 + stranger);
+  anna.send(MessageType::FRIEND_ACCEPT, FriendAcceptRequest{bo.id, true});
+  EXPECT_EQ(anna.expect<FriendResponse>(MessageType::FRIEND_RESPONSE).userId, bo.id);
+}
+
+TEST_F(Company, EachDuelCostsATry) {
+  for (int left : {4, 3}) {
+    bo.send(MessageType::ZX_MATCH_BEGIN);
+    clock.pass(5000);
+    bo.send(MessageType::QUIT_COPY);
+    bo.look();
+    bo.forget();
+    bo.send(MessageType::ZX_INFO);
+    EXPECT_EQ(bo.expect<ZxInfo>(MessageType::ZX_INFO).time, left);
+  }
 }
 
 TEST_F(Company, NoDuelBeginsForWhoHasLostHisLineMeanwhile) {
