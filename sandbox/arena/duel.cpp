@@ -37,6 +37,7 @@ class Duels : public Match {
     for (; his.used > 0 && world.seconds() >= his.waitsSince + ZxInfo::WAIT; --his.used) his.waitsSince += ZxInfo::WAIT;
     return his;
   }
+  int triesLeft(const Player& player) { return FREE_DUELS.hold(world) ? TRIES : TRIES - recordOf(player).used; }
   int scoreOf(const Hero& hero) { return hero.ofTheFolk() ? std::max(0, hero.level - 35) * 55 : records_.read(hero.id).score; }
   std::vector<const Hero*> ranking() {
     return standings(NewModuleLevelConfig::warLevel, [this](auto& hero) { return scoreOf(hero); });
@@ -62,7 +63,7 @@ class Duels : public Match {
 
   void showInfo(Player& player) {
     auto& his = recordOf(player);
-    player.send(MessageType::ZX_INFO, ZxInfo{placeOf(ranking(), player.id), TRIES - his.used, his.score, gradeOf(his.score),
+    player.send(MessageType::ZX_INFO, ZxInfo{placeOf(ranking(), player.id), triesLeft(player), his.score, gradeOf(his.score),
                                              his.awardGrade > 0, his.fights, his.waitsSince});
   }
 
@@ -90,14 +91,15 @@ class Duels : public Match {
 
   void match(Player& player) {
     bool open = player.hero.onTrial() || world.seconds() >= world.midnight() + OPENS_AT;
-    bool able = isFree(player) && player.level >= NewModuleLevelConfig::zhanXianLevel && recordOf(player).used < TRIES;
+    bool able = isFree(player) && player.level >= NewModuleLevelConfig::zhanXianLevel && triesLeft(player) > 0;
     player.send(MessageType::ZX_MATCH_BEGIN, ZxMatchBegin{!open  ? ZxMatchBegin::closed
                                                           : able ? ZxMatchBegin::searching
                                                                  : ZxMatchBegin::failed});
     if (!open || !able) return world.refuse(player);
     search(player, [this](Player& who) {
-      if (openFor(who, CopyId::ZHANXIAN) && !FREE_DUELS.hold(world) && recordOf(who).used++ == 0)
-        recordOf(who).waitsSince = world.seconds();
+      if (!openFor(who, CopyId::ZHANXIAN) || FREE_DUELS.hold(world)) return;
+      auto& his = recordOf(who);
+      if (his.used++ == 0) his.waitsSince = world.seconds();
     });
   }
 
