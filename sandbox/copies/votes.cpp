@@ -79,17 +79,17 @@ class Votes : public Topic {
   }
 
   void callOff(int64_t leaderId) {
-    for (auto* player : voters(leaderId)) world.tip(*player, "有队员未能同意，本次组队进入已取消");
+    for (auto* player : voters(leaderId)) world.tip(*player, "有队员无法同行，本次组队进入已取消");
     votes_.erase(leaderId);
   }
 
   void setOut(int64_t leaderId) {
-    Vote vote = std::move(votes_.extract(leaderId).mapped());
     auto* leader = world.player(leaderId);
-    auto* run = leader ? copies().enter(*leader, vote.copyId) : nullptr;
-    if (!run) return;
+    auto* run = leader ? copies().enter(*leader, votes_.at(leaderId).copyId) : nullptr;
+    if (!run) return callOff(leaderId);  // he has gone elsewhere meanwhile
     std::vector<int64_t> mates;
-    for (auto& [id, state] : vote.states) mates.push_back(id);
+    for (auto& [id, state] : votes_.at(leaderId).states) mates.push_back(id);
+    votes_.erase(leaderId);
     copies().bringAlong(*run, *leader, mates);
   }
 
