@@ -95,6 +95,11 @@ static bool huntsWith(const Player& player, const Player& mate) {
 }
 
 void Quests::did(Player& player, const Deed& deed) {
+  if (deed.kind == Deed::copyEntered)  // a lesson, also if he needs none
+    forEach(player, {C_CLIENT}, [&](int, auto& mission, Quest& quest) {
+      bool meant = !mission.data.empty() && numberAt(mission.data[0], 0) == deed.what;
+      return meant && !std::exchange(quest.missing, {}).empty();
+    });
   if (deed.kind != Deed::monsterKilled && deed.kind != Deed::gathered) return;
   count(player, deed);
   auto* team = deed.kind == Deed::monsterKilled ? world.topic<Teams>().teamOf(player.id) : nullptr;

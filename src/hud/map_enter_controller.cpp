@@ -80,10 +80,10 @@ void MapEnterController::runWhatWaited() {
   if (globalData.welcomeState == FIRST_LOGIN && self.level == 1) bus().dispatch(GlobalEventType::scene_showWelcome);
   auto fly = std::exchange(self.flyCallback, {});
   if (fly.callback && (fly.mapId == 0 || fly.mapId == globalData.currentMapId)) fly.callback();
-  bool left = globalData.lastCopyId > 0 && !inCopy();
-  globalData.lastCopyId = globalData.currentCopyId;
-  if (!left) return;
-  if (auto waiting = std::exchange(self.outCopyTrigger, {}); !waiting.empty()) triggers().handlerList(waiting);
+  bool left = std::exchange(globalData.lastCopyId, globalData.currentCopyId) > 0;
+  if (inCopy()) return;
+  auto waiting = std::exchange(self.outCopyTrigger, {});  // without a copy to leave it would wait for the next, whichever
+  if (left && !waiting.empty()) triggers().handlerList(waiting);
 }
 
 void MapEnterController::showFollowPanel(int here, float offset) {
