@@ -60,7 +60,9 @@ CopyKind& Copies::kindOf(int copyId) {
 int Copies::entriesLeft(const Hero& hero, const CopyTemplateInfo& copy) {
   if (!CopyRules::checkCount(copy.copyId)) return 1;
   auto* vip = copy.copyId == CopyId::MATERIAL ? allTemplates::vipTemplateList->getTemplate(hero.vipLevel()) : nullptr;
-  return copy.dayTimes + (vip ? vip->materialCount : 0) - progress_[hero.id].entries[copy.copyId];
+  auto& entries = progress_.read(hero.id).entries;
+  auto used = entries.find(copy.copyId);
+  return copy.dayTimes + (vip ? vip->materialCount : 0) - (used == entries.end() ? 0 : used->second);
 }
 
 void Copies::showProgress(Player& player) {
@@ -141,8 +143,11 @@ Run* Copies::enter(Player& player, int copyId, int position) {
   auto& kind = kindOf(copyId);
   if (!kind.admit(player, *mission)) return nullptr;
 
-  auto going =
-      std::ranges::find_if(runs_, [&](Run& run) { return kind.rule.shared && run.mission == mission && run.state <= Run::running; });
+  auto going = std::ranges::find_if(runs_, [&](Run& run) {
+    constexpr int WORTH_AN_ENTRY = 60;  // s
+    bool lasts = run.endsAt == 0 || run.endsAt >= world.seconds() + WORTH_AN_ENTRY;
+    return kind.rule.shared && run.mission == mission && run.state <= Run::running && lasts;
+  });
   Run* run = going != runs_.end() ? &*going : open(copyId, position);
   if (run) join(*run, player);
   else world.refuse(player, "副本暂未开放");
@@ -216,19 +221,24 @@ void Copies::leave(Player& player) {
   if (player.field == &run.field) world.travel.go(player, mapId, MapPoint{hero.backX, hero.backY});
 }
 
-// Who loses his line in an event for all may enter it again: this entry counts for nothing. Into other copies he is brought back.
+// An event for all costs nothing as long as he has gained nothing there and is outside.
+static bool isFree(const Run& run, int64_t heroId) {
+  auto& share = run.shares.at(heroId);
+  return run.kind.rule.shared && share.exp == 0 && share.copper == 0 && share.goods.empty();
+}
+
+// He is brought back as long as it lasts.
 void Copies::loggedOut(Player& player) {
   auto found = inside_.find(player.id);
   if (found == inside_.end()) return;
   auto& run = *found->second;
-  if (run.state <= Run::running) {
-    int& entries = progress(player).entries[run.copy.copyId];
-    if (run.kind.rule.shared) entries = std::max(0, entries - 1);
-    else if (!run.kind.rule.endsForLeaver) run.cutOff.insert(player.id);
-  }
-  bool fallen = !player.alive();
+  bool comesBack = run.state <= Run::running && !run.kind.rule.endsForLeaver, fallen = !player.alive();
   takeOut(run, player);
-  if (fallen && run.cutOff.contains(player.id)) player.hp = player.powers.maxHP / 2 + 1;  // as if he had risen at the entrance
+  if (!comesBack) return;
+  run.cutOff.insert(player.id);
+  if (fallen) player.hp = player.powers.maxHP / 2 + 1;  // as if he had risen at the entrance
+  int& entries = progress(player).entries[run.copy.copyId];
+  if (isFree(run, player.id)) entries = std::max(0, entries - 1);
 }
 
 // For the same entry, and as wounded as he was. Friends have fought on meanwhile; without them everything has waited for him.
@@ -238,6 +248,7 @@ void Copies::comeBack(Player& player) {
   bool alone = run->members.empty();
   if (alone && run->endsAt) run->endsAt += world.seconds() - run->emptySince;
   bringIn(*run, player);
+  if (isFree(*run, player.id)) ++progress(player).entries[run->copy.copyId];
   showProgress(player);  // the client counts each arrival as an entry
   world.tip(player, alone ? "已回到刚才的副本" : "已回到队友身边");
 }

@@ -13,7 +13,7 @@ bool isOldEnough(const Player& player, int iconId) {
 }
 
 TimedCopy::TimedCopy(World& theWorld, int copyId, std::vector<Hours> hours)
-    : CopyKind(theWorld, {copyId}, {.waves = 0, .shared = true}), hours_(std::move(hours)) {}
+    : CopyKind(theWorld, {copyId}, {.waves = 0, .shared = true}), copyId_(copyId), hours_(std::move(hours)) {}
 
 TimedCopy::Notice TimedCopy::current() const {
   constexpr int ANNOUNCED_FOR = at(0, 10);
@@ -31,14 +31,20 @@ void TimedCopy::tell(Player& player, Notice notice) {
   if (notice.iconId && notice != before) player.send(MessageType::WAR_TIME, WarTime{notice.iconId, notice.running, notice.from, notice.to});
 }
 
+bool TimedCopy::mayCome(const Player& player, int iconId) {
+  auto* copy = allTemplates::copyTemplateList->getTemplate(copyId_);
+  return copy && isOldEnough(player, iconId) && copies().entriesLeft(player.hero, *copy) > 0 && !obstacle(player);
+}
+
 void TimedCopy::everySecond() {
   auto now = current();
   for (auto* player : world.people())
-    if (player->onMap && !runOf(*player)) tell(*player, isOldEnough(*player, now.iconId) ? now : Notice{});
+    if (player->onMap && !runOf(*player)) tell(*player, now.iconId && mayCome(*player, now.iconId) ? now : Notice{});
 }
 
 bool TimedCopy::admit(Player& player, const CopyMissionTemplateInfo&) {
   if (!current().running && !player.hero.onTrial()) return world.refuse(player, "活动尚未开启"), false;
+  if (auto* why = obstacle(player)) return world.refuse(player, why), false;
   return true;
 }
 

@@ -21,7 +21,8 @@ class TimedCopy : public CopyKind {
 
  protected:
   virtual MapPoint arrival(Run& run, Player& player) { return CopyKind::placeFor(run, player); }
-  Run* runOf(const Player& player);  // none: he is not in a copy of this kind
+  Run* runOf(const Player& player);                                // none: he is not in a copy of this kind
+  virtual const char* obstacle(const Player&) { return nullptr; }  // why he cannot come, and is not called; none: he can
   bool admit(Player& player, const CopyMissionTemplateInfo&) override;
   void timeUp(Run& run) override;
 
@@ -33,12 +34,14 @@ class TimedCopy : public CopyKind {
     bool operator==(const Notice&) const = default;
   };
   Notice current() const;
+  bool mayCome(const Player& player, int iconId);
   void tell(Player& player, Notice notice);
   MapPoint placeFor(Run& run, Player& player) final;
   void loggedOut(Player& player) override { told_.erase(player.id); }
   void newDay(Player& player) override { told_.erase(player.id); }
   void everySecond() override;
 
+  const int copyId_;
   std::vector<Hours> hours_;
   std::map<int64_t, Notice> told_;  // by hero
 };

@@ -26,7 +26,7 @@ class ButterflyHunt : public TimedCopy {
   };
   static constexpr Butterfly KINDS[] = {{162001, 6, 20}, {162002, 4, 30}, {162003, 3, 50}, {162004, 2, 70}, {162005, 1, 100}};
   struct Hunt {
-    int score = 0;
+    int score = 0, paid = 0;  // the second is the part of the first for which he has had his experience
     std::map<int, int> catches;
   };
   struct Today {
@@ -58,7 +58,7 @@ class ButterflyHunt : public TimedCopy {
   }
 
   MapPoint arrival(Run& run, Player& player) override {
-    hunts_[player.id] = {};
+    if (run.shares[player.id].exp == 0) hunts_[player.id] = {};  // else he has only lost his line
     return TimedCopy::arrival(run, player);
   }
 
@@ -98,8 +98,10 @@ class ButterflyHunt : public TimedCopy {
   Goods reward(Run&, Player&) override { return {}; }
   void ended(Run&, Player& player) override { world.tip(player, "捕蝶结束，离开时发放经验"); }
 
-  void leaving(Run&, Player& player) override {
-    world.give(player, {experience(hunts_[player.id].score * player.level * YcdyInfo::EXP_FOR_A_POINT * weekendFactor(world))});
+  void leaving(Run& run, Player& player) override {
+    auto& hunt = hunts_[player.id];
+    int points = hunt.score - std::exchange(hunt.paid, hunt.score);
+    copies().gain(run, player, {experience(points * player.level * YcdyInfo::EXP_FOR_A_POINT * weekendFactor(world))});
   }
 
   std::map<int64_t, Hunt> hunts_;  // the last of each hero: its rewards may be claimed on the way out

@@ -65,7 +65,8 @@ class Quiz : public Contest {
   void second(Run& run) override {
     auto& round = std::any_cast<Round&>(run.own);
     if (world.seconds() < round.dueAt) return;
-    if (round.asked > 0) judge(run, round.statement().holds);
+    bool stoodStill = world.seconds() > round.dueAt + TO_ARRIVE;  // the line of the only one here was cut
+    if (round.asked > 0 && !stoodStill) judge(run, round.statement().holds);
     if (round.asked == ASKED) return timeUp(run);
     round.dueAt = world.seconds() + TO_THINK;
     int left = AnswerTopic::QUESTIONS - round.asked++;

@@ -75,7 +75,7 @@ class TreasureDig : public Contest {
   }
 
   // Until then it can be stolen.
-  void leaving(Run& run, Player& player) override { world.give(player, {copper(std::exchange(run.shares[player.id].score, 0))}); }
+  void leaving(Run& run, Player& player) override { copies().gain(run, player, {copper(std::exchange(run.shares[player.id].score, 0))}); }
 
   bool castLent(Run& run, Player& by, Player& target, int skillId) override {
     using Skill = SkillTemplateList;

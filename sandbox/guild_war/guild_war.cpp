@@ -68,21 +68,24 @@ class GuildWar : public TimedCopy {
 
   // The way in
 
+  const char* obstacle(const Player& player) override {
+    auto* guild = guilds().of(player.id);
+    if (!guild) return "你还没有加入帮派";
+    if (guild->level < GuildWarRules::GUILD_LEVEL) return "帮派等级不足";
+    return player.hero.onTrial() || world.topic<WarSeason>().hasApplied(*guild) ? nullptr : "本帮今日没有报名";
+  }
+
   bool admit(Player& player, const CopyMissionTemplateInfo& mission) override {
-    auto* guild = guilds().ofMember(player);
-    if (!guild || !TimedCopy::admit(player, mission)) return false;
-    if (guild->level < GuildWarRules::GUILD_LEVEL) return world.refuse(player, "帮派等级不足"), false;
-    if (player.hero.onTrial()) return true;
-    auto& season = world.topic<WarSeason>();
-    if (!season.hasApplied(*guild)) return world.refuse(player, "本帮今日没有报名"), false;
-    if (std::ssize(season.applicants()) < GuildWarRules::LEAST_GUILDS) return world.refuse(player, "报名的帮派不足，今日休战"), false;
-    return true;
+    if (!TimedCopy::admit(player, mission)) return false;
+    if (player.hero.onTrial() || std::ssize(world.topic<WarSeason>().applicants()) >= GuildWarRules::LEAST_GUILDS) return true;
+    return world.refuse(player, "报名的帮派不足，今日休战"), false;
   }
 
   MapPoint arrival(Run& run, Player& player) override {
-    auto& guild = *guilds().of(player.id);
-    battle(run).enlist(player.hero, guild);
-    player.side = battle(run).sideOf(guild);
+    auto* guild = guilds().of(player.id);
+    if (!guild) return TimedCopy::arrival(run, player);  // sent away while his line was cut: he goes at once
+    battle(run).enlist(player.hero, *guild);
+    player.side = battle(run).sideOf(*guild);
     return campOf(player.side);
   }
 

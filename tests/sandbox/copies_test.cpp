@@ -156,11 +156,25 @@ TEST_F(SandboxCopies, ATeamEntersWhenAllAgreeAndTheFolkFightAlong) {
   EXPECT_FALSE(world.player(sandbox::FIRST_OF_THE_FOLK));
 }
 
-TEST_F(SandboxCopies, WhoLosesHisLineInAnEventIsOutsideAndMayEnterItAgain) {
+TEST_F(SandboxCopies, WhoLosesHisLineInAnEventPaysForItIfHeComesBackOrHasGainedSomething) {
+  auto left = [&] { return copies.entriesLeft(*world.heroNamed("anna"), *allTemplates::copyTemplateList->getTemplate(OPEN_TO_ALL)); };
   enter(anna, OPEN_TO_ALL);
+  auto& run = *copies.runOf(hero("anna"));
+  world.leave(hero("anna"));
+  EXPECT_EQ(left(), 1);
   logInAgain("anna");
-  EXPECT_FALSE(copies.runOf(hero("anna")));
-  EXPECT_EQ(copies.entriesLeft(hero("anna").hero, *allTemplates::copyTemplateList->getTemplate(OPEN_TO_ALL)), 1);
+  EXPECT_EQ(copies.runOf(hero("anna")), &run);
+  EXPECT_EQ(left(), 0);
+  copies.gain(run, hero("anna"), {sandbox::copper(1)});
+  world.leave(hero("anna"));
+  EXPECT_EQ(left(), 0);
+}
+
+TEST_F(SandboxCopies, NobodyPaysForTheLastSecondsOfARound) {
+  enter(anna, OPEN_TO_ALL);
+  copies.runOf(hero("anna"))->endsAt = world.seconds() + 30;
+  enter(ben, OPEN_TO_ALL);
+  EXPECT_GT(copies.runOf(hero("ben"))->endsAt, world.seconds() + 60);
 }
 
 TEST_F(SandboxCopies, WhoLosesHisLineInACopyOfHisOwnFindsItAsHeHasLeftIt) {

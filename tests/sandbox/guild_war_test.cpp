@@ -60,6 +60,7 @@ TEST_F(SandboxGuildWar, CallsAHeroAsSoonAsHeIsOldEnough) {
     while (auto event = anna.hear<WarTime>(MessageType::WAR_TIME, 1500)) icons.insert(event->iconId);
     return icons;
   };
+  at(9), apply();
   anna.send(MessageType::MAP_ROUND_INFO);
   at(20);
   EXPECT_EQ(calls(), std::set{FOR_EVERYBODY});
