@@ -38,7 +38,9 @@ class TimedCopy : public CopyKind {
   void tell(Player& player, Notice notice);
   MapPoint placeFor(Run& run, Player& player) final;
   void loggedOut(Player& player) override { told_.erase(player.id); }
-  void newDay(Player& player) override { told_.erase(player.id); }
+  void newDay(Player& player) override {
+    if (!runOf(player)) told_.erase(player.id);  // whose client has let yesterday's icon go
+  }
   void everySecond() override;
 
   const int copyId_;

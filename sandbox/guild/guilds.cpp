@@ -193,7 +193,8 @@ void Guilds::newDay(Player& player) {
     world.mail(player.id, {"帮派需要你", "帮主和副帮主久未露面，从今天起由你担任副帮主。", {}});
   }
   if (!guild || std::exchange(hasPaidUpkeep_[guild->id], true)) return;
-  if (guild->leader() < FIRST_OF_THE_FOLK) addWealth(*guild, -guild->level * LeagueTemplateInfo::UPKEEP_A_LEVEL);
+  bool ofTheFolk = guild->leader() >= FIRST_OF_THE_FOLK;
+  addWealth(*guild, ofTheFolk ? 0 : -guild->level * LeagueTemplateInfo::UPKEEP_A_LEVEL);  // all hear that they may donate anew
 }
 
 void Guilds::moneyChanged(Player& player, int moneyId, int change) {

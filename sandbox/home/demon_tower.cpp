@@ -58,6 +58,7 @@ class DemonTower : public CopyKind {
   void describe(Player& player, CopyEnterCount& message) override {
     message.demonChapters.push_back({ID, climbs_.read(player.id).chapter});
   }
+  void newDay(Player& player) override { showChests(player, ID); }
 
   PerHero<Climb> climbs_{world, "demonTower"};
   PerDay<int> resets_{world, "demonTower"};

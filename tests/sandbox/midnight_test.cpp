@@ -14,6 +14,7 @@
 #include "sandbox/arena/match.h"
 #include "sandbox/bag/purse.h"
 #include "sandbox/copies/copies.h"
+#include "sandbox/guild/guilds.h"
 #include "tests/sandbox/walker.h"
 
 namespace {
@@ -35,6 +36,9 @@ struct Midnight : testing::Test {
 };
 
 TEST_F(Midnight, IsToldWhereverSomethingIsCounted) {
+  auto& guilds = world.topic<sandbox::Guilds>();
+  guilds.join(*guilds.ranked().front(), anna.id);
+  anna.send(MessageType::LEAGUE_GONGXIAN, LeagueDonation{LeaguePay::copper});
   anna.send(MessageType::SKYDREAMLAND_ENTER, SkydreamlandEnterRequest{1});
   anna.look();
   int64_t end = midnight();
@@ -43,6 +47,10 @@ TEST_F(Midnight, IsToldWhereverSomethingIsCounted) {
   EXPECT_EQ(anna.expect<SkydreamlandCopyinfo>(MessageType::SKYDREAMLAND_COPYINFO).endTime, midnight() - sandbox::World::DAY + 1800);
   EXPECT_EQ(anna.expect<ZhuanpanPick>(MessageType::ZHUANPAN_PICK).count, 0);
   EXPECT_FALSE(anna.expect<ShopDiscount>(MessageType::SHOP_DISCOUNT).offers.empty());
+  EXPECT_EQ(anna.expect<LeagueRecord>(MessageType::LEAGUE_INFO).giveCount, 0);
+  std::set<int> restarts;
+  while (auto copy = anna.hear<CopyMissionAwardList>(MessageType::COPY_MISSION_AWARD_LIST, 100)) restarts.insert(copy->copyId);
+  EXPECT_EQ(restarts, (std::set<int>{CopyId::EXPEDITION, CopyId::LIANYU, CopyId::DEMON}));
 }
 
 TEST_F(Midnight, ADaysRankingsShowTheirLastStandingsUntilThen) {
