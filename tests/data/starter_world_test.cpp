@@ -3,6 +3,7 @@
 #include <fstream>
 #include <map>
 
+#include "data/static/copies/copy_template.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/forge_template.h"
 #include "data/static/goods/goods_template.h"
@@ -91,8 +92,9 @@ TEST_F(StarterWorld, HasTasksThatCanBeDone) {
       for (auto& award : mission.awardList) EXPECT_TRUE(allTemplates::goodsTemplateList->getTemplate(award.templateId)) << task.title;
       for (auto& target : mission.data) {
         int64_t id = numberAt(target, 0);
-        bool exists = mission.condition == TaskStaticInfo::C_COLLECT ? allTemplates::collectTemplateList->getTemplate(id) != nullptr
-                                                                     : allTemplates::monsterTemplateList->getTemplate(id) != nullptr;
+        bool exists = mission.condition == TaskStaticInfo::C_COLLECT  ? allTemplates::collectTemplateList->getTemplate(id) != nullptr
+                      : mission.condition == TaskStaticInfo::C_CLIENT ? allTemplates::copyTemplateList->getTemplate(id) != nullptr
+                                                                      : allTemplates::monsterTemplateList->getTemplate(id) != nullptr;
         EXPECT_TRUE(exists) << task.title << ' ' << id;
       }
     }

@@ -34,6 +34,14 @@ TEST_F(MapEnterTest, WhatWaitedForAMapRunsOnceAndThere) {
   EXPECT_EQ(ran, "bc");
 }
 
+TEST_F(MapEnterTest, WhatWaitedForACopyThatWasNotEnteredIsForgotten) {
+  constexpr int ACTION = 99;
+  triggers().add(ACTION, [this](auto&) { ran += "it ran"; });
+  selfInfo().outCopyTrigger = {{ACTION, 1, 0, "", {}}};
+  for (int copy : {-1, int{CopyId::MIJING}, -1}) enter(World::TOWN, copy);
+  EXPECT_EQ(ran, "");
+}
+
 TEST_F(MapEnterTest, TheNextTribulationIsOfferedOnceAndOutside) {
   triggers().add(TriggerEventType::popup, [this](const TriggerInfo& trigger) { ran += std::to_string(trigger.actionType); });
   selfInfo().level = 51;

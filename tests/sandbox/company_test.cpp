@@ -5,6 +5,7 @@
 #include "data/static/people/bond_templates.h"
 #include "data/static/table/table_loader.h"
 #include "data/static/tasks/task_ring_template.h"
+#include "data/static/tasks/task_template.h"
 #include "protocol/bonds.h"
 #include "protocol/chaos.h"
 #include "protocol/copies.h"
@@ -27,6 +28,7 @@
 #include "sandbox/folk/folk.h"
 #include "sandbox/friends/friends.h"
 #include "sandbox/guild/guilds.h"
+#include "sandbox/tasks/quests.h"
 #include "sandbox/team/teams.h"
 #include "tests/sandbox/walker.h"
 
@@ -373,6 +375,14 @@ TEST_F(Company, WhoWinsALowerPostKeepsTheBetterOne) {
     anna.send(MessageType::DV_RESET_TIME, CopyRequest{CopyId::MOBANG});
     clock.pass(100);
   }
+}
+
+TEST_F(Company, AnExpeditionByHandCountsForItsLesson) {
+  constexpr int LESSON = 43;
+  auto& player = *world.player(anna.id);
+  world.quests.handOut(player, *allTemplates::taskTemplateList->getTemplate(LESSON));
+  ASSERT_TRUE(world.topic<sandbox::Copies>().enter(player, CopyId::EXPEDITION));
+  EXPECT_TRUE(player.hero.quests[LESSON].missing.empty());
 }
 
 TEST_F(Company, TheLastGiftOfAStackLeavesItsPlaceToWhatIsInIt) {
