@@ -71,16 +71,14 @@ bool Bag::holds(const Hero& hero, const Goods& goods) const {
   return free >= 0 && freeForBoxes >= 0;
 }
 
-// A piece of a higher kind comes forged as far as the one that is worn, and one step further: changing is always a gain.
-// A gift that is forged further, but of a lower kind, comes in the kind that is worn.
+// Changing is always a gain: a piece of a higher kind, and any forged gift, comes forged one step further than the one that is worn. A gift
+// comes in no lower kind either.
 static void forgeBeyondWorn(const Hero& hero, const GoodsTemplateInfo& goods, Item& piece) {
   auto worn = hero.items.find(CategoryType::getEquipPlace(goods.categoryId));
   auto* wornRow = worn == hero.items.end() ? nullptr : allTemplates::goodsTemplateList->getTemplate(worn->second.templateId);
-  if (!wornRow || wornRow->needLevel == goods.needLevel) return;
-  if (wornRow->needLevel > goods.needLevel) {
-    if (piece.strengthLevel > worn->second.strengthLevel) piece.templateId = wornRow->templateId;
-    return;
-  }
+  bool forgedGift = piece.strengthLevel > 0;
+  if (!wornRow || (wornRow->needLevel >= goods.needLevel && !forgedGift)) return;
+  if (wornRow->needLevel > goods.needLevel) piece.templateId = wornRow->templateId;
   int top = allTemplates::strengthCostTemplateList->maxLevel();
   piece.stage = std::max(piece.stage, worn->second.stage);
   piece.strengthLevel = std::max(piece.strengthLevel, std::min(worn->second.strengthLevel + 1, top));

@@ -164,7 +164,10 @@ TEST_F(Promises, APieceComesForgedAsStatedAndIsNeverWorseThanWhatItReplaces) {
   worn.strengthLevel = 7;
   EXPECT_EQ(given({{better, 1}}), std::pair(better, 8));
   worn.templateId = 701200 + player.hero.career;  // of a higher level than the gift
-  EXPECT_EQ(given(firstGift), std::pair(worn.templateId, 10));
+  for (auto [strength, comes] : {std::pair{7, 10}, {12, 13}}) {
+    worn.strengthLevel = strength;
+    EXPECT_EQ(given(firstGift), std::pair(worn.templateId, comes));
+  }
 }
 
 TEST_F(Promises, AWornPieceIsMeltedIntoOneOfAHigherKindAndOtherwiseKept) {

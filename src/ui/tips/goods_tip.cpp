@@ -83,11 +83,12 @@ void GoodsTipII::addFight() {
   score->set("fightLabel", static_cast<int64_t>(goods_ ? goods_->score : row_.getFightValue(level_)));
   auto same = models::goodsInfoList->getGoodsByCategoryId(row_.categoryId);
   bool compared = goods_ && !same.empty() && same[0]->position < GlobalData::EQUIPMENT_CAPCITY;
+  auto better = compared ? static_cast<int64_t>(goods_->score - same[0]->score) : 0;
+  if (better < 0 && goods_->goodsId == 0) compared = false;  // only promised yet: gifts come forged further than what is worn
   score->show("compareImg", compared);
   score->show("compareLabel", compared);
   addRow(*score);
   if (!compared) return;
-  auto better = static_cast<int64_t>(goods_->score - same[0]->score);
   score->frame("compareImg", better >= 0 ? "arrow/ui_arrow4.png" : "arrow/ui_arrow3.png");
   score->set("compareLabel", std::abs(better));
   score->at<Label>("compareLabel").tint(better >= 0 ? palette::brightLeaf : palette::brightVermilion);
