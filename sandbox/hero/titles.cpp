@@ -12,9 +12,24 @@ constexpr std::pair<int, int> TITLES_BY_VIP[] = {{202, 5}, {205, 7}, {210, 9}, {
 constexpr int HERO_OF_THE_MEN = 319, HERO_OF_THE_WOMEN = 320, LEVEL_OF_HEROES = 70;
 constexpr int HUNTER = 101, ZOMBIE_KING = 4004;
 constexpr int PIONEER = 121;
+constexpr std::pair<int, int> RENUMBERED[] = {{11100, 111}, {11101, 112}, {11102, 113}, {11103, 114}, {11110, 115}};
 }  // namespace
 
-Titles::Titles(World& theWorld) : Topic(theWorld) { on(MessageType::PLAYER_CHOOSE_TITLE, &Titles::choose); }
+Titles::Titles(World& theWorld) : Topic(theWorld) {
+  on(MessageType::PLAYER_CHOOSE_TITLE, &Titles::choose);
+  renumber();
+}
+
+// Heroes of older versions won these under numbers of game masters, who can't take a title off.
+void Titles::renumber() {
+  for (int64_t hero : won_.owners())
+    for (auto [old, now] : RENUMBERED) {
+      if (!won_.read(hero).ends.contains(old)) continue;
+      auto& won = won_[hero];
+      won.ends[now] = won.ends.extract(old).mapped();
+      if (won.worn == old) won.worn = now;
+    }
+}
 
 void Titles::grant(Player& player, int titleId) {
   auto* row = allTemplates::titleTemplateList->getTemplate(titleId);

@@ -19,6 +19,7 @@ class Titles : public Topic {
     void fields(auto& io) { io(ends, worn); }
   };
 
+  void renumber();
   void choose(Player& player, const TitleChangeRequest& request);
   void grantEarned(Player& player);
   void fitSex(const Hero& hero);

@@ -9,6 +9,7 @@
 #include "data/static/goods/goods_template.h"
 #include "data/static/goods/shop_template.h"
 #include "data/static/hero/skill_template.h"
+#include "data/static/hero/title_template.h"
 #include "data/static/table/pack_tables.h"
 #include "data/static/table/table_loader.h"
 #include "data/static/tasks/task_static_info.h"
@@ -119,6 +120,11 @@ TEST_F(StarterWorld, SellsWhatCanBeUsedOrLeadsToItsUse) {
         auto* item = offer.getGoodsTemplate();
         EXPECT_TRUE(item && (item->canUse || !item->triggers.empty())) << offer.goodsTemplateId;
       }
+}
+
+TEST_F(StarterWorld, HasNoTitleThatCanNeverBeTakenOff) {
+  for (auto& title : allTemplates::titleTemplateList->getTemplates())
+    if (title.fight > 0) EXPECT_LT(title.id, TitleTemplateInfo::GAME_MASTER) << title.name;
 }
 
 TEST_F(StarterWorld, GivesAndWeighsOnlyWhatExists) {

@@ -4,7 +4,9 @@
 #include "data/model/arena/arena_info.h"
 #include "data/static/table/table_loader.h"
 #include "protocol/chaos.h"
+#include "protocol/looks.h"
 #include "protocol/welfare.h"
+#include "sandbox/server/store.h"
 #include "tests/sandbox/visitor.h"
 
 namespace {
@@ -73,6 +75,30 @@ TEST_F(Restart, TheArenaKeepsPlaceTriesAndTakenAwards) {
   EXPECT_FALSE(arena.canGainAward);
   anna->send(MessageType::RANK_AWARD_3V3);
   EXPECT_FALSE(anna->hear<Result3V3>(MessageType::RANK_AWARD_3V3));
+}
+
+// As an older version has left them.
+struct OldTitles {
+  std::map<int, int> ends;
+  int worn = 0;
+  void fields(auto& io) { io(ends, worn); }
+};
+
+TEST_F(Restart, ATitleThatCouldNotBeTakenOffHasAnotherNumber) {
+  constexpr int OLD = 11100, NOW = 111;
+  stop();
+  {
+    sandbox::Store store(folder / "heroes.db");
+    sandbox::Shelf<OldTitles> titles(store, "titles");
+    titles[heroId] = {{{OLD, 0}}, OLD};
+    store.save();
+  }
+  restart();
+  auto titles = anna->expect<PlayerTitleInfo>(MessageType::PLAYER_TITLE_INFO).titles;
+  auto worn = std::ranges::find(titles, true, &PlayerTitleInfo::Title::worn);
+  ASSERT_NE(worn, titles.end());
+  EXPECT_EQ(worn->id, NOW);
+  EXPECT_FALSE(std::ranges::count(titles, OLD, &PlayerTitleInfo::Title::id));
 }
 
 TEST_F(Restart, DaysAwayCanBeMadeUpForOnce) {
