@@ -65,13 +65,13 @@ class ChildTraining : public Topic {
     player.send(MessageType::CHILD_OPERATE_SKILL, ChildByte{result});
   }
 
-  // Of each skill the equipped one, else the best, takes in all others.
+  // Of each skill the best takes in all others, and the place of one that was equipped.
   void fuse(Player& player) {
     constexpr int EXP_A_GRADE = 100, PAGES_A_GRADE = 5;
     auto& child = children().of(player).child;
     if (child.level < Child::SKILLS_FROM) return world.refuse(player, "现在无法精修");
     auto all = std::exchange(child.bagSkillList, {});
-    std::ranges::stable_sort(all, std::greater{}, [](auto& skill) { return std::tuple(skill.equipped, skill.stage, skill.exp); });
+    std::ranges::stable_sort(all, std::greater{}, [](auto& skill) { return std::tuple(skill.stage, skill.exp, skill.equipped); });
     ChildFusion result{.success = 1};
     for (auto& skill : all) {
       auto kept = std::ranges::find(child.bagSkillList, skill.skillId, &ChildSkill::skillId);
@@ -79,6 +79,7 @@ class ChildTraining : public Topic {
         child.bagSkillList.push_back(skill);
         continue;
       }
+      kept->equipped |= skill.equipped;
       kept->exp += skill.exp + EXP_A_GRADE * skill.stage;
       for (auto& step : allTemplates::childSkillExpTemplateList->getTemplates())
         if (step.stage == kept->stage && step.totleExp <= kept->exp) kept->level = std::max(kept->level, step.level);
