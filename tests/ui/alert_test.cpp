@@ -68,6 +68,19 @@ TEST_F(AlertTest, ASilencedQuestionCountsAsConfirmedUntilMidnight) {
   EXPECT_TRUE(shown());
 }
 
+TEST_F(AlertTest, AQuestionOfYesterdayIsDeclined) {
+  constexpr int64_t MIDNIGHT = 19676 * 86400;
+  models::systemDateInfo->setTimeZone(0);
+  models::systemDateInfo->syncSystemDate(MIDNIGHT - 3601);
+  Alert::ask(*this, question());
+  app().frames(2 * 60);
+  EXPECT_TRUE(shown()) << "an hour is no day";
+  models::systemDateInfo->syncSystemDate(MIDNIGHT - 1);
+  app().frames(2 * 60);
+  EXPECT_FALSE(shown());
+  EXPECT_EQ(answers, "cancel ");
+}
+
 TEST_F(AlertTest, ATickCoversItsHeroItsCurrencyAndNoHigherPrice) {
   models::systemDateInfo->syncSystemDate(1700000000);
   auto isAsked = [this](Price price) {

@@ -2,9 +2,11 @@
 
 #include <cmath>
 
+#include "core/events/global.h"
 #include "core/global_manager.h"
 #include "core/texts.h"
 #include "core/ticks.h"
+#include "data/model/server_clock.h"
 #include "engine/app/touches.h"
 #include "engine/scene/scroll.h"
 #include "engine/scene/sprite.h"
@@ -30,7 +32,7 @@ WeakRef<Alert> Alert::tell(std::string text, int seconds) {
 }
 
 Alert::Alert(const Owner& owner, Question question)
-    : PopUp("alertPanel"), question_(std::move(question)), owner_(owner.lifeLine()), count_(question_.seconds) {
+    : PopUp("alertPanel"), question_(std::move(question)), owner_(owner.lifeLine()), count_(question_.seconds), day_(serverMidnight()) {
   if (question_.kind == OtherPair || question_.kind == NoButton) count_ = 0;
   set("titleLabel_Copy0", texts("ArenaAlertPanel.text1"));
   set("checkLabel", texts("StageReturnPanel.text10"));
@@ -60,7 +62,9 @@ Alert::Alert(const Owner& owner, Question question)
   single ? onClose("nomalBtn1", confirm) : onTap("nomalBtn1", confirm);
   if (!single) onClose("nomalBtn2", [this] { answer(false); });
   if (count_ > 0) ticks().addTick(&Alert::tick, this);
-  if (!question_.staysWithScene) closeWithScene();
+  if (question_.staysWithScene) return;
+  closeWithScene();
+  if (!single && count_ <= 0) bus().addEventListener(GlobalEventType::global_systemHour, &Alert::followDay, this);
 }
 
 void Alert::showCaptions() {
@@ -76,6 +80,11 @@ void Alert::tick(double elapsed) {
   count_ -= elapsed;
   if (count_ <= 0) answer(question_.kind != Declining);
   else showCaptions();
+}
+
+// Prices and free tries are the new day's by now, and the text is not.
+void Alert::followDay() {
+  if (serverMidnight() != day_) answer(false);
 }
 
 // The box is gone before the answer runs: it may open the next one.

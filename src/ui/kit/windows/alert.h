@@ -24,8 +24,8 @@ class Alert : public PopUp {
     Kind kind = OkCancel;
     std::string_view noAlertKey = {};  // offers to keep quiet until tomorrow; then OK counts as given
     Price price = {};                  // what OK costs, if it is not always the same: a tick covers no more
-    int seconds = 0;                   // until the box answers itself; 0 = it waits; OtherPair and NoButton always do
-    bool staysWithScene = false;       // else it closes, unanswered, with the other pop-ups
+    int seconds = 0;              // until the box answers itself; 0 = it waits, but not over midnight; OtherPair and NoButton always do
+    bool staysWithScene = false;  // else it closes, unanswered, with the other pop-ups
     std::function<void()> onOk = {}, onCancel = {};
   };
 
@@ -38,9 +38,11 @@ class Alert : public PopUp {
  private:
   void answer(bool ok);
   void tick(double elapsed);
+  void followDay();
   void showCaptions();
 
   Question question_;
   LifeLine owner_;
   double count_;
+  int64_t day_;
 };
