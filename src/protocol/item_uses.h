@@ -43,7 +43,7 @@ namespace CommonMessageAdder {
 inline void sendItemArrange() { serverSocket().send(MessageType::ITEM_ARRANGE); }
 inline void goodsSplit(int position, int count) { serverSocket().send(MessageType::GOODS_SPLIT, GoodsSplitRequest{position, count}); }
 inline void goodsExchange(int id, int count) { sendPaid(MessageType::GOODS_EXCHANGE, GoodsExchangeRequest{id, count}); }
-inline void useBless(int kind) { serverSocket().send(MessageType::BLESS_USE, BlessUseRequest{kind}); }
+inline void useBless(int kind) { sendPaid(MessageType::BLESS_USE, BlessUseRequest{kind}); }
 inline void sendPayItem(int64_t goodsId, int count = 1) { sendPaid(MessageType::ITEM_PAY_BOX, ItemPayBoxRequest{goodsId, count}); }
 inline void jingLianEquip(int64_t goodsId) { serverSocket().send(MessageType::JINGLIAN_INFO, JinglianRequest{goodsId}); }
 }  // namespace CommonMessageAdder

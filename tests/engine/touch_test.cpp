@@ -205,6 +205,12 @@ TEST_F(TouchTest, ASecondQuickTapReachesOnlyWhatTheFirstOneMeant) {
                          second = row("A", 500);
                        },
                        "rBrE", "rBrE"},
+                  Case{"what was touched unseen shows itself",
+                       [&] {
+                         first = row("A", 500);
+                         first->children().back()->visible(false);
+                       },
+                       [&] { first->children().back()->visible(true); }, "", "rBrE"},
                   Case{"nothing", [] {}, [] {}, "gBgE", "gBgE"}}) {
     c.before();
     finger.tap({50, 525});

@@ -13,8 +13,9 @@ constexpr float REACH = 40;                    // how far the second tap may be 
 
 bool near(Point one, Point other) { return std::hypot(one.x - other.x, one.y - other.y) < REACH; }
 
-// A count in a caption may go on: "升级 3/10".
+// A count in a caption may go on: "升级 3/10". What was touched unseen and shows itself now is something else.
 std::string captionOf(const Widget* widget) {
+  if (widget && !widget->visible()) return "unseen";
   auto* button = dynamic_cast<const Button*>(widget);
   std::string text = button ? button->text() : "";
   std::erase_if(text, [](char c) { return c >= '0' && c <= '9'; });
