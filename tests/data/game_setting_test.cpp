@@ -18,10 +18,12 @@ TEST_F(Settings, AreKeptOnTheDevice) {
   EXPECT_TRUE(storage().flag("showNpcTitle"));
   EXPECT_FALSE(storage().flag("showMonsterTitle"));
   EXPECT_EQ(storage().number("lifeAutoFactor"), 80);
+  first.tempRequest = false;  // by the server, for this session
   first.setValue("showOtherPet", false);
   first.setValue("showMonsterTitle", true);
   storage().remove("showNpcTitle");
   GameSetting next;
+  EXPECT_TRUE(next.tempRequest);
   EXPECT_FALSE(next.getValue("showOtherPet"));
   EXPECT_TRUE(next.getValue("showMonsterTitle"));
   EXPECT_FALSE(next.showNpcTitle);

@@ -104,6 +104,7 @@ TEST_F(SocialTest, WhoFightsByItselfAnswersInvitationsAtOnce) {
                                                           {true, true, 1, true},
                                                           {false, false, 1, false},
                                                           {false, true, 0, false},
+                                                          {true, false, 0, false, false},
                                                           {true, true, 0, false, false}}) {
     models::gameSetting->tempRequest = listens;
     models::gameSetting->autoAcceptTeam = accepts;

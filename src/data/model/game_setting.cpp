@@ -1,5 +1,6 @@
 #include "data/model/game_setting.h"
 
+#include "core/events/global.h"
 #include "core/events/setting.h"
 #include "core/texts.h"
 #include "engine/app/app.h"
@@ -47,6 +48,7 @@ void muteAll(bool mute) {
 
 GameSetting::GameSetting() {
   if (platform() == Platform::windows) return;
+  bus().addEventListener(GlobalEventType::global_clearAllData, &GameSetting::sessionEnds, this);
   if (!storage().flag(FIRST_SAVE_KEY)) {
     storage().flag(FIRST_SAVE_KEY, true);
     saveValues();
@@ -58,19 +60,23 @@ GameSetting::GameSetting() {
 }
 
 void GameSetting::saveValues() const {
-  if (platform() == Platform::windows) return;
   for (auto& one : SWITCHES) storage().flag(one.key, this->*one.field);
   storage().number(LIFE_KEY, lifeAutoFactor);
   storage().flush();
 }
 
+// A server may have switched it off for who refused every team.
+void GameSetting::sessionEnds() { tempRequest = storage().flag("tempRequest"); }
+
 void GameSetting::setValue(std::string_view key, bool value) {
-  if (auto* one = findSwitch(key)) {
-    this->*one->field = value;
-    if (one->event) dispatch(*one->event);
-    if (one->field == &GameSetting::musicToggle) muteAll(!value);
-  }
-  saveValues();
+  auto* one = findSwitch(key);
+  if (!one) return;
+  this->*one->field = value;
+  if (one->event) dispatch(*one->event);
+  if (one->field == &GameSetting::musicToggle) muteAll(!value);
+  if (platform() == Platform::windows) return;
+  storage().flag(one->key, value);
+  storage().flush();
 }
 
 bool GameSetting::getValue(std::string_view key) const {

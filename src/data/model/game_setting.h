@@ -23,12 +23,13 @@ class GameSetting : public EventDispatcher {
   bool showMonsterTitle = false;
 
   GameSetting();                                    // as they were saved
-  void setValue(std::string_view key, bool value);  // by the name of the field; saves all
+  void setValue(std::string_view key, bool value);  // by the name of the field; saves it
   bool getValue(std::string_view key) const;
   std::string getDescribe(std::string_view key) const;
 
  private:
   void saveValues() const;
+  void sessionEnds();
 };
 
 namespace models {

@@ -91,10 +91,10 @@ void ResponseInfoList::addFriendRequest(const FriendResponse& request) {
 
 void ResponseInfoList::addTeamRequest(const TeamResponse& request) {
   auto& setting = *models::gameSetting;
+  if (!setting.tempRequest) return;
   bool fightsByItself = globalData.selfStateInfo && globalData.selfStateInfo->getAfk();
   if (fightsByItself && !models::teamData->isLeader())
     return CommonMessageAdder::sendTeamInviteResponse(setting.autoAcceptTeam, request.userId);
-  if (!setting.tempRequest) return;
   if (fightsByItself && setting.autoAcceptTeam) return CommonMessageAdder::sendTeamInviteResponse(true, request.userId);
   auto player = make<FigurePlayerInfo>();
   player->serverId = request.serverId;
