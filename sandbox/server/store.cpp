@@ -24,6 +24,13 @@ Store::Store(const std::string& file) : database_(file), leavesFile_(file != ":m
   if (secret_.empty()) database_.run("insert into secret values (?)", secret_ = secrets::random(32));
 }
 
+std::string Store::accountLike(const std::string& typed) {
+  auto row = database_.rows(
+      "select name from account where rtrim(name) = rtrim(?1) collate nocase order by name = ?1 desc, rtrim(name) = rtrim(?1) desc, rowid",
+      typed);
+  return row.next() ? row.text(0) : typed.substr(0, typed.find_last_not_of(' ') + 1);
+}
+
 bool Store::admit(const std::string& account, const std::string& password) {
   auto effort = leavesFile_ ? secrets::Effort::full : secrets::Effort::slight;
   if (auto rows = database_.rows("select salt, hash from account where name = ?", account); rows.next())

@@ -9,6 +9,7 @@ namespace sandbox {
 class Store {
  public:
   explicit Store(const std::string& file);
+  std::string accountLike(const std::string& typed);                    // as it was made: phone keyboards capitalise, and add a blank
   bool admit(const std::string& account, const std::string& password);  // a new name gets this password
   bool needsPassword(const std::string& account);
   std::string signature(const std::string& account, int time);  // carried by a client that has logged in on the web

@@ -94,8 +94,8 @@ std::string Web::packetList() const {
 // A new name gets the password that it brings.
 std::string Web::login(const Query& query) {
   auto name = find(query, "user_name"), password = find(query, "password");
-  auto account = "sandbox_" + name;
-  if (name.empty() || name.size() > 64 || password.empty() || !store_.admit(account, password))
+  auto account = store_.accountLike("sandbox_" + name);
+  if (name.find_first_not_of(' ') == name.npos || name.size() > 64 || password.empty() || !store_.admit(account, password))
     return Json::object().set("rs", Json::of(2)).set("msg", Json::of("")).dump();
   int time = static_cast<int>(now_ / 1000);
   auto servers = Json::list().push(serverEntry(FIRST_SERVER, "S1-青云镇")).push(serverEntry(TRIAL_SERVER, "S2-体验服"));

@@ -24,11 +24,35 @@ TEST_F(RoadTest, APlayerMakesAHeroAndFindsHimAgain) {
   ASSERT_TRUE(comes("quickBtn"));
   EXPECT_FALSE(serverSocket().connected());
   EXPECT_EQ(text("accountInput"), "anna");
-  tap("quickBtn");  // the password need not be typed again
+  tap("quickBtn");  // whoever sits there now has to know the password
+  EXPECT_TRUE(reads("StartLoginView.text4"));
+  write("passwordInput", "secret");
+  tap("quickBtn");
   ASSERT_TRUE(comes("enterBtn"));
   EXPECT_EQ(text("roleList/nameLabel"), "沈听澜");
   tap("enterBtn");
   EXPECT_TRUE(arrives());
+}
+
+TEST_F(RoadTest, AHeroIsFoundAsPhoneKeyboardsWriteHisAccountAndWhereHePlayed) {
+  auto enter = [this](const char* account, const char* button) {
+    login(account);
+    ASSERT_TRUE(comes(button)) << account;
+    tap(button);
+    ASSERT_TRUE(arrives());
+  };
+  game.store.admit("sandbox_old ", "secret");
+  game.store.create("sandbox_old ", 1, "旧人", 1, 0);
+  enter("Old", "enterBtn");
+  enter("anna", "createBtn");
+  modules().open(ModuleType::startLib);
+  tap("passwordLayer");
+  tap("server1/board3_Copy2");  // the newest stands first
+  enter("bo", "createBtn");
+  EXPECT_EQ(selfInfo().serverId, 2);
+  enter("Anna ", "enterBtn");
+  EXPECT_EQ(selfInfo().serverId, 1);
+  EXPECT_EQ(storage().text("LOCAL_ACCOUNT_KEY"), "Anna");
 }
 
 // The line breaks when the client asks for this; after "again" the way goes on from where it was.

@@ -28,6 +28,7 @@ LEG(login, .server = Start::first, .atSplash = true) {
   EXPECT_EQ(level(), 1);
 
   logOut();
+  type("passwordInput", PASSWORD);
   tap("quickBtn");
   station("heroes", HERO);
   tap("chooseRoleItem");
@@ -39,6 +40,7 @@ LEG(login, .server = Start::first, .atSplash = true) {
 
 LEG(slow_server) {
   logOut();
+  type("passwordInput", PASSWORD);
   server().trouble.delay = 2000;
   tap("quickBtn");
   station("waiting", "busyView");

@@ -90,7 +90,7 @@ void StartController::showLoginView() {
 }
 
 void StartController::chooseServer(const ServerRecord& server) {
-  if (loginView_) loginView_->setCurrentServer(server);
+  if (loginView_) loginView_->chooseServer(server);
   serverView_.close();
 }
 
@@ -220,6 +220,7 @@ void StartController::enter(const Login& login) {
   enterRole(login);
   hideViews();
   if (selfInfo().level == 1) preloadWelcome();
+  startInfo.heroEntered();
   reportEntering(startInfo);
   resendPayment(*this);
   modules().open(ModuleType::scene);

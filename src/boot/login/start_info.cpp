@@ -7,6 +7,7 @@
 #include "core/global_data.h"
 #include "core/split.h"
 #include "engine/base/json.h"
+#include "engine/services/services.h"
 
 constexpr size_t MOST_LAST_SERVERS = 4;
 
@@ -92,4 +93,18 @@ void StartInfo::notePlayed(int id) {
                 [&](int last) { return last == id || std::ranges::find(serverList, last, &ServerRecord::id) == serverList.end(); });
   lastServer.push_back(id);
   if (lastServer.size() > MOST_LAST_SERVERS) lastServer.erase(lastServer.begin(), lastServer.end() - MOST_LAST_SERVERS);
+}
+
+// Phone keyboards capitalise.
+static std::string serverKey(std::string account) {
+  std::ranges::transform(account, account.begin(), [](unsigned char c) { return std::tolower(c); });
+  return "LOCAL_SERVER_KEY_" + account;
+}
+
+int StartInfo::serverOf(const std::string& account) { return static_cast<int>(storage().number(serverKey(account))); }
+
+void StartInfo::heroEntered() const {
+  if (globalData.inSDK()) return;
+  storage().number(serverKey(storage().text(ACCOUNT)), serverId);
+  storage().flush();
 }

@@ -47,6 +47,11 @@ class StartInfo : public EventDispatcher {
   static const ServerRecord* getServer(int id, const std::vector<ServerRecord>& list);
   void notePlayed(int id);  // the last four, without servers that are gone
 
+  // Without an SDK this device remembers the account, and for each one the server of its last hero.
+  static constexpr std::string_view ACCOUNT = "LOCAL_ACCOUNT_KEY";
+  static int serverOf(const std::string& account);  // 0: it has no hero yet
+  void heroEntered() const;
+
  private:
   void setServers(std::vector<ServerRecord> servers);
 };

@@ -26,8 +26,8 @@ namespace {
 constexpr int MUSIC = 1001;
 constexpr int CHOOSES_ACCOUNT_KIND = 29;                                    // the channel that knows two kinds of accounts
 constexpr float UNTIL_SDK_ASKS = 40 / 60.f, UNTIL_SDK_IS_GONE = 30 / 60.f;  // seconds; its page slides in and out
-constexpr std::string_view PROVEN = "********";  // stands in the box of an account that has proven itself already
-constexpr std::string_view SERVERS = "LOCAL_SERVER_KEY", ACCOUNT = "LOCAL_ACCOUNT_KEY";
+constexpr std::string_view PROVEN = "●●●●●●●●";                             // the hint for an account that need not prove itself again
+constexpr std::string_view SERVERS = "LOCAL_SERVER_KEY";
 
 std::string shortName(const std::string& account) { return account.substr(account.find('_') + 1); }
 }  // namespace
@@ -83,15 +83,15 @@ void StartLoginView::useBuiltInServers() {
   Json played = Json::parse(storage().text(SERVERS));
   for (int i = 0; i < played.count(); ++i) info_.lastServer.push_back(static_cast<int>(played[i].asInt()));
   info_.dataComplete = true;
-  set("accountInput", storage().text(ACCOUNT));
-  if (!info_.provenName.empty()) set("passwordInput", PROVEN);
-  auto& password = at<EditBox>("passwordInput");
-  password.onBegan([&password] {
-    if (password.text() == PROVEN) password.select();
-  });
+  set("accountInput", storage().text(StartInfo::ACCOUNT));
+  showProof(!info_.provenName.empty());
+  at<EditBox>("accountInput").onBegan([this] { showProof(false); });
+  at<EditBox>("passwordInput").onBegan([this] { followAccount(); });
   if (hasRealKeyboard())
     app().soon(*this, [this] { at<EditBox>(at<EditBox>("accountInput").text().empty() ? "accountInput" : "passwordInput").focus(); });
 }
+
+void StartLoginView::showProof(bool proven) { at<EditBox>("passwordInput").hint(proven ? std::string(PROVEN) : passwordHint_); }
 
 void StartLoginView::showAccount() {
   std::string name = shortName(info_.name);
@@ -107,6 +107,20 @@ void StartLoginView::showAccount() {
 void StartLoginView::setCurrentServer(const ServerRecord& server) {
   server_ = server;
   showServer(*this, "server_label", "txtState", server);
+}
+
+void StartLoginView::chooseServer(const ServerRecord& server) {
+  chosen_ = true;
+  setCurrentServer(server);
+}
+
+// Phone keyboards add a blank. An account that was made with one keeps it on its device; the server finds it anyway.
+void StartLoginView::followAccount() {
+  std::string account = at<EditBox>("accountInput").text();
+  if (account != storage().text(StartInfo::ACCOUNT)) account.erase(account.find_last_not_of(' ') + 1);
+  set("accountInput", account);
+  auto played = std::ranges::find(info_.serverList, info_.serverOf(account), &ServerRecord::id);
+  if (!chosen_ && played != info_.serverList.end()) setCurrentServer(*played);
 }
 
 void StartLoginView::openWhenLoggedIn(const std::function<void()>& open) {
@@ -152,6 +166,7 @@ void StartLoginView::dropAttempt() {
 
 void StartLoginView::enter() {
   if (!info_.dataComplete) return controller_.getLoginData();
+  if (!globalData.inSDK()) followAccount();
   if (!server_) return notice().tip(texts("StartLoginView.text1"));
   if (server_->state == ServerRecord::closed) return refuseClosed();
   globalData.serverName = server_->title;
@@ -170,11 +185,13 @@ void StartLoginView::refuseClosed() {
 // A build without an account service takes the name alone.
 void StartLoginView::checkPassword() {
   std::string account = at<EditBox>("accountInput").text(), password = at<EditBox>("passwordInput").text();
+  bool proven = password.empty() && account == info_.provenName;
   if (account.empty()) return demand("accountInput", texts("StartLoginView.text3"));
   if (globalData.config.accountScript.empty()) info_.setAccount(Json::object().set("user_name", Json::of(account)));
-  else if (password.empty() || (password == PROVEN && account != info_.provenName))
-    return demand("passwordInput", texts("StartLoginView.text4"));
-  if (globalData.config.accountScript.empty() || password == PROVEN) return loginHere();
+  else if (password.empty() && !proven) return demand("passwordInput", texts("StartLoginView.text4"));
+  if (globalData.config.accountScript.empty() || proven) return loginHere();
+  info_.provenName.clear();
+  showProof(false);
   layers().showLoginPanel(texts("StartLoginView.text8"));
   loginService::checkPassword(account, password, *this, [this, account](const Json& reply) {
     layers().hideLoginPanel();
@@ -194,7 +211,7 @@ void StartLoginView::loginHere() {
   Json played = Json::list();
   for (int id : info_.lastServer) played.push(Json::of(id));
   storage().text(SERVERS, played.dump());
-  storage().text(ACCOUNT, at<EditBox>("accountInput").text());
+  storage().text(StartInfo::ACCOUNT, at<EditBox>("accountInput").text());
   storage().flush();
   controller_.login(server_->id, server_->ip, server_->port);
 }

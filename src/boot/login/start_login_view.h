@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "boot/login/start_info.h"
+#include "engine/scene/edit_box.h"
 #include "ui/kit/view.h"
 #include "ui/kit/windows/panel_slot.h"
 
@@ -12,9 +13,12 @@ class StartLoginQueuingPanel;
 class StartLoginView : public View {
  public:
   explicit StartLoginView(StartController& controller);
-  void setCurrentServer(const ServerRecord& server);
+  void chooseServer(const ServerRecord& server);
 
  private:
+  void setCurrentServer(const ServerRecord& server);
+  void followAccount();  // its name without what the keyboard added, and its server
+  void showProof(bool proven);
   void showAccount();
   void showReviewPicture();
   void useBuiltInServers();
@@ -34,7 +38,9 @@ class StartLoginView : public View {
 
   StartController& controller_;
   StartInfo& info_;
+  const std::string passwordHint_ = at<EditBox>("passwordInput").hint();
   std::optional<ServerRecord> server_;
+  bool chosen_ = false;           // by hand: it no longer follows the account
   std::optional<Owner> attempt_;  // of the question to a gateway: its answer counts while this lives
   PanelSlot<StartLoginQueuingPanel> queuingPanel_;
   int versionLine_ = 0;

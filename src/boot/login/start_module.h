@@ -6,8 +6,9 @@
 class StartModule : public Module<int> {
  protected:
   void configure(int screen) override {
-    if (screen == SELECT_ROLE) controller_.showSelectRoleView();
-    else controller_.showLoginView();
+    if (screen == SELECT_ROLE) return controller_.showSelectRoleView();
+    controller_.startInfo.provenName.clear();  // whoever sits down now may be another
+    controller_.showLoginView();
   }
 
  private:
