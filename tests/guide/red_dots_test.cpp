@@ -39,7 +39,9 @@ struct RedDotsTest : ScreenTest, Owner {
     bus().dispatch(GlobalEventType::scene_reConnect);
     clearAllData();
   }
-  static void hold(const GoodsRecord& goods) { models::goodsInfoList->updateGoods({{{.exists = true, .goods = goods}}}); }
+  static void hold(const GoodsRecord& goods, int justGained = 0) {
+    models::goodsInfoList->updateGoods({{{.exists = true, .justGained = justGained, .goods = goods}}});
+  }
   static GoodsTemplateInfo goodsRow(int id, int category, int first = 0, int second = 0) {
     GoodsTemplateInfo row;
     row.templateId = id;
@@ -177,7 +179,7 @@ TEST_F(RedDotsTest, EquipmentIsOfferedWhenItIsWonOrItsLevelIsReached) {
   app().frames(1);
   EXPECT_TRUE(scene().find("use_btn"));
   tap("use_btn");
-  hold({.templateId = RING, .count = 1, .position = 30});
+  hold({.goodsId = 2, .templateId = RING, .count = 1, .position = 30}, 1);
   app().frames(PlayerInfoTester::BAG_QUIET);
   EXPECT_TRUE(scene().find("use_btn"));
 }

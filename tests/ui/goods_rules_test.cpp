@@ -135,6 +135,70 @@ TEST_F(GoodsRulesTest, TheBestPieceIsPutOnAfterFiveSecondsForAnEmptyPlaceFirst) 
   EXPECT_FALSE(scene().find("use_btn"));
 }
 
+TEST_F(GoodsRulesTest, WhatHeTakesOffStaysOff) {
+  enum { WEAKER = 110101, BETTER = 110102, FROM_60_ON = 701201 };
+  auto isOffered = [this] {
+    GoodsInfoTester::checkNewEquip();
+    bool offered = scene().find("use_btn");
+    app().frames(310);  // it is accepted by itself
+    return offered;
+  };
+  auto comesIn = [](int position, int templateId) {
+    GoodsRecord piece{.goodsId = templateId, .templateId = templateId, .count = 1, .position = position};
+    models::goodsInfoList->updateGoods({{{position, true, 1, piece}}});
+  };
+  beWarrior(59);
+  bus().dispatch(GlobalEventType::playerInfo_selfInfo);
+  putGoods(30, SWORD);
+  EXPECT_FALSE(isOffered()) << "he came with it in his bag";
+  comesIn(31, WEAKER);
+  comesIn(32, BETTER);
+  EXPECT_TRUE(isOffered());
+  putGoods(5, BETTER, 1, BETTER);
+  removeGoods(32);
+  EXPECT_FALSE(isOffered());
+  putGoods(32, BETTER, 1, BETTER);
+  removeGoods(5);
+  EXPECT_FALSE(isOffered()) << "neither that one nor the weaker one";
+  putGoods(33, FROM_60_ON);
+  EXPECT_FALSE(isOffered());
+  selfInfo().setLevel(60);
+  EXPECT_TRUE(isOffered()) << "it can be worn now";
+}
+
+TEST_F(GoodsRulesTest, SellingAsksForWhatHeWouldMiss) {
+  enum { FLAME = 160759, BOLT = 160761, FRUIT = 101005 };  // of quality 3, 5 and 2; the store sells the last for diamonds
+  auto ask = [this](int templateId, int count) {
+    GoodsInfoTester::sellGoods(putGoods(30, templateId, count));
+    return scene().find("nomalBtn1") != nullptr;
+  };
+  EXPECT_FALSE(ask(HERB, 99));
+  ASSERT_TRUE(ask(FLAME, 5));
+  tap("checkBox");
+  tap("nomalBtn1");
+  EXPECT_FALSE(ask(FLAME, 5));
+  for (auto [templateId, count] : {std::pair{FLAME, 6}, {BOLT, 1}, {FRUIT, 900}}) {
+    ASSERT_TRUE(ask(templateId, count)) << templateId;
+    EXPECT_EQ(widget("checkBox").enabled(), templateId != FRUIT);
+    tap("nomalBtn2");
+  }
+  EXPECT_EQ(server.count(MessageType::GOODS_SELL), 3);
+}
+
+TEST_F(GoodsRulesTest, ATickForRubbishCoversNoBetterPiece) {
+  auto ask = [this](int strength) {
+    auto sword = putGoods(30, SWORD);
+    sword->strengthLevel = strength;
+    GoodsInfoTester::throwAway(sword);
+    return scene().find("nomalBtn1") != nullptr;
+  };
+  ASSERT_TRUE(ask(0));
+  tap("checkBox");
+  tap("nomalBtn1");
+  EXPECT_FALSE(ask(0));
+  EXPECT_TRUE(ask(15));
+}
+
 TEST_F(GoodsRulesTest, ANewTitleIsWornByWhoWearsNone) {
   int id = allTemplates::titleTemplateList->getTemplates().front().id;
   for (int worn : {0, id}) {

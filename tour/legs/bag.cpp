@@ -42,6 +42,8 @@ LEG(bag_wearing, .server = Start::first) {
   tap(onDoll(RING));
   tap("卸下");
   UNTIL(!worn(RING));
+  pass(10);
+  EXPECT(!worn(RING));  // it is not offered again
   tap(inBag(RING));
   station("thrown_away", "丢弃");
   tap("丢弃");

@@ -5,6 +5,7 @@
 #include "core/global_manager.h"
 #include "core/module_type.h"
 #include "core/modules.h"
+#include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/static/goods/category_type.h"
@@ -19,6 +20,7 @@
 static void sortBag() {
   globalData.isCheckCanUseItem = true;  // what can be used is offered once more
   CommonMessageAdder::sendItemArrange();
+  models::goodsInfoList->sortBegins();
 }
 
 BaggagePanel::BaggagePanel() : BasePanel("baggage") {
@@ -34,10 +36,12 @@ BaggagePanel::BaggagePanel() : BasePanel("baggage") {
 }
 
 void BaggagePanel::showTip(int position) {
+  if (models::goodsInfoList->isSorting()) return notice().tip(texts("BaggagePanel.text3"));
   if (auto goods = models::goodsInfoList->getGoodsByPlace(position)) globalManager.tipsManager->showGoods(goods, GoodsTipType::BAG);
 }
 
 void BaggagePanel::wearOrUse(int position) {
+  if (models::goodsInfoList->isSorting()) return;
   auto goods = models::goodsInfoList->getGoodsByPlace(position);
   auto* row = goods ? goods->getTemplate() : nullptr;
   if (!row) return;

@@ -16,7 +16,7 @@ static int checkActivity() {
 }
 
 static void offerAnItem() {
-  GoodsInfoTester::checkBetterEquip();
+  GoodsInfoTester::checkNewEquip();
   if (globalData.isCheckCanUseItem) GoodsInfoTester::checkCanUseItem();
 }
 
@@ -25,7 +25,6 @@ void addCommonChecks() {
   checks.at(Moment::afterLogin, CommonMessageAdder::sendGetExchangeList);
   checks.at(Moment::bag, offerAnItem);
   checks.at(Moment::levelUp, SkillUtils::levelUpCheck);
-  checks.at(Moment::levelUp, GoodsInfoTester::checkBetterEquip);
   checks.add({.type = PopType::skill, .reminder = Reminder::skill, .count = SkillUtils::skillUpgradeCheck})
       .on(*models::skillList, GlobalEventType::playerInfo_skillList)
       .at(Moment::levelUp, Moment::bag);

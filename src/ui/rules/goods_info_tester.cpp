@@ -1,6 +1,7 @@
 #include "ui/rules/goods_info_tester.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "core/events/social.h"
 #include "core/global_data.h"
@@ -17,20 +18,22 @@
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/color_type.h"
 #include "data/static/goods/goods_template.h"
-#include "data/static/goods/shop_type.h"
+#include "data/static/goods/shop_template.h"
 #include "data/static/hero/career_type.h"
 #include "protocol/item_uses.h"
 #include "protocol/items.h"
+#include "ui/kit/text/wording.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/number_panel.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
+#include "ui/rules/item_offers.h"
 
 namespace GoodsInfoTester {
 
 namespace {
 
-constexpr int RARE = 3;
+constexpr int RARE = 3, MATERIAL = 300;  // a quality; the category of what a feature of its own takes
 constexpr int PET = 1, BLESSED_STAGE = 7, WEARS_ALL_STAGE = 12, PIECES = 4;
 constexpr int BLESSINGS[] = {CategoryType::PET_BLESS,       CategoryType::MOUNT_BLESS,  CategoryType::WING_BLESS,
                              CategoryType::IMMORTALS_BLESS, CategoryType::SPRITE_BLESS, CategoryType::MATRIX_BLESS,
@@ -119,7 +122,8 @@ void openPaidBoxes(const Ref<GoodsInfo>& boxes) {
 }  // namespace
 
 Ref<GoodsInfo> findInBag(const Ref<GoodsInfo>& seen) {
-  auto held = seen ? models::goodsInfoList->getItemByGoodsId(seen->goodsId) : nullptr;
+  auto& bag = *models::goodsInfoList;
+  auto held = seen && !bag.isSorting() ? bag.getItemByGoodsId(seen->goodsId) : nullptr;
   return held && held->getTemplate() && held->getTemplate() == seen->getTemplate() ? held : nullptr;
 }
 
@@ -185,12 +189,13 @@ void throwAway(const Ref<GoodsInfo>& goods) {
   constexpr int NOWHERE = -1;
   Alert::ask(asker, {.text = texts("GoodsInfoTester.text24", texts("GoodsInfoTester.text3"), fullName(*goods)),
                      .noAlertKey = NoAlertUtils::DISCARD_GOODS,
+                     .price = {.amount = std::llround(fightOf(*goods))},  // a tick covers no better piece
                      .onOk = withHeld(goods, [](auto& held) { CommonMessageAdder::goodsMove(held.position, NOWHERE); })});
 }
 
 void goodsDisboard(const Ref<GoodsInfo>& seen) {
   auto worn = seen ? models::goodsInfoList->getItemByGoodsId(seen->goodsId, 0) : nullptr;
-  if (!worn || worn->position >= GoodsInfoList::BAG) return;
+  if (!worn || worn->position >= GoodsInfoList::BAG || models::goodsInfoList->isSorting()) return;
   int place = models::goodsInfoList->getBaggageEmptyPlace();
   if (place < 0) return tip("GoodsInfoTester.text19");
   CommonMessageAdder::goodsMove(worn->position, place);
@@ -201,11 +206,17 @@ void sellGoods(const Ref<GoodsInfo>& seen) {
   auto& row = *seen->getTemplate();
   auto sell =
       withHeld(seen, [count = seen->count](auto& held) { CommonMessageAdder::goodsSell(held.position, std::min(count, held.count)); });
-  if (row.quality < RARE && !CategoryType::IsLingShi(row.categoryId)) return sell();
+  bool costly = allTemplates::shopTemplateList->sellsForGold(row.templateId);
+  bool needed = row.categoryId == MATERIAL || CategoryType::IsLingShi(row.categoryId) || CategoryType::IsChildEquip(row.categoryId);
+  if (row.quality < RARE && !needed && !costly) return sell();
+  constexpr int64_t MOST_OF_A_STACK = 100'000;
   auto verb = texts(row.sellPrice > 0 ? "common.btnlabel49" : "GoodsInfoTester.text3");
-  Alert::ask(
-      asker,
-      {.text = texts("GoodsInfoTester.text24", verb, row.getColorName()), .noAlertKey = NoAlertUtils::SELL_RARE_GOODS, .onOk = sell});
+  auto name = seen->count > 1 ? withCount(row.getColorName(), seen->count) : row.getColorName();
+  Alert::ask(asker,
+             {.text = texts("GoodsInfoTester.text24", verb, name),
+              .noAlertKey = costly ? "" : NoAlertUtils::SELL_RARE_GOODS,
+              .price = {.amount = (row.quality + seen->stage) * MOST_OF_A_STACK + seen->count},  // covers nothing better, nor more of it
+              .onOk = sell});
 }
 
 }  // namespace GoodsInfoTester

@@ -10,7 +10,7 @@
 struct ShopGoodsTemplateInfo;
 
 namespace GoodsInfoTester {
-Ref<GoodsInfo> findInBag(const Ref<GoodsInfo>& seen);  // the same item as it is now; none if it has left the bag
+Ref<GoodsInfo> findInBag(const Ref<GoodsInfo>& seen);  // the same item as it is now; none if it has left the bag, or while that is sorted
 
 std::string_view refusalToUse(const GoodsInfo& goods);  // a key of the texts; "" = the player may use it
 
@@ -32,6 +32,7 @@ int64_t getCanBuyCount(const ShopGoodsTemplateInfo& offer, bool withBindGold = f
 
 // Offering an item to the player (item_offers.cpp).
 void checkBetterEquip();  // the piece that brings most
+void checkNewEquip();     // the same, among those that he has not chosen about yet
 void checkCanUseItem();
 bool checkAItemIsCanUse(const Ref<GoodsInfo>& goods);
 }  // namespace GoodsInfoTester

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <set>
 
 #include "core/events/goods.h"
 #include "core/events/player.h"
@@ -9,6 +10,7 @@
 #include "core/global_data.h"
 #include "data/model/companions/five_equip_list.h"
 #include "data/model/goods/goods_info_list.h"
+#include "data/model/hero/self_player_info.h"
 #include "data/static/companions/five_equip_template.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/goods_template.h"
@@ -26,26 +28,65 @@ WeakRef<GuideUseItemView> itemOffer;
 // Below the tabbed window.
 void add(PopUp& offer) { layers().panelContainer->add(offer, -1); }
 
-// Of the piece alone: the gems belong to the place.
+void offerBest(const std::function<bool(const GoodsInfo&)>& comesInto) {
+  Ref<GoodsInfo> best;
+  double most = 0;
+  for (auto& [position, goods] : models::goodsInfoList->getGoodsList())
+    if (double gain = comesInto(*goods) ? gainOfWearing(*goods) : 0; gain > most) best = goods, most = gain;
+  showUseItemPanel(best);
+}
+
+// Of his own equipment, only what has come in since the login, or became wearable, is offered: what he has taken off stays off. No
+// companion takes anything off.
+Model<std::set<int64_t>> newPieces{Lasts::allRoles};
+
+struct Offers : Owner {
+  Offers() {
+    auto& goods = *models::goodsInfoList;
+    goods.addEventListener(GlobalEventType::playerInfo_goodsGain, &Offers::gained, this);
+    goods.addEventListener(GlobalEventType::playerInfo_equipmentUpdate, &Offers::wornChanged, this);
+    selfInfo().addEventListener(GlobalEventType::playerInfo_level, &Offers::levelUp, this);
+    bus().addEventListener(GlobalEventType::playerInfo_selfInfo, &Offers::entered, this);
+    bus().addEventListener(GlobalEventType::scene_showTitleItemPanel, &Offers::showTitleItemPanel, this);
+  }
+  void entered() {
+    level_ = selfInfo().level;
+    int64_t before = std::exchange(heroId_, selfInfo().userId);
+    if (before != heroId_) newPieces->clear();  // else the line was lost
+  }
+  void gained(const Ref<GoodsInfo>& goods) {
+    newPieces->insert(goods->goodsId);
+    GoodsInfoTester::checkAItemIsCanUse(goods);
+  }
+  void levelUp() {
+    int before = std::exchange(level_, selfInfo().level);
+    for (auto& [position, goods] : models::goodsInfoList->getGoodsList())
+      if (auto* row = goods->getTemplate(); row && row->needLevel > before && row->needLevel <= level_) newPieces->insert(goods->goodsId);
+    GoodsInfoTester::checkNewEquip();
+  }
+  // He chose: neither an empty place nor a weaker piece there is filled with what was there before.
+  void wornChanged(const std::vector<int>& places) {
+    for (auto& [position, goods] : models::goodsInfoList->getGoodsList()) {
+      int place = CategoryType::getEquipPlace(goods->getCategoryId());
+      if (std::ranges::count(places, place) == 0) continue;
+      if (!models::goodsInfoList->getGoodsByPlace(place) || gainOfWearing(*goods) <= 0) newPieces->erase(goods->goodsId);
+    }
+  }
+  void showTitleItemPanel(int titleId) {
+    if (auto* title = allTemplates::titleTemplateList->getTemplate(titleId)) add(*make<GuideTitleItemView>(*title));
+  }
+  int64_t heroId_ = 0;
+  int level_ = 0;
+};
+
+}  // namespace
+
 double fightOf(const GoodsInfo& equipment) {
   auto piece = equipment.getClone();
   piece->position = GoodsInfoList::BAG;
   piece->resetScore();
   return piece->score;
 }
-
-struct Offers : Owner {
-  Offers() {
-    models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsGain, &Offers::gained, this);
-    bus().addEventListener(GlobalEventType::scene_showTitleItemPanel, &Offers::showTitleItemPanel, this);
-  }
-  void gained(const Ref<GoodsInfo>& goods) { GoodsInfoTester::checkAItemIsCanUse(goods); }
-  void showTitleItemPanel(int titleId) {
-    if (auto* title = allTemplates::titleTemplateList->getTemplate(titleId)) add(*make<GuideTitleItemView>(*title));
-  }
-};
-
-}  // namespace
 
 double gainOfWearing(const GoodsInfo& goods) {
   constexpr double EMPTY_PLACE = std::numeric_limits<double>::infinity();
@@ -78,11 +119,11 @@ void showUseItemPanel(const Ref<GoodsInfo>& goods) {
 void installOffers(Game& game) { game.keep<Offers>(); }
 
 void GoodsInfoTester::checkBetterEquip() {
-  Ref<GoodsInfo> best;
-  double most = 0;
-  for (auto& [position, goods] : models::goodsInfoList->getGoodsList())
-    if (double gain = gainOfWearing(*goods); gain > most) best = goods, most = gain;
-  showUseItemPanel(best);
+  offerBest([](auto&) { return true; });
+}
+
+void GoodsInfoTester::checkNewEquip() {
+  offerBest([](auto& goods) { return CategoryType::IsFiveEquip(goods.getCategoryId()) || newPieces->contains(goods.goodsId); });
 }
 
 // Potions are kept for when they are needed: they would be offered again after every change of the bag.

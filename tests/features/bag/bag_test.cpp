@@ -8,6 +8,7 @@
 #include "ui/kit/shared/role_display_view.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
+#include "ui/rules/goods_info_tester.h"
 #include "ui/tips/tips_manager.h"
 
 namespace {
@@ -52,6 +53,25 @@ TEST_F(BagTest, AFullBagCanBeExpandedByWhoHasTheGold) {
   }
   EXPECT_TRUE(server.heard<GoodsBuyRequest>(MessageType::GOODS_BUY)->buyAndUse);
   EXPECT_EQ(server.count(MessageType::GOODS_BUY), 0);
+}
+
+TEST_F(BagTest, NothingIsTakenFromAPlaceWhileItsAnswerToTheSortIsOut) {
+  openBag(60);
+  auto herb = putGoods(30, HERB, 1, 1), potion = putGoods(31, POTION, 1, 2);
+  tap("sortBtn");
+  putGoods(32, SWORD, 1, 3);  // loot is no answer
+  GoodsInfoTester::sellGoods(herb);
+  tapOnce("cell1");
+  EXPECT_FALSE(scene().find("btn1")) << "no tip";
+  EXPECT_EQ(server.count(MessageType::GOODS_SELL), 0);
+  models::goodsInfoList->updateGoods({{{30, true, 0, {.goodsId = 2, .templateId = POTION, .count = 1, .position = 30}},
+                                       {31, true, 0, {.goodsId = 1, .templateId = HERB, .count = 1, .position = 31}}}});
+  GoodsInfoTester::sellGoods(herb);
+  EXPECT_EQ(server.heard<GoodsSellRequest>(MessageType::GOODS_SELL)->position, 31);
+  tap("sortBtn");
+  app().frames(4 * 60);  // a bag in order needs no answer
+  GoodsInfoTester::sellGoods(herb);
+  EXPECT_EQ(server.count(MessageType::GOODS_SELL), 1);
 }
 
 TEST_F(BagTest, TheDollOfAnotherPlayerTakesNothingOff) {

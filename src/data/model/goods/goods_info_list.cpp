@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/events/goods.h"
+#include "core/ticks.h"
 #include "data/model/goods/baoshi_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/system_date_info.h"
@@ -30,6 +31,7 @@ static std::vector<Ref<GoodsInfo>> select(const std::map<int, Ref<GoodsInfo>>& l
 void GoodsInfoList::updateGoods(const ItemPlaceUpdate& update) {
   std::vector<int> worn, bag, other;
   std::vector<Ref<GoodsInfo>> gained;
+  if (isSorting() && isSorted(update)) sortsUntil_ = 0;
   for (auto& place : update.places) {
     int position = place.exists ? place.goods.position : place.position;
     if (place.exists) {
@@ -55,7 +57,24 @@ void GoodsInfoList::updateGoods(const ItemPlaceUpdate& update) {
 void GoodsInfoList::clearAllData() {
   goodsList_.clear();
   currentCapacity_ = 0;
+  sortsUntil_ = 0;
   std::erase_if(goodsUseTimeData_, [this](auto& use) { return getGoodsLastUseTime(use.first) == 0; });
+}
+
+void GoodsInfoList::sortBegins() {
+  constexpr int64_t LONGEST = 3000;  // ms
+  sortsUntil_ = ticks().currentTime() + LONGEST;
+}
+
+bool GoodsInfoList::isSorting() const { return ticks().currentTime() < sortsUntil_; }
+
+// It moves something, or names every place. Loot that comes in between does neither.
+bool GoodsInfoList::isSorted(const ItemPlaceUpdate& update) const {
+  auto moves = [this](auto& place) {
+    auto held = place.exists ? getItemByGoodsId(place.goods.goodsId) : nullptr;
+    return held && held->position != place.goods.position;
+  };
+  return std::ssize(update.places) >= currentCapacity_ || std::ranges::any_of(update.places, moves);
 }
 
 Ref<GoodsInfo> GoodsInfoList::getGoodsByPlace(int position) const {

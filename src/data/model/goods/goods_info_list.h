@@ -17,6 +17,8 @@ class GoodsInfoList : public EventDispatcher {
 
   void updateGoods(const ItemPlaceUpdate& update);
   void clearAllData();  // the cool-downs go on
+  void sortBegins();
+  bool isSorting() const;  // nobody knows where anything lies until the server has answered, or not within 3 s: it was in order
 
   const std::map<int, Ref<GoodsInfo>>& getGoodsList() const { return goodsList_; }
   Ref<GoodsInfo> getGoodsByPlace(int position) const;
@@ -41,8 +43,10 @@ class GoodsInfoList : public EventDispatcher {
 
  private:
   int bagEnd() const;
+  bool isSorted(const ItemPlaceUpdate& update) const;
   std::map<int, Ref<GoodsInfo>> goodsList_;
   int currentCapacity_ = 0;
+  int64_t sortsUntil_ = 0;
   std::map<int, int64_t> goodsUseTimeData_;
 };
 

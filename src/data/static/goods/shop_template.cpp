@@ -91,6 +91,14 @@ ShopTemplateList::ForgeOffers ShopTemplateList::getForgeShopItems(int goodsId) c
   return found;
 }
 
+bool ShopTemplateList::sellsForGold(int goodsId) const {
+  for (auto& shop : getTemplates())
+    for (auto& tab : shop.shopList)
+      for (auto& offer : tab.goods)
+        if (offer.goodsTemplateId == goodsId && (offer.payType == PayType::GOLD || offer.payType == PayType::BINGDGOLD)) return true;
+  return false;
+}
+
 const GoodsTemplateInfo* MallTemplateInfo::getGoodsTemplate() const {
   return itemList.empty() ? nullptr : allTemplates::goodsTemplateList->getTemplate(numberAt(itemList[0], 0));
 }

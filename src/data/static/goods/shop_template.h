@@ -55,6 +55,7 @@ class ShopTemplateList : public TemplateList<ShopListTemplateInfo, &ShopListTemp
   const ShopGoodsTemplateInfo* getTemplate(int shopId) const;
   const ShopGoodsTemplateInfo* getTemplateByGoodsTemplateId(int shopType, int goodsId) const;
   ForgeOffers getForgeShopItems(int goodsId) const;
+  bool sellsForGold(int goodsId) const;  // bound or not
 };
 
 // An offer whose purchases the server counts.
