@@ -163,6 +163,17 @@ TEST_F(Entry, WhereTheGroundStaysOnlyALongWaitShowsTheLoadingPicture) {
   }
 }
 
+TEST_F(Entry, TheLoadingPictureIsNeverAFlash) {
+  for (int map : {1001, 1002, 1001}) {
+    enter(map);
+    arrive();
+    app().frames(12);
+    EXPECT_TRUE(scene().find("loadingBar")) << map;
+    app().frames(60);
+    EXPECT_FALSE(scene().find("loadingBar")) << map;
+  }
+}
+
 TEST_F(Entry, AMapThatCannotBeHadLeadsBackToTheCity) {
   enter(1003);
   app().frames(10);

@@ -115,11 +115,11 @@ void SceneModule::selfComplete() {
 }
 
 void SceneModule::tick() {
+  pictureFrames_ = LoadingView::isUp() ? pictureFrames_ + 1 : 0;
   if (waiting_ == 0) return;
   ++waiting_;
   bool late = waiting_ > A_MOMENT || (playing() && !mapController.complete());
   if (late && !LoadingView::isUp()) layers().showSourceLoadPanel();
-  pictureFrames_ = LoadingView::isUp() ? pictureFrames_ + 1 : 0;
   if (hasMapData_ && waiting_ <= USUAL) layers().addSourceProgress(80.0f / USUAL);
   if (playing() && asked_) {
     if (waiting_ > AT_GATE) stayHere();
