@@ -108,6 +108,20 @@ TEST_F(CellsTest, TheTipOffersWhatCanBeDoneFromThere) {
   EXPECT_EQ(server.heard<GoodsSellRequest>(MessageType::GOODS_SELL)->count, 7);
 }
 
+TEST_F(CellsTest, OnlyGearThatHeHasIsCalledWorseThanWhatHeWears) {
+  auto worn = putGoods(5, HEAVY_SWORD);
+  for (bool held : {false, true}) {  // what is only promised will come forged further
+    auto sword = putGoods(30, SWORD);
+    if (!held) sword->goodsId = 0;
+    globalManager.tipsManager->showGoods(sword);
+    EXPECT_EQ(text("compareLabel"), held ? "295" : "");
+    globalManager.tipsManager->hide();
+    app().frames(1);
+  }
+  globalManager.tipsManager->showGoods(worn);
+  EXPECT_EQ(text("levelLabel"), "需要等级20");
+}
+
 TEST_F(CellsTest, ItemsAreUsedByWhoeverMay) {
   ServerEnd server;
   selfInfo().currentHP = selfInfo().maxHP = 100;

@@ -62,7 +62,7 @@ Ref<View> GoodsTipII::head() {
   head->at<Label>("nameLabel").tint(palette::readable(ColorType::getColorByQuality(quality), palette::ivory));
   head->set("typeLabel", CategoryType::getCategoryName(row_.categoryId));
   head->at<Label>("typeLabel").tint(met(row_.needCareer == 0 || row_.needCareer == CareerType::getCareer(player.career)));
-  if (CategoryType::IsEquip(row_.categoryId)) {
+  if (CategoryType::IsEquip(row_.categoryId) && player.level >= row_.needLevel) {
     head->set("levelLabel", texts("GoodsTipII.text8", level_));
     head->at<Label>("levelLabel").tint(palette::brightLeaf);
   } else if (row_.needLevel > 0) {
