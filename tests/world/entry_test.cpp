@@ -167,7 +167,7 @@ TEST_F(Entry, TheLoadingPictureIsNeverAFlash) {
   for (int map : {1001, 1002, 1001}) {
     enter(map);
     arrive();
-    app().frames(12);
+    app().frames(14);
     EXPECT_TRUE(scene().find("loadingBar")) << map;
     app().frames(60);
     EXPECT_FALSE(scene().find("loadingBar")) << map;
