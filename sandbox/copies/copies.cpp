@@ -224,31 +224,32 @@ void Copies::leave(Player& player) {
 // An event for all costs nothing as long as he has gained nothing there and is outside.
 static bool isFree(const Run& run, int64_t heroId) {
   auto& share = run.shares.at(heroId);
-  return run.kind.rule.shared && share.exp == 0 && share.copper == 0 && share.goods.empty();
+  return run.kind.rule.shared && !share.slew && share.exp == 0 && share.copper == 0 && share.goods.empty();
 }
 
-// He is brought back as long as it lasts.
+// He is brought back as long as it lasts. Into a map that stands open he goes by himself, if he still wants to.
 void Copies::loggedOut(Player& player) {
   auto found = inside_.find(player.id);
   if (found == inside_.end()) return;
   auto& run = *found->second;
-  bool comesBack = run.state <= Run::running && !run.kind.rule.endsForLeaver, fallen = !player.alive();
+  bool comesBack = run.state <= Run::running && !run.kind.rule.endsForLeaver && !run.kind.rule.wild, fallen = !player.alive();
   takeOut(run, player);
   if (!comesBack) return;
-  run.cutOff.insert(player.id);
   if (fallen) player.hp = player.powers.maxHP / 2 + 1;  // as if he had risen at the entrance
   int& entries = progress(player).entries[run.copy.copyId];
-  if (isFree(run, player.id)) entries = std::max(0, entries - 1);
+  bool givenBack = entries > 0 && isFree(run, player.id);  // after midnight there is none: he has paid yesterday
+  if (givenBack) --entries;
+  run.cutOff[player.id] = givenBack ? world.today() : 0;
 }
 
 // For the same entry, and as wounded as he was. Friends have fought on meanwhile; without them everything has waited for him.
 void Copies::comeBack(Player& player) {
-  auto run = std::ranges::find_if(runs_, [&](Run& each) { return each.state <= Run::running && each.cutOff.erase(player.id); });
+  auto run = std::ranges::find_if(runs_, [&](Run& each) { return each.state <= Run::running && each.cutOff.contains(player.id); });
   if (run == runs_.end()) return;
   bool alone = run->members.empty();
   if (alone && run->endsAt) run->endsAt += world.seconds() - run->emptySince;
   bringIn(*run, player);
-  if (isFree(*run, player.id)) ++progress(player).entries[run->copy.copyId];
+  if (run->cutOff.extract(player.id).mapped() == world.today()) ++progress(player).entries[run->copy.copyId];
   showProgress(player);  // the client counts each arrival as an entry
   world.tip(player, alone ? "已回到刚才的副本" : "已回到队友身边");
 }

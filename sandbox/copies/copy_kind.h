@@ -35,6 +35,7 @@ struct Run {
   struct Share {                               // of one hero, or of one of the folk
     int64_t damage = 0;                        // dealt to monsters
     int kills = 0, score = 0;                  // the score is the kind's to count
+    bool slew = false;                         // a monster: it has paid him by itself
     int exp = 0, copper = 0;                   // gained so far, as the goods
     Goods goods;
   };
@@ -44,9 +45,9 @@ struct Run {
   const CopyMissionTemplateInfo* mission;  // a kind may move on to the next
   Field& field;
   State state = waiting;
-  std::vector<int64_t> members = {};  // people who are inside
-  std::set<int64_t> cutOff = {};      // who have lost their line, and come back with their next login
-  int emptySince = 0;                 // s: it stands still until one of them is there again
+  std::vector<int64_t> members = {};   // people who are inside
+  std::map<int64_t, int> cutOff = {};  // who have lost their line, and come back with their next login; the day of an entry given back
+  int emptySince = 0;                  // s: it stands still until one of them is there again
   std::map<int64_t, Share> shares = {};
   std::vector<Wave> waves = {};
   int wave = 0;                 // that is being fought, from 1

@@ -112,6 +112,7 @@ void Copies::killed(Monster& monster, Player& by) {
   if (!run->kind.rule.wild) monster.returnsAt = INT64_MAX;
   if (run->state != Run::running || run->members.empty()) return;  // the folk may fight on for a moment when the last person has left
   ++run->shares[by.id].kills;
+  run->shares[by.id].slew = true;
   run->kind.slain(*run, monster, by);
   if (!run->foes.erase(monster.id) || run->state != Run::running) return;
 

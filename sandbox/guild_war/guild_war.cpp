@@ -82,10 +82,8 @@ class GuildWar : public TimedCopy {
   }
 
   MapPoint arrival(Run& run, Player& player) override {
-    auto* guild = guilds().of(player.id);
-    if (!guild) return TimedCopy::arrival(run, player);  // sent away while his line was cut: he goes at once
-    battle(run).enlist(player.hero, *guild);
-    player.side = battle(run).sideOf(*guild);
+    if (auto* guild = guilds().of(player.id)) battle(run).enlist(player.hero, *guild);
+    player.side = battle(run).soldiers.at(player.id).side;  // whom his guild has sent away while his line was cut goes in a second
     return campOf(player.side);
   }
 

@@ -157,7 +157,9 @@ TEST_F(SandboxCopies, ATeamEntersWhenAllAgreeAndTheFolkFightAlong) {
 }
 
 TEST_F(SandboxCopies, WhoLosesHisLineInAnEventPaysForItIfHeComesBackOrHasGainedSomething) {
-  auto left = [&] { return copies.entriesLeft(*world.heroNamed("anna"), *allTemplates::copyTemplateList->getTemplate(OPEN_TO_ALL)); };
+  auto left = [&](const char* name = "anna") {
+    return copies.entriesLeft(*world.heroNamed(name), *allTemplates::copyTemplateList->getTemplate(OPEN_TO_ALL));
+  };
   enter(anna, OPEN_TO_ALL);
   auto& run = *copies.runOf(hero("anna"));
   world.leave(hero("anna"));
@@ -166,8 +168,29 @@ TEST_F(SandboxCopies, WhoLosesHisLineInAnEventPaysForItIfHeComesBackOrHasGainedS
   EXPECT_EQ(copies.runOf(hero("anna")), &run);
   EXPECT_EQ(left(), 0);
   copies.gain(run, hero("anna"), {sandbox::copper(1)});
-  world.leave(hero("anna"));
-  EXPECT_EQ(left(), 0);
+  enter(ben, OPEN_TO_ALL);
+  world.raise(&sandbox::Topic::killed, *copies.spawn(run, {.monsterId = SmallWorld::HARE}, {}), hero("ben"));
+  for (auto* name : {"anna", "ben"}) {
+    world.leave(hero(name));
+    EXPECT_EQ(left(name), 0);
+  }
+}
+
+TEST_F(SandboxCopies, ARoundThatBeganYesterdayTakesNoEntryOfToday) {
+  int64_t night = world.midnight() + sandbox::World::DAY;
+  auto passTo = [&](int64_t second) {
+    for (auto* visitor : {&anna, &ben}) visitor->send(MessageType::ACCOUNT_HEARTBEAT);
+    game.step(clock.ms = second * 1000);
+  };
+  passTo(night - 60);
+  enter(anna, OPEN_TO_ALL);
+  for (int64_t returns : {night + 60, night + 120}) {
+    world.leave(hero("anna"));
+    passTo(returns);
+    logInAgain("anna");
+    EXPECT_TRUE(copies.runOf(hero("anna")));
+    EXPECT_EQ(copies.progress(hero("anna")).entries[OPEN_TO_ALL], 0);
+  }
 }
 
 TEST_F(SandboxCopies, NobodyPaysForTheLastSecondsOfARound) {

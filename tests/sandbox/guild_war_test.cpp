@@ -87,6 +87,19 @@ TEST_F(SandboxGuildWar, IsNotFoughtWithUnderFiveGuilds) {
   EXPECT_TRUE(enters());
 }
 
+TEST_F(SandboxGuildWar, MayEndAsSomebodyReturnsWhomHisGuildHasSentAway) {
+  at(9), apply(), at(20);
+  ASSERT_TRUE(enters());
+  anna.send(MessageType::MAP_ROUND_INFO);
+  clock.pass(100);
+  auto& run = *world.topic<sandbox::Copies>().runOf(*hero);
+  world.raise(&sandbox::Topic::loggedOut, *hero);
+  guilds.leave(hero->id);
+  world.raise(&sandbox::Topic::enteredMap, *hero);
+  run.kind.timeUp(run);
+  EXPECT_EQ(run.state, sandbox::Run::won);
+}
+
 TEST_F(SandboxGuildWar, CountsVictoriesAndScoresForAWeek) {
   for (int score : {30, 40}) world.topic<sandbox::WarSeason>().record(*guild, {{hero->id, score}});
   auto page = ranking();
