@@ -430,9 +430,11 @@ TEST_F(Actions, EnterCopiesThatAreOpenToThePlayer) {
     models::leagueInfo->level = each.guild;
     models::teamData->teamId = each.team;
     models::teamData->leaderId = each.leads ? SELF : 8;
+    player.outCopyTrigger.resize(1);
     take();
     bus().dispatch(playerInfo_enterCopy, {each.copy});
     EXPECT_EQ(take(), each.tip);
+    EXPECT_EQ(player.outCopyTrigger.empty(), each.asked != 0) << "it waited for a copy that would not have him";
     for (int request : {ENTER, APPLY}) EXPECT_EQ(server.count(request), request == each.asked);
   }
   fill(*allTemplates::copyTemplateList, {});
