@@ -126,13 +126,14 @@ class GuardRooms : public Topic {
     std::vector<int64_t> mates;
     for (auto [seat, id] : rooms_[captain.id].seats)
       if (seat != CAPTAIN) mates.push_back(id);
-    if (!setOut(captain, mates)) return;
+    auto* run = setOut(captain, mates);
+    if (!run) return;
     rooms_.erase(captain.id);
     for (int64_t id : mates)
-      if (auto* left = world.player(id); left && !copies().runOf(*left)) left->send(MessageType::SH_QUIT_TEAM, ShSeat{CAPTAIN});
+      if (auto* left = world.player(id); left && copies().runOf(*left) != run) left->send(MessageType::SH_QUIT_TEAM, ShSeat{CAPTAIN});
   }
 
-  bool setOut(Player& leader, const std::vector<int64_t>& mates) {
+  Run* setOut(Player& leader, const std::vector<int64_t>& mates) {
     auto* run = copies().enter(leader, CopyId::DEFENED);
     if (run) copies().bringAlong(*run, leader, mates);
     return run;
