@@ -111,10 +111,11 @@ static int64_t forceOf(const Fighter& by, const Fighter& target, int level) {
          (casts ? his.criHurt : his.sunder);
 }
 
-// A great blow at a single foe does what others do to several.
-static int weightOf(const Fighter& by, const SkillTemplateInfo& skill, int level) {
+// A great blow at a single monster does what others do to several. An equal could fall to one, so players are spared.
+static int weightOf(const Fighter& by, const Fighter& target, const SkillTemplateInfo& skill, int level) {
   constexpr int GREAT = 3;
-  bool great = by.kind == SceneObjType::player && !skill.isDefault() && !skill.isCopySkill() && numberAt(skill.affectCount, level - 1) == 1;
+  bool great = by.kind == SceneObjType::player && target.kind == SceneObjType::monster && !skill.isDefault() && !skill.isCopySkill() &&
+               numberAt(skill.affectCount, level - 1) == 1;
   return great ? GREAT : 1;
 }
 
@@ -151,7 +152,7 @@ void Fight::strike(Fighter& by, const std::vector<Fighter*>& targets, const Skil
       change = static_cast<int>(std::min<int64_t>(target->powers.maxHP - target->hp, int64_t{target->powers.maxHP} * level / 10));
     } else {
       int64_t force =
-          std::max<int64_t>(1, std::max(forceOf(by, *target, level) * weightOf(by, skill, level), leastBite(by, *target, level)) *
+          std::max<int64_t>(1, std::max(forceOf(by, *target, level) * weightOf(by, *target, skill, level), leastBite(by, *target, level)) *
                                    world.chance(90, 110) / 100);
       int luck = world.chance(1, 100);  // the lowest numbers miss, the highest count double
       if (world.now < target->safeUntil || luck <= chanceOf(target->powers.dodge - by.powers.hit)) result = BehaviorType::miss, force = 0;
@@ -204,7 +205,7 @@ void Fight::endIfWon(Player& player) {
   bool hunted = false;
   for (auto& [id, monster] : player.field->monsters) {
     if (!monster.alive() || monster.target != player.id) continue;
-    if (monster.hp == monster.powers.maxHP) world.monsters.letGo(monster);
+    if (inTheWild(*player.field) && monster.hp == monster.powers.maxHP) world.monsters.letGo(monster);
     else hunted = true;
   }
   if (!hunted) calm(player);

@@ -246,6 +246,30 @@ TEST_F(Promises, WhatAPetIsGivenMakesItStrikeHarderButNeverHarderThanItsMaster) 
   EXPECT_LE(talented, 2200);  // twice its master's, with some luck
 }
 
+TEST_F(Promises, AGreatBlowAtOneFoeFellsMonstersButNoEquals) {
+  constexpr int BLAZE = 105;
+  sandbox::Sandbox game;
+  Clock clock{game};
+  game.world.folk.perMap = 0;
+  Visitor anna(clock), bo(clock);
+  auto& player = *game.world.players.at(anna.enter("anna", "安娜")->userId);
+  auto& rival = *game.world.players.at(bo.enter("bo", "阿波")->userId);
+  auto& field = *game.world.openField(MapTemplateList::CITY_MAPID);
+  auto& monster = game.world.monsters.spawn(field, allTemplates::monsterTemplateList->getTemplates()[0], player.place);
+  player.powers = {.maxHP = 1000, .attack = 1000};
+  auto averageBlow = [&](sandbox::Fighter& target, const SkillTemplateInfo& skill) {
+    constexpr int BLOWS = 100, LIFE = 1'000'000'000;
+    target.powers = {LIFE};
+    target.hp = LIFE;
+    for (int blow = 0; blow < BLOWS; ++blow) game.world.fight.strike(player, {&target}, skill, 1, target.place);
+    return (LIFE - target.hp) / BLOWS;
+  };
+  auto& plain = *sandbox::Fight::plainSkill(1);
+  auto& great = *allTemplates::skillTemplateList->getTemplate(BLAZE);
+  EXPECT_GT(averageBlow(monster, great), 2 * averageBlow(monster, plain));
+  EXPECT_LT(averageBlow(rival, great), 2 * averageBlow(rival, plain));
+}
+
 TEST_F(Promises, TheStoreShowsAndDescribesAllThatItSells) {
   auto& pages = allTemplates::shopTemplateList->getShopList(ShopType::SHOP_STORE)->shopList;
   EXPECT_EQ(pages.size(), 2) << "the window has no page for " << pages.back().name;
