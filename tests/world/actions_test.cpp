@@ -349,18 +349,23 @@ TEST_F(Actions, KeepTheirPetFromBystanders) {
   globalData.currentMapId = 2001;  // where players may fight
   self->figureInfo->pvpMode = scene.scenePlayerList.getPlayer(8)->figureInfo->pvpMode = PKmodeType::FREE;
   self->stateInfo.setServerState(RoleState::fighting);
-  scene.setCurrentSelectObjInfo(scene.scenePlayerList.getPlayer(8));
+  monster(1, {100, 150});
   auto bites = [&] {
     bite->setLastUseTime(0);
     frames(2);
     return server.count(MessageType::PET_ATTACK) > 0;
   };
-  EXPECT_FALSE(bites());
-  self->struckBy = 8;
-  EXPECT_TRUE(bites());
-  self->struckBy = 0;
-  attack.startAttack();
-  EXPECT_TRUE(bites());
+  for (Ref<SceneObjInfo> other :
+       {Ref<SceneObjInfo>(scene.scenePlayerList.getPlayer(8)), Ref<SceneObjInfo>(scene.sceneMonsterList.getMonster(1))}) {
+    scene.setCurrentSelectObjInfo(other);
+    EXPECT_FALSE(bites());
+    self->struckBy = {other->getObjId()};
+    EXPECT_TRUE(bites());
+    self->struckBy.clear();
+    attack.startAttack();
+    EXPECT_TRUE(bites());
+    attack.stopAFK();
+  }
 }
 
 TEST_F(Actions, SeeAnotherWalkToTheOnePointWhereHeStopped) {

@@ -81,7 +81,7 @@ void RoleBehitBehavior::takeBlow() {
   showTip("scene.attackTips1", "scene.attackTips2", record_.attackName);
   bool byPlayer = record_.attackType == SceneObjType::player && record_.behitType == SceneObjType::player;
   auto& self = scene.scenePlayerList.selfPlayer;
-  if (byPlayer && self) self->struckBy = record_.attackId;
+  if (self) self->struckBy.insert(record_.attackId);
   if (byPlayer && self && CopyRules::isCanStopColl(globalData.currentCopyId)) self->setCollectId(-1);
 }
 

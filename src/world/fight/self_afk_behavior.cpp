@@ -89,10 +89,9 @@ void SelfAFKBehavior::search(SelfScenePlayerInfo& player, const Ref<SkillItemInf
 
 void SelfAFKBehavior::followersFight(SelfScenePlayerInfo& player) {
   auto target = sceneInfo().getCurrentSelectObjInfo();
-  if (!player.stateInfo.getIsFight()) player.struckBy = 0;
+  if (!player.stateInfo.getIsFight()) player.struckBy.clear();
   if (!target || !player.stateInfo.getIsFight()) return;
-  bool person = target->getObjType() == SceneObjType::player;
-  if (person && !player.stateInfo.doingAttack() && player.struckBy != target->getObjId()) return;  // they begin no fight with people
+  if (!player.stateInfo.doingAttack() && !player.struckBy.contains(target->getObjId())) return;  // they begin no fight
   if (auto pet = sceneInfo().scenePetList.selfPet()) attackTester_.followerDoAttack(*pet, models::companions->petSkills.next());
   if (auto child = sceneInfo().sceneChildList.selfChild()) attackTester_.followerDoAttack(*child, models::childInfo->skills.next());
 }

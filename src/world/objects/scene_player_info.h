@@ -1,4 +1,6 @@
 #pragma once
+#include <set>
+
 #include "core/global_data.h"
 #include "data/model/hero/self_player_info.h"
 #include "world/objects/scene_attackable_info.h"
@@ -29,7 +31,7 @@ class ScenePlayerInfo : public SceneAttackableInfo {
 // The own player. Its hit points are those of selfInfo().
 class SelfScenePlayerInfo : public ScenePlayerInfo {
  public:
-  int64_t struckBy = 0;  // the last player who did so in this fight
+  std::set<int64_t> struckBy;  // who did so in this fight
 
   SelfScenePlayerInfo();
 
