@@ -148,12 +148,17 @@ TEST_F(GoodsRulesTest, WhatHeTakesOffStaysOff) {
     models::goodsInfoList->updateGoods({{{position, true, 1, piece}}});
   };
   beWarrior(59);
+  selfInfo().userId = 1;
   bus().dispatch(GlobalEventType::playerInfo_selfInfo);
   putGoods(30, SWORD);
   EXPECT_FALSE(isOffered()) << "he came with it in his bag";
   comesIn(31, WEAKER);
   comesIn(32, BETTER);
-  EXPECT_TRUE(isOffered());
+  for (int64_t hero : {2, 1}) {  // before it is put on, he leaves, and another plays
+    selfInfo().userId = hero;
+    bus().dispatch(GlobalEventType::playerInfo_selfInfo);
+    EXPECT_EQ(isOffered(), hero == 1);
+  }
   putGoods(5, BETTER, 1, BETTER);
   removeGoods(32);
   EXPECT_FALSE(isOffered());
@@ -167,7 +172,7 @@ TEST_F(GoodsRulesTest, WhatHeTakesOffStaysOff) {
 }
 
 TEST_F(GoodsRulesTest, SellingAsksForWhatHeWouldMiss) {
-  enum { FLAME = 160759, BOLT = 160761, FRUIT = 101005 };  // of quality 3, 5 and 2; the store sells the last for diamonds
+  enum { FLAME = 160759, BOLT = 160761, FRUIT = 101005, COSTUME = 160178 };  // of quality 3, 5, 2 and 3; the store sells fruit for diamonds
   auto ask = [this](int templateId, int count) {
     GoodsInfoTester::sellGoods(putGoods(30, templateId, count));
     return scene().find("nomalBtn1") != nullptr;
@@ -177,9 +182,9 @@ TEST_F(GoodsRulesTest, SellingAsksForWhatHeWouldMiss) {
   tap("checkBox");
   tap("nomalBtn1");
   EXPECT_FALSE(ask(FLAME, 5));
-  for (auto [templateId, count] : {std::pair{FLAME, 6}, {BOLT, 1}, {FRUIT, 900}}) {
+  for (auto [templateId, count] : {std::pair{FLAME, 6}, {BOLT, 1}, {FRUIT, 900}, {COSTUME, 1}}) {
     ASSERT_TRUE(ask(templateId, count)) << templateId;
-    EXPECT_EQ(widget("checkBox").enabled(), templateId != FRUIT);
+    EXPECT_EQ(widget("checkBox").enabled(), templateId != FRUIT && templateId != COSTUME);
     tap("nomalBtn2");
   }
   EXPECT_EQ(server.count(MessageType::GOODS_SELL), 3);
@@ -197,6 +202,9 @@ TEST_F(GoodsRulesTest, ATickForRubbishCoversNoBetterPiece) {
   tap("nomalBtn1");
   EXPECT_FALSE(ask(0));
   EXPECT_TRUE(ask(15));
+  tap("nomalBtn2");
+  putGoods(5, SWORD, 1, 2)->strengthLevel = 15;
+  EXPECT_FALSE(ask(15)) << "he wears as good a one";
 }
 
 TEST_F(GoodsRulesTest, ANewTitleIsWornByWhoWearsNone) {

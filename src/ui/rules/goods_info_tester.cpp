@@ -187,9 +187,12 @@ void wear(const GoodsInfo& held) {
 
 void throwAway(const Ref<GoodsInfo>& goods) {
   constexpr int NOWHERE = -1;
+  auto worn = models::goodsInfoList->getGoodsByPlace(CategoryType::getEquipPlace(goods->getCategoryId()));
+  double fight = fightOf(*goods);
+  bool needless = worn && fight <= fightOf(*worn);
   Alert::ask(asker, {.text = texts("GoodsInfoTester.text24", texts("GoodsInfoTester.text3"), fullName(*goods)),
                      .noAlertKey = NoAlertUtils::DISCARD_GOODS,
-                     .price = {.amount = std::llround(fightOf(*goods))},  // a tick covers no better piece
+                     .price = {.amount = needless ? 0 : std::llround(fight)},  // a tick covers what he needs not, and no better piece
                      .onOk = withHeld(goods, [](auto& held) { CommonMessageAdder::goodsMove(held.position, NOWHERE); })});
 }
 
@@ -206,7 +209,7 @@ void sellGoods(const Ref<GoodsInfo>& seen) {
   auto& row = *seen->getTemplate();
   auto sell =
       withHeld(seen, [count = seen->count](auto& held) { CommonMessageAdder::goodsSell(held.position, std::min(count, held.count)); });
-  bool costly = allTemplates::shopTemplateList->sellsForGold(row.templateId);
+  bool costly = CategoryType::IsFashion(row.templateId) || allTemplates::shopTemplateList->sellsForGold(row.templateId);
   bool needed = row.categoryId == MATERIAL || CategoryType::IsLingShi(row.categoryId) || CategoryType::IsChildEquip(row.categoryId);
   if (row.quality < RARE && !needed && !costly) return sell();
   constexpr int64_t MOST_OF_A_STACK = 100'000;

@@ -8,6 +8,7 @@
 #include "core/events/player.h"
 #include "core/game.h"
 #include "core/global_data.h"
+#include "core/split.h"
 #include "data/model/companions/five_equip_list.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
@@ -15,6 +16,8 @@
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/hero/title_template.h"
+#include "engine/base/text.h"
+#include "engine/services/services.h"
 #include "ui/kit/shared/offer_views.h"
 #include "ui/kit/windows/container_manager.h"
 #include "ui/rules/goods_info_tester.h"
@@ -36,9 +39,19 @@ void offerBest(const std::function<bool(const GoodsInfo&)>& comesInto) {
   showUseItemPanel(best);
 }
 
-// Of his own equipment, only what has come in since the login, or became wearable, is offered: what he has taken off stays off. No
-// companion takes anything off.
+// Of his own equipment, only what has come in, or became wearable, and was not chosen about yet is offered: what he has taken off stays
+// off. No companion takes anything off. It is kept for who closes the game before a piece was put on.
 Model<std::set<int64_t>> newPieces{Lasts::allRoles};
+
+std::string keyOfNewPieces() { return filled("newPieces_%s", selfInfo().userId); }
+
+void keepNewPieces() {
+  std::string ids;
+  for (int64_t id : *newPieces) ids += std::to_string(id) + ",";
+  if (storage().text(keyOfNewPieces()) == ids) return;
+  storage().text(keyOfNewPieces(), ids);
+  storage().flush();
+}
 
 struct Offers : Owner {
   Offers() {
@@ -51,17 +64,22 @@ struct Offers : Owner {
   }
   void entered() {
     level_ = selfInfo().level;
-    int64_t before = std::exchange(heroId_, selfInfo().userId);
-    if (before != heroId_) newPieces->clear();  // else the line was lost
+    auto ids = splitStringToInt(storage().text(keyOfNewPieces()), ",");
+    *newPieces = {ids.begin(), ids.end()};
   }
   void gained(const Ref<GoodsInfo>& goods) {
-    newPieces->insert(goods->goodsId);
+    if (CategoryType::IsEquip(goods->getCategoryId())) {
+      std::erase_if(*newPieces, [](int64_t id) { return !models::goodsInfoList->getItemByGoodsId(id); });
+      newPieces->insert(goods->goodsId);
+      keepNewPieces();
+    }
     GoodsInfoTester::checkAItemIsCanUse(goods);
   }
   void levelUp() {
     int before = std::exchange(level_, selfInfo().level);
     for (auto& [position, goods] : models::goodsInfoList->getGoodsList())
       if (auto* row = goods->getTemplate(); row && row->needLevel > before && row->needLevel <= level_) newPieces->insert(goods->goodsId);
+    keepNewPieces();
     GoodsInfoTester::checkNewEquip();
   }
   // He chose: neither an empty place nor a weaker piece there is filled with what was there before.
@@ -71,11 +89,11 @@ struct Offers : Owner {
       if (std::ranges::count(places, place) == 0) continue;
       if (!models::goodsInfoList->getGoodsByPlace(place) || gainOfWearing(*goods) <= 0) newPieces->erase(goods->goodsId);
     }
+    keepNewPieces();
   }
   void showTitleItemPanel(int titleId) {
     if (auto* title = allTemplates::titleTemplateList->getTemplate(titleId)) add(*make<GuideTitleItemView>(*title));
   }
-  int64_t heroId_ = 0;
   int level_ = 0;
 };
 
