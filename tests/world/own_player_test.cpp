@@ -22,7 +22,16 @@ struct OwnPlayerTest : ScreenTest {
       : ScreenTest({installWorld}, {.width = 1280, .height = 720}), field((loadTables(), 1)), self(field.scene.scenePlayerList.selfPlayer) {
     field.server.count(MessageType::MAP_ENTER);
   }
+  void enter(int map) {
+    if (map == globalData.currentMapId) return;
+    field.server.say(MessageType::MAP_ENTER, MapEnter{map});
+    ASSERT_TRUE(app().until([&] { return field.scene.sceneMapList.current() != nullptr; }));
+    field.player(Field::SELF, "少侠", 1, Field::PLACE);
+    self = field.scene.scenePlayerList.selfPlayer;
+    app().frames(60);
+  }
 };
+constexpr int GROVE = 2002, RIDGE = 2007;
 
 TEST_F(OwnPlayerTest, DoesNotTrembleWhileTheMapMoves) {
   auto& view = *globalManager.sceneModule->figures.find(*self);
@@ -65,7 +74,6 @@ TEST_F(OwnPlayerTest, GoesAroundATreeAndNotThroughIt) {
 
 TEST_F(OwnPlayerTest, DoesNotTrembleAtTheEdgeOfAWoodWhileItRides) {
   constexpr double UP = std::numbers::pi / 2, UP_LEFT = UP * 1.25, DOWN_LEFT = UP * 2.75;
-  constexpr int GROVE = 2002, RIDGE = 2007;
   struct Case {
     int map;
     Point place;
@@ -76,13 +84,7 @@ TEST_F(OwnPlayerTest, DoesNotTrembleAtTheEdgeOfAWoodWhileItRides) {
                                    {GROVE, {1202, 1041}, DOWN_LEFT},
                                    {RIDGE, {1631, 150}, 1.658},
                                    {RIDGE, {589, 1233}, 4.608}}) {
-    if (map != globalData.currentMapId) {
-      field.server.say(MessageType::MAP_ENTER, MapEnter{map});
-      ASSERT_TRUE(app().until([&] { return field.scene.sceneMapList.current() != nullptr; }));
-      field.player(Field::SELF, "少侠", 1, Field::PLACE);
-      self = field.scene.scenePlayerList.selfPlayer;
-      app().frames(60);
-    }
+    enter(map);
     self->walkStop();
     self->setScenePos(place);
     self->speed = sceneSpeed(110);
@@ -101,6 +103,15 @@ TEST_F(OwnPlayerTest, DoesNotTrembleAtTheEdgeOfAWoodWhileItRides) {
     EXPECT_LT(back, GlobalData::GRID_SIZE) << angle;
     EXPECT_LT(turns, 4) << angle;
   }
+  globalData.touchWalkValue = 1000;
+}
+
+TEST_F(OwnPlayerTest, TurnsRoundOnceToPassATree) {
+  enter(RIDGE);
+  self->setScenePos({233, 1071});
+  self->speed = sceneSpeed(110);
+  globalData.touchWalkValue = -1.6625;  // down
+  EXPECT_TRUE(app().until([&] { return self->getPosition().y > 1250; }));
   globalData.touchWalkValue = 1000;
 }
 

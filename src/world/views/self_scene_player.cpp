@@ -81,9 +81,10 @@ void SelfScenePlayer::celebrate() {
 
 // Towards a point some way ahead, anew before it is reached. The last leg is walked to its end, as the server expects.
 void SelfScenePlayer::walkByPad() {
-  constexpr double ONE_WAY = 0.2;  // radians within which the thumb trembles
+  constexpr float ONE_WAY = 0.2f;  // radians within which the thumb trembles
   double angle = globalData.touchWalkValue;
-  if (std::abs(angle - padWay_) > ONE_WAY) padWay_ = angle, leg_ = {};
+  Point way{static_cast<float>(std::cos(angle)), -static_cast<float>(std::sin(angle))};
+  if (angle == RELEASED || distance(way, padWay_) > ONE_WAY) padWay_ = way, leg_ = {}, turnedAt_ = {};
   auto& walk = globalManager.sceneModule->walkTester;
   auto& info = getObjInfo();
   untilStep_ = std::max(untilStep_ - 1, -FRAMES_TO_STRIKE);
@@ -93,7 +94,7 @@ void SelfScenePlayer::walkByPad() {
   bus().dispatch(scene_stopAfk);
   float ahead = info.speed * GlobalData::speedOffset;
   Point place = info.getPosition();
-  Point way{static_cast<float>(std::cos(angle)), -static_cast<float>(std::sin(angle))}, aim = place + way * ahead;
+  Point aim = place + way * ahead;
   auto target = globalManager.astar->getAroundIndex2(aim, place, 1, 3);
   if (!target) return;
   Point leg = *target - place;
@@ -104,7 +105,12 @@ void SelfScenePlayer::walkByPad() {
   bool inOwnCell = path.size() > 2 && distance(path[1], place) < GlobalData::GRID_SIZE * 0.7f;
   Point first = path[inOwnCell ? 2 : 1] - place;
   auto turnsRound = [first](Point from) { return first.x * from.x + first.y * from.y < -0.5f * distance(first, {}) * distance(from, {}); };
-  if (turnsRound(way) || turnsRound(leg_)) return;  // the second: since the pad has pointed there
+  if (turnsRound(way)) return;
+  if (turnsRound(leg_)) {  // past a tree he may, but not to and fro at the same place
+    float far = place.x * padWay_.x + place.y * padWay_.y;
+    if (turnedAt_ && far < *turnedAt_ + GlobalData::GRID_SIZE) return;
+    turnedAt_ = far;
+  }
   leg_ = first;
   walk.take({path[0], path[1]});  // one straight leg; around a tree the next step brings the next one
   info.setCollectId(-1);

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "world/views/scene_player.h"
 #include "world/views/sprite_fly_behavior.h"
 
@@ -31,9 +33,10 @@ class SelfScenePlayer : public ScenePlayer {
   int event_ = 0;  // what has happened since the last frame, several times or once
   SpriteFlyBehavior spriteFly_{SPRITE};
   int frameCount_ = 0;
-  int untilStep_ = 0;  // frames until the pad is asked again
-  double padWay_ = 0;  // where it has pointed for a while
-  Point leg_;          // of that way, the last one
+  int untilStep_ = 0;              // frames until the pad is asked again
+  Point padWay_;                   // where it has pointed for a while
+  Point leg_;                      // of that way, the last one
+  std::optional<float> turnedAt_;  // how far along that way he last turned round
   bool fought_ = false, dead_ = false;
   bool farFromGates_ = false;  // who arrives at a gate stays until it has gone away and come back
 };
