@@ -58,7 +58,7 @@ class ButterflyHunt : public TimedCopy {
   }
 
   MapPoint arrival(Run& run, Player& player) override {
-    if (run.shares[player.id].exp == 0) hunts_[player.id] = {};  // else he has only lost his line
+    if (!run.cutOff.contains(player.id)) hunts_[player.id] = {};  // else he has only lost his line
     return TimedCopy::arrival(run, player);
   }
 

@@ -5,7 +5,7 @@
 //
 // Fields are numbers, enums, texts, records, and vectors, arrays, sets, maps and pairs of those. Each record knows its length,
 // so a field that is added at the end of any record keeps its default when an older one is read. A field that is no longer needed
-// keeps its place, as `int unused`.
+// keeps its place, as `int unused`; a list or a record as a text.
 #include <cstdint>
 #include <string>
 #include <string_view>

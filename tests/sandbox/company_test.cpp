@@ -428,4 +428,35 @@ TEST_F(Company, NoDuelBeginsForWhoHasLostHisLineMeanwhile) {
   EXPECT_FALSE(world.topic<sandbox::Copies>().runOf(*world.player(bo.id)));
 }
 
+TEST_F(Company, ASecondHuntForButterfliesBeginsAnewAndALostLineEndsNone) {
+  auto& copies = world.topic<sandbox::Copies>();
+  auto hunts = [&](int butterflies) {
+    auto& player = *world.player(anna.id);
+    for (auto& [id, each] : copies.runOf(player)->field.monsters)
+      if (butterflies > 0 && each.alive()) --butterflies, each.hp = 0, world.raise(&sandbox::Topic::killed, each, player);
+  };
+  auto score = [&] {
+    clock.pass(100);
+    anna.forget();
+    hunts(1);
+    return anna.expect<YcdyInfo>(MessageType::YCDY_INFO).score;
+  };
+  for (auto* one : {&anna, &bo}) {
+    one->send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::YICHUI});
+    one->look();
+  }
+  hunts(8);
+  int before = score();
+  world.leave(*world.player(anna.id));
+  anna.login("anna", anna.id);
+  anna.arrive(-1);
+  anna.look();
+  EXPECT_GT(score(), before);
+  anna.send(MessageType::QUIT_COPY);
+  anna.look();
+  anna.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::YICHUI});
+  anna.look();
+  EXPECT_LT(score(), before);
+}
+
 }  // namespace
