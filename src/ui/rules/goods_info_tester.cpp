@@ -189,10 +189,10 @@ void throwAway(const Ref<GoodsInfo>& goods) {
   constexpr int NOWHERE = -1;
   auto worn = models::goodsInfoList->getGoodsByPlace(CategoryType::getEquipPlace(goods->getCategoryId()));
   double fight = fightOf(*goods);
-  bool needless = worn && fight <= fightOf(*worn);
+  bool needless = worn && fight <= fightOf(*worn);  // one question for all of them
   Alert::ask(asker, {.text = texts("GoodsInfoTester.text24", texts("GoodsInfoTester.text3"), fullName(*goods)),
                      .noAlertKey = NoAlertUtils::DISCARD_GOODS,
-                     .price = {.amount = needless ? 0 : std::llround(fight)},  // a tick covers what he needs not, and no better piece
+                     .price = {.amount = needless ? 0 : std::llround(fight)},  // a tick covers no better piece
                      .onOk = withHeld(goods, [](auto& held) { CommonMessageAdder::goodsMove(held.position, NOWHERE); })});
 }
 

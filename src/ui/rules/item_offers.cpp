@@ -77,8 +77,11 @@ struct Offers : Owner {
   }
   void levelUp() {
     int before = std::exchange(level_, selfInfo().level);
-    for (auto& [position, goods] : models::goodsInfoList->getGoodsList())
-      if (auto* row = goods->getTemplate(); row && row->needLevel > before && row->needLevel <= level_) newPieces->insert(goods->goodsId);
+    for (auto& [position, goods] : models::goodsInfoList->getGoodsList()) {
+      auto* row = goods->getTemplate();
+      bool opens = row && row->needLevel > before && row->needLevel <= level_;
+      if (opens && CategoryType::IsEquip(row->categoryId)) newPieces->insert(goods->goodsId);
+    }
     keepNewPieces();
     GoodsInfoTester::checkNewEquip();
   }
