@@ -26,16 +26,6 @@ void StarcraftCopyInfo::setInfo(const StarcraftInfoRecord& message) {
 
 namespace {
 
-class ContestScreens : public Owner {
- public:
-  ContestScreens() { bus().addEventListener(GlobalEventType::scene_showStarcraftPanel, &ContestScreens::showLobby, this); }
-
- private:
-  void showLobby() { lobby_.open(); }
-
-  PanelSlot<StarcraftPanel> lobby_{inTab(PanelTab::starcraft)};
-};
-
 // The demon tower ends with the same pop-up, and leads back to its page.
 CopyResult starcraftResult(const CopyInfoBase& copy, int) {
   auto result = CopyResult::ofAward(copy);
@@ -70,7 +60,7 @@ void hearContestMessages() {
 }  // namespace
 
 void addContest(Game& game) {
-  game.keep<ContestScreens>();
+  game.keep<PanelSlot<StarcraftPanel>>(GlobalEventType::scene_showStarcraftPanel, inTab(PanelTab::starcraft));
   models::copyInfo->add(CopyId::STARCRAFT, *models::starcraftCopyInfo);
   copyPanels().add<StarcraftFollowPanel>(CopyId::STARCRAFT);
   for (int copyId : {CopyId::STARCRAFT, CopyId::DEMON}) copyPanels().onResult(copyId, starcraftResult);

@@ -13,6 +13,7 @@
 #include "guide/red_dots/player_info_tester.h"
 #include "hud/copies/copy_kills_panel.h"
 #include "hud/copies/copy_panels.h"
+#include "ui/kit/windows/panel_slot.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 #include "world/objects/scene_info.h"
@@ -23,16 +24,13 @@ class BossPages : public Owner {
   BossPages() {
     bus().addEventListener(GlobalEventType::worldboss_showPanel, &BossPages::showWorld, this);
     bus().addEventListener(GlobalEventType::worldboxx_showJingYing, &BossPages::showElite, this);
-    bus().addEventListener(GlobalEventType::worldbossVip_showVip, &BossPages::showVip, this);
   }
 
  private:
   void showWorld() { world_.open(false); }
   void showElite() { elite_.open(true); }
-  void showVip() { vip_.open(); }
 
   PanelSlot<WorldBossPanel> world_{inTab(PanelTab::worldBoss)}, elite_{inTab(PanelTab::jingYingBoss)};
-  PanelSlot<WorldBossVipPanel> vip_{inTab(PanelTab::worldBossVip)};
 };
 
 void hearBosses() {
@@ -68,6 +66,7 @@ void askForBosses() {
 void installBosses(Game& game) {
   using namespace NewModuleLevelConfig;
   game.keep<BossPages>();
+  game.keep<PanelSlot<WorldBossVipPanel>>(GlobalEventType::worldbossVip_showVip, inTab(PanelTab::worldBossVip));
   hearBosses();
   sceneInfo().addEventListener(GlobalEventType::scene_beforeClearData, &SceneWorldBossInfo::clearAllData, &*models::sceneWorldBossInfo);
   copyPanels().add<WorldBossFollowPanel2>(CopyPanels::WORLD_BOSS);

@@ -8,18 +8,10 @@
 #include "data/static/hero/new_module_level_config.h"
 #include "features/boxes/box_panel.h"
 #include "guide/red_dots/player_info_tester.h"
+#include "ui/kit/windows/panel_slot.h"
 #include "ui/panel_tab.h"
 
 namespace {
-class BoxPage : public Owner {
- public:
-  BoxPage() { bus().addEventListener(GlobalEventType::box_showPanel, &BoxPage::show, this); }
-
- private:
-  void show() { panel_.open(); }
-  PanelSlot<BoxPanel> panel_{inTab(PanelTab::box)};
-};
-
 // Of all that a box has held, the player is shown the first.
 void announce(const BoxAward& award) {
   auto items = award.items;
@@ -45,7 +37,7 @@ int boxDot() {
 }  // namespace
 
 void installBoxes(Game& game) {
-  game.keep<BoxPage>();
+  game.keep<PanelSlot<BoxPanel>>(GlobalEventType::box_showPanel, inTab(PanelTab::box));
   serverSocket().on<BoxUpdate>(MessageType::BOX_UPDATE, [](auto& update) { models::boxInfo->init(update); });
   serverSocket().on<BoxAward>(MessageType::BOX_AWARD, announce);
   playerInfoTester()

@@ -21,6 +21,7 @@
 #include "hud/copies/copy_panels.h"
 #include "hud/copies/copy_result.h"
 #include "ui/kit/windows/container_manager.h"
+#include "ui/kit/windows/panel_slot.h"
 #include "ui/panel_tab.h"
 
 namespace {
@@ -30,22 +31,16 @@ class CopyScreens : public Owner {
  public:
   CopyScreens() {
     using namespace GlobalEventType;
-    bus().addEventListener(playerInfo_showTryCopyPanel, &CopyScreens::showHub, this);
     models::copyInfo->addEventListener(playerInfo_copyBossKill, &CopyScreens::showBossKill, this);
     models::copyInfo->addEventListener(playerInfo_copyShowZhuangPan, &CopyScreens::showWheel, this);
-    bus().addEventListener(playerInfo_enterCopyPanel, &CopyScreens::showVote, this);
   }
 
  private:
-  void showHub() { hub_.open(); }
   void showBossKill(const BossKill& gains) { bossKill_.open().setData(gains); }
   void showWheel(const CopyWheel& wheel) { wheel_.reopen(wheel); }
-  void showVote(const CopyEnterApply& vote) { vote_.reopen(vote); }
 
-  PanelSlot<SceneTryCopyPanel> hub_{inTab(PanelTab::dailyCopy)};
   PanelSlot<CopyBossKillPanel> bossKill_{inMiddleOf(&ContainerManager::fixUIContainer, 2)};
   PanelSlot<CopyZhuangPanPanel> wheel_;
-  PanelSlot<SceneEnterCopyPanel> vote_{inMiddleOf(&ContainerManager::tipContainer, 1)};  // above pop-ups: its time runs
 };
 
 CopyResult expeditionResult(const CopyInfoBase& copy, int missionId) {
@@ -126,6 +121,9 @@ void addCopyDots() {
 }  // namespace
 
 void installCopies(Game& game) {
+  game.keep<PanelSlot<SceneTryCopyPanel>>(GlobalEventType::playerInfo_showTryCopyPanel, inTab(PanelTab::dailyCopy));
+  game.keep<PanelSlot<SceneEnterCopyPanel>>(GlobalEventType::playerInfo_enterCopyPanel,
+                                            inMiddleOf(&ContainerManager::tipContainer, 1));  // above pop-ups: its time runs
   game.keep<CopyScreens>();
   copyPanels().add<CopyKillsPanel>(CopyPanels::ANY_COPY, CopyKillsPanel::Kind{});
   addExpedition();

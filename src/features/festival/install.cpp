@@ -18,12 +18,6 @@
 
 namespace {
 
-struct FestivalOpener : Owner {
-  PanelSlot<DoubleElevenPanel> panel;
-  FestivalOpener() { bus().addEventListener(GlobalEventType::scene_show_doubleEleven, &FestivalOpener::open, this); }
-  void open() { panel.open(); }
-};
-
 void flashSaleUpdate(FlashSaleInfo& sale) {
   std::map<int, std::vector<BuyerName>> buyers;
   for (auto& slot : sale.slots) {
@@ -59,7 +53,7 @@ void groupBuyAnswered(GroupBuyResult& result) {
 }  // namespace
 
 void installFestival(Game& game) {
-  game.keep<FestivalOpener>();
+  game.keep<PanelSlot<DoubleElevenPanel>>(GlobalEventType::scene_show_doubleEleven);
   auto& server = serverSocket();
   server.on<FlashSaleInfo>(MessageType::DOUBLE_ELEVEN_ONE_INFO, flashSaleUpdate);
   server.on<GroupBuyInfo>(MessageType::DOUBLE_ELEVEN_TWO_INFO, groupBuyUpdate);

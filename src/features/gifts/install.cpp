@@ -24,29 +24,6 @@
 
 namespace {
 
-class GiftPanels : public Owner {
- public:
-  GiftPanels() {
-    using namespace GlobalEventType;
-    bus().addEventListener(scene_showConsumeGiftPanel, &GiftPanels::showSpendingGift, this);
-    bus().addEventListener(scene_showZhuanXiangWelfarePanel, &GiftPanels::showExclusiveGift, this);
-    bus().addEventListener(scene_show_newServerGift, &GiftPanels::showNewServerGift, this);
-    bus().addEventListener(scene_showRedBag, &GiftPanels::showRedBag, this);
-    bus().addEventListener(global_systemHour, &ConsumenGiftInfo::checkNewServerGift, models::consumenGiftInfo.get());
-  }
-
- private:
-  void showSpendingGift() { spending_.open(); }
-  void showExclusiveGift() { exclusive_.open(); }
-  void showNewServerGift() { newServer_.open(); }
-  void showRedBag() { redBag_.open(); }
-
-  PanelSlot<ConsumeGiftPanel> spending_{inTab(PanelTab::consumenGift)};
-  PanelSlot<ZhuanXiangWelfarePanel> exclusive_;
-  PanelSlot<NewServerGiftView> newServer_;
-  PanelSlot<RedBagPanel> redBag_{onStack({.dimmed = false})};
-};
-
 void supplyEventIcons() {
   using namespace GlobalEventType;
   auto& events = *models::consumenGiftInfo;
@@ -89,7 +66,12 @@ void addGiftDots() {
 }  // namespace
 
 void installGifts(Game& game) {
-  game.keep<GiftPanels>();
+  using namespace GlobalEventType;
+  game.keep<PanelSlot<ConsumeGiftPanel>>(scene_showConsumeGiftPanel, inTab(PanelTab::consumenGift));
+  game.keep<PanelSlot<ZhuanXiangWelfarePanel>>(scene_showZhuanXiangWelfarePanel);
+  game.keep<PanelSlot<NewServerGiftView>>(scene_show_newServerGift);
+  game.keep<PanelSlot<RedBagPanel>>(scene_showRedBag, onStack({.dimmed = false}));
+  bus().addEventListener(global_systemHour, &ConsumenGiftInfo::checkNewServerGift, models::consumenGiftInfo.get());
   auto& rain = game.keep<RedRain>();
   serverSocket().on<RedPacketInfo>(MessageType::RED_PACKET_INFO, [&rain](RedPacketInfo& packet) { rain.announce(packet); });
   supplyEventIcons();

@@ -13,6 +13,7 @@
 #include "features/guild_war/result_panel.h"
 #include "hud/copies/copy_panels.h"
 #include "ui/kit/windows/alert.h"
+#include "ui/kit/windows/panel_slot.h"
 
 namespace {
 class GuildWarScreens : public Owner {
@@ -28,13 +29,10 @@ class GuildWarScreens : public Owner {
       if (call_) call_->dispose();  // nobody needs help any more
       globalManager.uiClickContainer->addItem(*make<BangZhanResultPanel>(award));
     });
-    bus().addEventListener(GlobalEventType::scene_showBangzhanRankPanel, &GuildWarScreens::showRanking, this);
     copyPanels().add<BangZhanCopyFollowPanel>(CopyId::BANGZHAN);
   }
 
  private:
-  void showRanking() { ranking_.open(); }
-
   void showCall(const ClubWarMembers& message) {
     constexpr int FOLLOWS_AFTER = 10;  // seconds without an answer
     call_ = Alert::ask(*this, {.text = texts("BangZhanMessageHandler.text1", escapeMarkup(message.caller)),
@@ -42,9 +40,11 @@ class GuildWarScreens : public Owner {
                                .onOk = [call = message.call] { CommonMessageAdder::sendMember(call); }});
   }
 
-  PanelSlot<BangzhanRankPanel> ranking_;
   WeakRef<Alert> call_;
 };
 }  // namespace
 
-void installGuildWar(Game& game) { game.keep<GuildWarScreens>(); }
+void installGuildWar(Game& game) {
+  game.keep<GuildWarScreens>();
+  game.keep<PanelSlot<BangzhanRankPanel>>(GlobalEventType::scene_showBangzhanRankPanel);
+}

@@ -9,12 +9,6 @@
 #include "ui/kit/windows/panel_slot.h"
 
 namespace {
-struct InviteOpener : Owner {
-  PanelSlot<InviteFriendsPanel> panel;
-  InviteOpener() { bus().addEventListener(GlobalEventType::scene_showInviteFriendsPanel, &InviteOpener::open, this); }
-  void open() { panel.open(); }
-};
-
 void codeUsed(InviteCodeUse& reply) {
   switch (reply.result) {
     case InviteCodeUse::taken: return notice().tip(texts("InviteFriendsPanel.taken"));
@@ -25,7 +19,7 @@ void codeUsed(InviteCodeUse& reply) {
 }  // namespace
 
 void installInvite(Game& game) {
-  game.keep<InviteOpener>();
+  game.keep<PanelSlot<InviteFriendsPanel>>(GlobalEventType::scene_showInviteFriendsPanel);
   serverSocket().on<InviteCodeGet>(MessageType::INVITE_CODE_GET, [](auto& own) {
     bus().dispatch(GlobalEventType::playerInfo_inviteCode, InviteCode{own.code, own.count, own.award, own.state});
   });

@@ -21,34 +21,16 @@
 
 namespace {
 
-class RechargePanels : public Owner {
+class RechargeOpener : public Owner {
  public:
-  RechargePanels() {
-    using namespace GlobalEventType;
-    bus().addEventListener(scene_showPayPanel, &RechargePanels::showPayPanel, this);
-    bus().addEventListener(scene_showVipPanel, &RechargePanels::showVipPanel, this);
-    bus().addEventListener(scene_showVipTipsView, &RechargePanels::showVipTips, this);
-    bus().addEventListener(online_firstPanel, &RechargePanels::showFirstPanel, this);
-    bus().addEventListener(online_addUpPanel, &RechargePanels::showAddUpPanel, this);
-    bus().addEventListener(online_hideAddUpPanel, &RechargePanels::hideAddUpPanel, this);
-  }
+  RechargeOpener() { bus().addEventListener(GlobalEventType::scene_showPayPanel, &RechargeOpener::open, this); }
 
  private:
-  void showPayPanel() {
-    if (globalData.isPay) pay_.open();
+  void open() {
+    if (globalData.isPay) panel_.open();
     else notice().tip(texts("SceneController.text2"));
   }
-  void showVipPanel() { vip_.open(); }
-  void showVipTips(int vipLevel) { tips_.reopen(vipLevel); }
-  void showFirstPanel() { first_.open(); }
-  void showAddUpPanel() { addUp_.open(); }
-  void hideAddUpPanel() { addUp_.close(); }
-
-  PanelSlot<PayPanel> pay_;
-  PanelSlot<VipPanel> vip_;
-  PanelSlot<VipTipsView> tips_{onStack({.dimmed = false})};
-  PanelSlot<FirstGiftPanel> first_;
-  PanelSlot<AddUpRechargePanel> addUp_;
+  PanelSlot<PayPanel> panel_;
 };
 
 bool stillToBeTaken(const RechargeGift& gift) { return gift.state != RechargeGift::TAKEN && RechargeGifts::rowOf(gift); }
@@ -68,10 +50,16 @@ IconState tiersIcon() {
 }  // namespace
 
 void installRecharge(Game& game) {
-  game.keep<RechargePanels>();
+  using namespace GlobalEventType;
+  game.keep<RechargeOpener>();
+  game.keep<PanelSlot<VipPanel>>(scene_showVipPanel);
+  game.keep<PanelSlot<VipTipsView>>(scene_showVipTipsView, onStack({.dimmed = false}));
+  game.keep<PanelSlot<FirstGiftPanel>>(online_firstPanel);
+  auto& tiers = game.keep<PanelSlot<AddUpRechargePanel>>(online_addUpPanel);
+  bus().addEventListener(online_hideAddUpPanel, &PanelSlot<AddUpRechargePanel>::close, &tiers);
   menuIcons()
       .supply(ActivityIcon::first, firstGiftIcon)
       .supply(ActivityIcon::addUp, tiersIcon)
-      .on(*models::rechargeGifts, GlobalEventType::playerInfo_firstReward)
-      .on(selfInfo().moneyInfo, GlobalEventType::playerInfo_gold, GlobalEventType::playerRechargeInfo_update);
+      .on(*models::rechargeGifts, playerInfo_firstReward)
+      .on(selfInfo().moneyInfo, playerInfo_gold, playerRechargeInfo_update);
 }

@@ -11,19 +11,11 @@
 #include "guide/red_dots/player_info_tester.h"
 #include "hud/copies/copy_kills_panel.h"
 #include "hud/copies/copy_panels.h"
+#include "ui/kit/windows/panel_slot.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 
 namespace {
-class TreasureBoard : public Owner {
- public:
-  TreasureBoard() { bus().addEventListener(GlobalEventType::playerInfo_showTreasurePanel, &TreasureBoard::show, this); }
-
- private:
-  void show() { board_.open(); }
-  PanelSlot<FindTreasurePanel> board_{inTab(PanelTab::findTreasure)};
-};
-
 struct FindTreasureFollowPanel : CopyKillsPanel {
   FindTreasureFollowPanel()
       : CopyKillsPanel({.kills = MapTemplateList::isTreasureMap(globalData.currentMapId) == 1 ? "FindTreasureFollowPanel.text3"
@@ -45,7 +37,7 @@ int treasureHuntGoesOn() { return models::findTreasureInfo->openCardNum > 0 || m
 
 void installTreasureHunt(Game& game) {
   using NewModuleLevelConfig::findTreasureLevel;
-  game.keep<TreasureBoard>();
+  game.keep<PanelSlot<FindTreasurePanel>>(GlobalEventType::playerInfo_showTreasurePanel, inTab(PanelTab::findTreasure));
   copyPanels().add<FindTreasureFollowPanel>(CopyId::TREASURE);
   copyPanels().onResult(CopyId::TREASURE, treasureResult);
   playerInfoTester()

@@ -13,31 +13,10 @@
 #include "features/wheels/zhuanpan_panel.h"
 #include "guide/red_dots/player_info_tester.h"
 #include "hud/icons/menu_icons.h"
+#include "ui/kit/windows/panel_slot.h"
 #include "ui/panel_tab.h"
 
 namespace {
-
-class WheelPanels : public Owner {
- public:
-  WheelPanels() {
-    using namespace GlobalEventType;
-    bus().addEventListener(scene_showZhuanpanPanel, &WheelPanels::showDaily, this);
-    bus().addEventListener(scene_showZhuanpan3Panel, &WheelPanels::showGold, this);
-    bus().addEventListener(scene_showOnlineRewardsPanel, &WheelPanels::showOnline, this);
-    bus().addEventListener(scene_showWashGoldPanel, &WheelPanels::showWash, this);
-  }
-
- private:
-  void showDaily() { daily_.open(); }
-  void showGold() { gold_.open(); }
-  void showOnline() { online_.open(); }
-  void showWash() { wash_.open(); }
-
-  PanelSlot<ZhuanpanPanel> daily_{inTab(PanelTab::zhuanpan)};
-  PanelSlot<Zhuanpan3Panel> gold_{inTab(PanelTab::zhuanpan3)};
-  PanelSlot<OnlineRewardsPanel> online_{inTab(PanelTab::onlineRewards)};
-  PanelSlot<WashGoldPanel> wash_;
-};
 
 IconState onlineIcon() {
   auto* draw = models::onlineRewardsInfo->nextDraw();
@@ -50,7 +29,10 @@ IconState onlineIcon() {
 
 void installWheels(Game& game) {
   using namespace GlobalEventType;
-  game.keep<WheelPanels>();
+  game.keep<PanelSlot<ZhuanpanPanel>>(scene_showZhuanpanPanel, inTab(PanelTab::zhuanpan));
+  game.keep<PanelSlot<Zhuanpan3Panel>>(scene_showZhuanpan3Panel, inTab(PanelTab::zhuanpan3));
+  game.keep<PanelSlot<OnlineRewardsPanel>>(scene_showOnlineRewardsPanel, inTab(PanelTab::onlineRewards));
+  game.keep<PanelSlot<WashGoldPanel>>(scene_showWashGoldPanel);
   hearOnlineRewards();
   hearWashGold();
 

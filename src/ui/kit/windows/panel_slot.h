@@ -5,10 +5,13 @@
 //   PanelSlot<SkillPanel> skills{inTab(PanelTab::skill)};             // a page of the tabbed window
 //   PanelSlot<NearPlayerPanel> nearby{onLayer(&ContainerManager::panelContainer, {0, 80})};
 //
+//   PanelSlot<BoxPanel> boxes{box_showPanel, inTab(PanelTab::box)};   // opens by itself on its event
+//
 //   settings.open();
 //   map.open().setIndex(page);                                        // made or already open: shows the page
 #include <functional>
 
+#include "core/event.h"
 #include "ui/kit/windows/ui_click_container.h"
 
 class BasePanel;
@@ -21,9 +24,16 @@ std::function<void(View&)> onLayer(Ref<Node> ContainerManager::* layer, Point at
 std::function<void(View&)> inMiddleOf(Ref<Node> ContainerManager::* layer, int z = 0);
 
 template <class Panel>
-class PanelSlot {
+class PanelSlot : public Owner {
  public:
   explicit PanelSlot(std::function<void(Panel&)> place = onStack()) : place_(std::move(place)) {}
+  // What the event brings is for the panel, which is then a new one each time.
+  template <class... Data>
+  explicit PanelSlot(EventType<Data...> opens, std::function<void(Panel&)> place = onStack()) : place_(std::move(place)) {
+    bus().addEventListener(opens, &PanelSlot::show<Data...>, this);
+  }
+  PanelSlot(const PanelSlot&) = delete;  // a copy would not hear the event
+  PanelSlot& operator=(const PanelSlot&) = delete;
 
   // The arguments are for a new panel. One that is open stays as it is.
   template <class... Args>
@@ -47,6 +57,11 @@ class PanelSlot {
   explicit operator bool() const { return get() != nullptr; }
 
  private:
+  template <class... Data>
+  void show(const Data&... data) {
+    if constexpr (sizeof...(Data) > 0) close();
+    open(data...);
+  }
   std::function<void(Panel&)> place_;
   WeakRef<Panel> panel_;
 };
