@@ -1,7 +1,7 @@
 // What screens ask of the scene graph all the time.
 #include "benchmarks/bench.h"
 #include "benchmarks/in_game.h"
-#include "core/module_type.h"
+#include "core/events/modules.h"
 #include "core/modules.h"
 #include "engine/app/app.h"
 #include "engine/scene/label.h"

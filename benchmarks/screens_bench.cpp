@@ -1,7 +1,7 @@
 // All screens, as the tour opens them: what their frames cost, and what they leave in memory.
 #include "benchmarks/bench.h"
 #include "benchmarks/on_tour.h"
-#include "core/module_type.h"
+#include "core/events/modules.h"
 #include "core/modules.h"
 #include "engine/services/services.h"
 #include "tour/tour.h"

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "core/events/global.h"
+#include "core/events/modules.h"
 #include "core/global_data.h"
-#include "core/module_type.h"
 #include "core/modules.h"
 #include "core/notice.h"
 #include "core/sdk_call.h"

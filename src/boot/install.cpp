@@ -1,7 +1,7 @@
 #include "boot/install.h"
 
-#include "boot/login/start_module.h"
-#include "core/module_type.h"
+#include "boot/login/start_controller.h"
+#include "core/events/modules.h"
 #include "core/modules.h"
 #include "data/models.h"
 #include "engine/services/socket.h"
@@ -61,7 +61,7 @@ void installGame(Game& game, Scene& scene) {
   installHud(game);
   installGuide(game);
 
-  modules().add<StartModule>(ModuleType::startLib);
+  modules().add<StartController>(ModuleType::startLib, &StartController::open);
   installCharacter(game);
   installSkills(game);
   installVeins(game);

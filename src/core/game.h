@@ -1,9 +1,8 @@
 #pragma once
 // The running game. Each feature has one function that adds what it offers:
 //
-//   void installSocial(Game& game) {
-//     modules().add<ChatModule>(ModuleType::chat);
-//     game.keep<SocialPanels>();                            // listens and opens panels as long as the game runs
+//   void installMail(Game& game) {
+//     game.keep<PanelSlot<LetterPanel>>(ModuleType::letter);  // listens and opens its panel as long as the game runs
 //   }
 #include <memory>
 #include <utility>

@@ -1,79 +1,46 @@
 #pragma once
-// Features that open on demand: one object for each type, made when it is first opened and kept from then on.
+// Every window and every part of the game opens by an event:
 //
-//   modules().add<ChatModule>(ModuleType::chat);            // once, where the feature is installed
-//   modules().open(ModuleType::chat, 3);                    // anywhere: the chat window on its third tab
-//   modules().open(GlobalEventType::scene_showMapPanel, 1); // a panel that opens by event
+//   modules().open(ModuleType::chat, 3);                    // the chat on its third tab
+//   modules().open(GlobalEventType::scene_showMapPanel, 1);
 //
-// Asking for what nobody has added is a mistake of the program, and leaves a line in the log.
-#include <any>
-#include <functional>
-#include <map>
+// A panel is opened by its PanelSlot. What nobody opens is a mistake of the program, and leaves a line in the log.
 #include <memory>
 #include <type_traits>
+#include <vector>
 
 #include "core/event.h"
 
-class BaseModule : public Owner {
- public:
-  virtual ~BaseModule() = default;
-  virtual void open(const std::any& data, bool first) = 0;
-
- protected:
-  static void logOtherData(const std::any& given, const std::type_info& wanted);
-};
-
-// A module says what it is opened with: Module<int> takes a page, Module<ToHomeModuleData> a record, Module<> nothing.
-// Opened without data, it gets 0 or an empty record.
-template <class Data = void>
-class Module : public BaseModule {
- public:
-  void open(const std::any& data, bool first) final {
-    const Data* given = std::any_cast<Data>(&data);
-    if (!given && data.has_value()) logOtherData(data, typeid(Data));
-    first ? setup(given ? *given : Data{}) : configure(given ? *given : Data{});
-  }
-
- protected:
-  virtual void setup(Data data) { configure(std::move(data)); }  // the first opening
-  virtual void configure(Data data) = 0;                         // every later one
-};
-
-template <>
-class Module<void> : public BaseModule {
- public:
-  void open(const std::any&, bool first) final { first ? setup() : configure(); }
-
- protected:
-  virtual void setup() { configure(); }
-  virtual void configure() = 0;
-};
-
 class ModuleManager {
  public:
-  // The arguments go to the module when it is made; the same class may serve several types.
-  template <class Kind, class... Args>
-  void add(int type, Args... args) {
-    makers_[type] = [=] { return std::make_unique<Kind>(args...); };
-  }
-  void open(int type) { openWith(type, {}); }
-  template <class Data>
-  void open(int type, Data data) {
-    if constexpr (std::is_integral_v<Data> || std::is_enum_v<Data>) openWith(type, static_cast<int>(data));
-    else openWith(type, std::move(data));
-  }
   template <class... Data>
-  void open(EventType<Data...> panel, const std::type_identity_t<Data>&... data) {
-    if (bus().hasListener(panel)) bus().dispatch(panel, data...);
-    else logUnheard(panel.number);
+  void open(EventType<Data...> type, const std::type_identity_t<Data>&... data) {
+    if (bus().hasListener(type)) bus().dispatch(type, data...);
+    else logUnheard(type.number);
   }
-  bool has(int type) const { return makers_.contains(type); }
-  void clear();  // forgets all modules, when the game ends
+
+  // For the parts that use what the game keeps: made when first opened, they end before it.
+  template <class Kind>
+  void add(EventType<> type, void (Kind::*shown)() = nullptr) {
+    modules_.push_back(std::make_shared<Module<Kind>>(type, shown));
+  }
+  void clear();
 
  private:
+  template <class Kind>
+  class Module : public Owner {
+   public:
+    Module(EventType<> type, void (Kind::*shown)()) : shown_(shown) { bus().addEventListener(type, &Module::open, this); }
+
+   private:
+    void open() {
+      if (!made_) made_ = std::make_unique<Kind>();
+      if (shown_) (made_.get()->*shown_)();
+    }
+    void (Kind::*shown_)();
+    std::unique_ptr<Kind> made_;
+  };
   static void logUnheard(int event);
-  void openWith(int type, std::any data);
-  std::map<int, std::function<std::unique_ptr<BaseModule>()>> makers_;
-  std::map<int, std::unique_ptr<BaseModule>> modules_;
+  std::vector<std::shared_ptr<void>> modules_;
 };
 ModuleManager& modules();

@@ -7,11 +7,11 @@
 #include "core/events/goods.h"
 #include "core/events/home.h"
 #include "core/events/hud.h"
+#include "core/events/modules.h"
 #include "core/events/rank.h"
 #include "core/events/social.h"
 #include "core/events/tutorial.h"
 #include "core/events/welfare.h"
-#include "core/module_type.h"
 #include "core/modules.h"
 #include "core/notice.h"
 #include "core/texts.h"
@@ -41,13 +41,13 @@ namespace {
 const Group OPEN{PanelTab::open}, WHEEL{zhuanpan3}, GIFT{consumenGift}, RECHARGE_RANK{rankCrossRecharge}, COMBINED{combinedActive},
     OPERATE{operateActive};
 
-// A window on one of its tabs and pages, or a module; then an event, which opens something by itself or within the window.
+// A window on one of its tabs and pages, or the shop; then an event, which opens something by itself or within the window.
 struct Popup {
   int action;
   int level = 0;  // from which it is open
   const Group* window = nullptr;
   int tab = 0, page = 0;
-  int module = 0, data = 0;
+  int shop = -1;  // its page
   EventType<> then{0};
   struct {
     int kind = 0, stage = 0;
@@ -92,11 +92,11 @@ bool refusedForItsEvent(int action, bool hasLevel) {
 }
 
 const Popup POPUPS[] = {
-    {.action = Do::npcStore, .module = ModuleType::shop},
-    {.action = Do::shopPanel, .level = shopLevel, .module = ModuleType::shop, .data = 1},
-    {.action = Do::lijin, .module = ModuleType::shop, .data = 2},
-    {.action = Do::openShenMiShopPanel, .level = shenMiShopLevel, .module = ModuleType::shop, .data = 9},
-    {.action = Do::openVipScoreMallPanel, .level = shenMiShopLevel, .module = ModuleType::shop, .data = 10},
+    {.action = Do::npcStore, .shop = 0},
+    {.action = Do::shopPanel, .level = shopLevel, .shop = 1},
+    {.action = Do::lijin, .shop = 2},
+    {.action = Do::openShenMiShopPanel, .level = shenMiShopLevel, .shop = 9},
+    {.action = Do::openVipScoreMallPanel, .level = shenMiShopLevel, .shop = 10},
 
     {.action = Do::furnaceStrength, .level = strengthLevel, .window = &furnace},
     {.action = Do::furnaceBaoshi, .level = baoshiLevel, .window = &furnace, .page = 2},
@@ -251,15 +251,14 @@ void openPopup(const TriggerInfo& trigger) {
   if (reached < stage) return notice().tip(texts(refusal));
   if (models::childInfo->level < popup->child.level) return notice().tip(texts(popup->child.refusal));
   if (popup->action == Do::openTaoYuanPanel && !models::oathInfo->isSworn()) return notice().tip(texts("PopupTriggerHandler.text10"));
-  if (popup->module) {
+  if (popup->shop >= 0) {
     int wanted = popup->action == Do::shopPanel ? static_cast<int>(trigger.param(1)) : 0;
-    int data = wanted > 0 ? wanted : popup->data;
-    data ? modules().open(popup->module, data) : modules().open(popup->module);
+    modules().open(ModuleType::shop, wanted > 0 ? wanted : popup->shop);
   } else if (popup->window) {
     bool joins = popup->window == &leagueTab && player.uniteId == 0;  // who has no guild looks for one
     openWindow(joins ? leagueListTab : *popup->window, joins ? 0 : popup->tab, joins ? 0 : popup->page);
   }
-  bool alone = !popup->module && !popup->window;
+  bool alone = popup->shop < 0 && !popup->window;
   if (popup->then.number) alone ? modules().open(popup->then) : bus().dispatch(popup->then);
   if (popup->tab == matter && trigger.param(1) > 0) bus().dispatch(scene_selectMatterItem, static_cast<int>(trigger.param(1)));
   if (trigger.actionType == Do::openVip15Panel) bus().dispatch(scene_vipPanelSetValue, 15);

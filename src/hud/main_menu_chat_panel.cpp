@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "core/events/chat.h"
+#include "core/events/modules.h"
 #include "core/events/scene.h"
 #include "core/global_manager.h"
-#include "core/module_type.h"
 #include "core/modules.h"
 #include "core/ticks.h"
 #include "data/model/hero/self_player_info.h"

@@ -1,15 +1,14 @@
 #include "ui/panel_tab.h"
 
 #include <algorithm>
-#include <optional>
 
 #include "core/events/arena.h"
 #include "core/events/boss.h"
 #include "core/events/copy.h"
 #include "core/events/furnace.h"
+#include "core/events/modules.h"
 #include "core/events/rank.h"
 #include "core/events/welfare.h"
-#include "core/module_type.h"
 #include "core/modules.h"
 #include "core/notice.h"
 #include "core/texts.h"
@@ -21,15 +20,14 @@
 namespace PanelTab {
 namespace {
 
-// How a page is brought up: a module, or an event for who holds the panel.
+// What brings a page up: an event of its own, or one of several pages.
 struct Opens {
-  int module = 0;
-  std::optional<int> data;
   EventType<> event{0};
+  EventType<int> shared{0};
+  int page = 0;
   constexpr Opens() = default;
-  constexpr Opens(int type) : module(type) {}
-  constexpr Opens(int type, int page) : module(type), data(page) {}
-  constexpr Opens(EventType<> type) : event(type) {}
+  constexpr Opens(EventType<> own) : event(own) {}
+  constexpr Opens(EventType<int> type, int number) : shared(type), page(number) {}
 };
 
 // A companion that the page needs, and the tip for who has not come so far.
@@ -58,7 +56,7 @@ const Tab TABS[] = {
     {lingmai, ModuleType::lingmai, "PanelTabGroupType.text4", {Pop::lingmai}, lingmaiLevel},
     {PanelTab::collect, ModuleType::collect, "PanelTabGroupType.text49", {}, NewModuleLevelConfig::collect},
     {shop, {ModuleType::shop, shop}, "PanelTabGroupType.text8"},
-    {friend_, {ModuleType::friend_, friend_}, "PanelTabGroupType.text9"},
+    {friend_, ModuleType::friend_, "PanelTabGroupType.text9"},
     {team, {}, "PanelTabGroupType.text10"},
     {pet, {ModuleType::xiaofei, 1}, "common.btnlabel14", {Pop::pet}, 0, {1, 1, "PanelTabGroupType.text42"}},
     {rider, {ModuleType::xiaofei, 2}, "common.btnlabel15", {Pop::rider}},
@@ -71,13 +69,13 @@ const Tab TABS[] = {
     {petTanlent, {ModuleType::xiaofei, 9}, "PanelTabGroupType.text11", {}, 0, {1, 4, "PanelTabGroupType.text45"}},
     {wingTalent, {ModuleType::xiaofei, 10}, "PanelTabGroupType.text51", {}, 0, {3, 4, "PanelTabGroupType.text52"}},
     {godTanlent, {ModuleType::xiaofei, 11}, "神兵器灵", {}, 0, {4, 4, "神兵品阶没有到达二阶一星"}},
-    {activity, {ModuleType::activity, activity}, "PanelTabGroupType.text13", {Pop::activity, Pop::achievement}},
+    {activity, ModuleType::activity, "PanelTabGroupType.text13", {Pop::activity, Pop::achievement}},
     {dailyCopy,
      playerInfo_showTryCopyPanel,
      "PanelTabGroupType.text14",
      {Pop::copy1, Pop::copy2, Pop::copy3, Pop::copy4, Pop::copy5, Pop::ly},
      dujieLevel},
-    {matter, {ModuleType::matter, matter}, "PanelTabGroupType.text15", {}, matterLevel},
+    {matter, ModuleType::matter, "PanelTabGroupType.text15", {}, matterLevel},
     {findTreasure, playerInfo_showTreasurePanel, "PanelTabGroupType.text16", {Pop::findTreasure}, findTreasureLevel},
     {arena, scene_showArenaPanel, "PanelTabGroupType.text18", {Pop::arena}, warLevel},
     {arena2, scene_showArena2Panel, "PanelTabGroupType.text19", {{Pop::arena, 1}}, zhanXianLevel},
@@ -86,11 +84,11 @@ const Tab TABS[] = {
     {mobang, scene_showMoBangPanel, "PanelTabGroupType.text23"},
     {starcraft, scene_showStarcraftPanel, "PanelTabGroupType.text20", {}, starcraftLevel},
     {chaos, scene_showChaosPanel, "PanelTabGroupType.text21", {{Pop::arena, 2}}, chaosLevel},
-    {rank, {ModuleType::rank, 1}, "PanelTabGroupType.text24"},
-    {league, {ModuleType::league, 1}, "PanelTabGroupType.text25", {Pop::leagueBoss}},
-    {leagueList, {ModuleType::league, 10}, "PanelTabGroupType.text26"},
-    {welfare, {ModuleType::welfare, 1}, "PanelTabGroupType.text27", {Pop::sign, Pop::welfareVip, Pop::level, Pop::gift}},
-    {open, {ModuleType::open, 1}, "PanelTabGroupType.text28", {{Pop::open, Dot::ALL_PARTS}}},
+    {rank, ModuleType::rank, "PanelTabGroupType.text24"},
+    {league, ModuleType::league, "PanelTabGroupType.text25", {Pop::leagueBoss}},
+    {leagueList, ModuleType::leagueList, "PanelTabGroupType.text26"},
+    {welfare, ModuleType::welfare, "PanelTabGroupType.text27", {Pop::sign, Pop::welfareVip, Pop::level, Pop::gift}},
+    {open, ModuleType::open, "PanelTabGroupType.text28", {{Pop::open, Dot::ALL_PARTS}}},
     {operateActive, ModuleType::operateActive, "PanelTabGroupType.text29", {Pop::operate}},
     {combinedActive, ModuleType::combinedActive, "PanelTabGroupType.text40", {{Pop::combined, Dot::ALL_PARTS}}},
     {worldBoss, worldboss_showPanel, "PanelTabGroupType.text30"},
@@ -103,14 +101,14 @@ const Tab TABS[] = {
     {consumenGift, scene_showConsumeGiftPanel, "PanelTabGroupType.text38", {Pop::consumenGift}},
     {onlineRewards, scene_showOnlineRewardsPanel, "PanelTabGroupType.text36"},
     {washGold, scene_showWashGoldPanel, "PanelTabGroupType.text48"},
-    {furnaceStrength, {ModuleType::furnace, furnaceStrength}, "PanelTabGroupType.text17", {Pop::strength, Pop::baoshi}},
+    {furnaceStrength, ModuleType::furnace, "PanelTabGroupType.text17", {Pop::strength, Pop::baoshi}},
     {lirevan, ModuleType::lirevan, "PanelTabGroupType.text5", {Pop::lirevan}, lirevanLevel},
     {oath, ModuleType::oath, "PanelTabGroupType.text47", {Pop::oath}, oathLevel},
     {PanelTab::home, ModuleType::home, "PanelTabGroupType.text50", {}, NewModuleLevelConfig::home},
     {PanelTab::child, ModuleType::child, "仙童", {}, NewModuleLevelConfig::child},
     {rankCrossRecharge, scene_showCrossRechargePanel, "PanelTabGroupType.text53"},
-    {childFashion, {ModuleType::childFashion, childFashion}, "时装"},
-    {childFazhen, {ModuleType::childFazhen, childFazhen}, "法阵"},
+    {childFashion, ModuleType::childFashion, "时装"},
+    {childFazhen, ModuleType::childFazhen, "法阵"},
 };
 
 const Tab* find(int number) {
@@ -126,8 +124,7 @@ void handleByTab(int number) {
   const Tab* tab = find(number);
   if (!tab) return logLine(filled("TABS has no row for tab %s", number));
   if (tab->opens.event.number) modules().open(tab->opens.event);
-  else if (tab->opens.data) modules().open(tab->opens.module, *tab->opens.data);
-  else if (tab->opens.module) modules().open(tab->opens.module);
+  else if (tab->opens.shared.number) modules().open(tab->opens.shared, tab->opens.page);
 }
 
 std::string getTabTitle(int number) {

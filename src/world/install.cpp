@@ -1,8 +1,8 @@
 #include "world/install.h"
 
+#include "core/events/modules.h"
 #include "core/game.h"
 #include "core/global_manager.h"
-#include "core/module_type.h"
 #include "core/modules.h"
 #include "world/actions/attack_rules.h"
 #include "world/actions/show_rules.h"
@@ -24,5 +24,5 @@ void installWorld(Game& game) {
   hearMapMessages();
   hearFigureMessages();
   hearFightMessages();
-  modules().add<SceneModule>(ModuleType::scene);
+  modules().add<SceneModule>(ModuleType::scene, &SceneModule::enterWorld);
 }

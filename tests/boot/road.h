@@ -1,9 +1,10 @@
 #pragma once
 // The way into the game against the sandbox, in one process and on the test's clock.
-#include "boot/login/start_module.h"
+#include "boot/login/start_controller.h"
+#include "core/events/modules.h"
 #include "core/global_data.h"
 #include "core/global_manager.h"
-#include "core/module_type.h"
+#include "core/modules.h"
 #include "core/texts.h"
 #include "engine/scene/edit_box.h"
 #include "engine/services/services.h"
@@ -18,7 +19,7 @@
 inline void installLogin(Game&) {
   globalData.config = {};
   readConfig(files::read("res/config.json").value_or(""));
-  modules().add<StartModule>(ModuleType::startLib);
+  modules().add<StartController>(ModuleType::startLib, &StartController::open);
 }
 
 class RoadTest : public ScreenTest {

@@ -1,8 +1,7 @@
 #include "boot/base_sdk_handler.h"
 #include "core/events/global.h"
+#include "core/events/modules.h"
 #include "core/global_data.h"
-#include "core/module_type.h"
-#include "core/modules.h"
 #include "core/sdk_call.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/welfare/pay_template.h"
@@ -13,14 +12,15 @@
 namespace {
 int loginsOpened;
 
-struct LoginModule : Module<int> {
-  void configure(int) override { ++loginsOpened; }
+struct Logins : Owner {
+  Logins() { bus().addEventListener(ModuleType::startLib, &Logins::open, this); }
+  void open() { ++loginsOpened; }
 };
 
 void installSdkHandler(Game& game) {
   useSdkBridge(&testSdkBridge());
   game.keep<BaseSdkHandler>();
-  modules().add<LoginModule>(ModuleType::startLib);
+  game.keep<Logins>();
 }
 
 struct SdkTest : ScreenTest, Owner {

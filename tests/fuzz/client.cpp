@@ -1,8 +1,8 @@
 // The whole client: no message of the server may harm it, whatever its type and its bytes.
 #include "boot/install.h"
+#include "core/events/modules.h"
 #include "core/global_data.h"
 #include "core/global_manager.h"
-#include "core/module_type.h"
 #include "core/modules.h"
 #include "data/model/hero/self_player_info.h"
 #include "engine/services/socket.h"

@@ -1,8 +1,7 @@
+#include "core/events/modules.h"
 #include "core/events/scene.h"
 #include "core/events/trigger.h"
 #include "core/global_data.h"
-#include "core/module_type.h"
-#include "core/modules.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "core/triggers.h"
@@ -47,17 +46,20 @@ TEST_F(TriggerHandlersTest, ATaskIsTakenAndAWalkWaitsOutsideACopy) {
   EXPECT_EQ(walksTo, 100103);
 }
 
-static std::vector<int> opened;
-struct Shop : Module<int> {
-  void configure(int page) override { opened.push_back(page); }
-};
-struct Guilds : Module<int> {
-  void configure(int page) override { opened.push_back(page); }
+static std::string opened;
+struct Windows : Owner {
+  Windows() {
+    bus().addEventListener(ModuleType::shop, &Windows::showShop, this);
+    bus().addEventListener(ModuleType::league, &Windows::showGuild, this);
+    bus().addEventListener(ModuleType::leagueList, &Windows::showGuilds, this);
+  }
+  void showShop(int page) { opened += filled("shop %s", page); }
+  void showGuild() { opened += "guild"; }
+  void showGuilds() { opened += "guilds"; }
 };
 
 TEST_F(TriggerHandlersTest, WindowsOpenFromTheirLevelOn) {
-  modules().add<Shop>(ModuleType::shop);
-  modules().add<Guilds>(ModuleType::league);
+  Windows windows;
   auto open = [](const char* trigger) {
     opened.clear();
     triggers().handlerList({TriggerInfo::parse(trigger)});
@@ -65,13 +67,13 @@ TEST_F(TriggerHandlersTest, WindowsOpenFromTheirLevelOn) {
   };
   auto& player = selfInfo();
   player.level = 24;
-  EXPECT_EQ(open("2$1819$0$ $0"), std::vector<int>());
+  EXPECT_EQ(open("2$1819$0$ $0"), "");
   player.level = 45;
-  EXPECT_EQ(open("2$1819$0$ $0"), std::vector<int>{1});
-  EXPECT_EQ(open("2$1819$0$ $712011"), std::vector<int>{712011});  // what is wanted there
-  EXPECT_EQ(open("2$1651$0$ $0"), std::vector<int>{10});           // no guild yet: the list of all
+  EXPECT_EQ(open("2$1819$0$ $0"), "shop 1");
+  EXPECT_EQ(open("2$1819$0$ $712011"), "shop 712011");  // what is wanted there
+  EXPECT_EQ(open("2$1651$0$ $0"), "guilds");            // he has none yet
   player.uniteId = 7;
-  EXPECT_EQ(open("2$1651$0$ $0"), std::vector<int>{1});
+  EXPECT_EQ(open("2$1651$0$ $0"), "guild");
 }
 
 TEST_F(TriggerHandlersTest, RefusalsSayWhatIsMissingAndUnknownActionsDoNothing) {

@@ -36,14 +36,12 @@ struct AskedPage : BasePanel {
   AskedPage() : BasePanel("") {}
   void jumpToTab(int page) override { asked += filled("page %s ", page); }
 };
-struct AskedModule : Module<int> {
-  int tab;
-  PanelSlot<AskedPage> page;
-  explicit AskedModule(int own) : tab(own), page(inTab(own)) {}
-  void configure(int) override {
-    asked += filled("tab %s ", tab);
-    page.open();
-  }
+struct AskedTab : PanelSlot<AskedPage> {
+  AskedTab(EventType<> type, int tab)
+      : PanelSlot(type, [tab](AskedPage& page) {
+          asked += filled("tab %s ", tab);
+          inTab(tab)(page);
+        }) {}
 };
 
 }  // namespace
@@ -172,7 +170,7 @@ TEST_F(IconsTest, EventsComeCountDownAndGo) {
   globalData.currentCopyId = -1;
   world.enter(World::TOWN);
   EXPECT_FALSE(shown("activityIcon19"));
-  modules().add<AskedModule>(ModuleType::matter, PanelTab::matter);
+  AskedTab calendar(ModuleType::matter, PanelTab::matter);
   bus().addEventListener(GlobalEventType::scene_selectMatterItem, &Ear::hearNumber, &ear);
   tap("activityIcon2/icon");
   EXPECT_EQ(asked, "tab 1002 event 2 ");
@@ -188,8 +186,8 @@ TEST_F(IconsTest, ARaceIsToldInAbsoluteTimeAndKeptBelowItsLevel) {
 }
 
 TEST_F(IconsTest, EachDailyWindowOpensOnceADay) {
-  modules().add<AskedModule>(ModuleType::open, PanelTab::open);
-  modules().add<AskedModule>(ModuleType::operateActive, PanelTab::operateActive);
+  AskedTab contests(ModuleType::open, PanelTab::open);
+  AskedTab operators(ModuleType::operateActive, PanelTab::operateActive);
   runAllActivities();
   globalData.openTime = serverSeconds() - 86400;
   TaskTemplateInfo lesson;
@@ -241,7 +239,7 @@ TEST_F(IconsTest, TheTeaserNamesWhatComesNext) {
 
 TEST_F(IconsTest, ChoresFollowTheCountsAndLeadToTheirPlace) {
   bus().addEventListener(GlobalEventType::trigger_walkToMonster, &Ear::hearNumber, &ear);
-  modules().add<AskedModule>(ModuleType::league, PanelTab::league);
+  AskedTab guild(ModuleType::league, PanelTab::league);
   selfInfo().vipLevel = 6;
   redDots().set(PopType::copy3, 1);
   redDots().set(PopType::arenaFight, 4);
@@ -265,7 +263,7 @@ TEST_F(IconsTest, ChoresFollowTheCountsAndLeadToTheirPlace) {
 }
 
 TEST_F(IconsTest, AReminderLeadsOnAndIsForgotten) {
-  modules().add<AskedModule>(ModuleType::oath, PanelTab::oath);
+  AskedTab oath(ModuleType::oath, PanelTab::oath);
   bus().addEventListener(GlobalEventType::showTaoYuanPanel, &Ear::hear, &ear);
   redDots().remind(Reminder::sign, true);
   redDots().remind(Reminder::taoYuan, true);

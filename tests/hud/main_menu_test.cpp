@@ -1,8 +1,7 @@
 #include "core/events/chat.h"
 #include "core/events/hud.h"
+#include "core/events/modules.h"
 #include "core/events/scene.h"
-#include "core/module_type.h"
-#include "core/modules.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
@@ -15,17 +14,12 @@
 #include "ui/kit/windows/ui_click_container.h"
 #include "ui/kit/windows/ui_panel_container.h"
 
-struct CountsItsOpenings : Module<int> {
-  explicit CountsItsOpenings(int* count) : openings(*count) {}
-  void configure(int) override { ++openings; }
-  int& openings;
-};
-
-struct MainMenuTest : HudTest, Notice {
+struct MainMenuTest : HudTest, Notice, Owner {
   std::string said;
   int openings = 0;
   explicit MainMenuTest(int level = 12, int map = World::TOWN) : HudTest(level, map) { useNotice(this); }
   ~MainMenuTest() override { useNotice(nullptr); }
+  void open() { ++openings; }
   void tip(std::string_view words) override { said = words; }
   void fightChange(int64_t, int64_t) override {}
   bool inSight(const char* name) { return shown(name) && widget(name).windowRect().right() < app().windowSize().w; }
@@ -40,7 +34,7 @@ TEST_F(MainMenuTest, TheMenuComesOutAndTurnsRoundOnItsWay) {
   tap("click_btn");  // the own portrait does the same
   app().frames(30);
   EXPECT_TRUE(inSight("setupBtn"));
-  modules().add<CountsItsOpenings>(ModuleType::bag, &openings);
+  bus().addEventListener(ModuleType::bag, &MainMenuTest::open, this);
   tap("playerBtn");
   EXPECT_EQ(openings, 1);
 }
@@ -52,7 +46,7 @@ TEST_F(MainMenuTest, TheChatKeepsClearOfTheMenu) {
   Rect icon = widget("setupBtn").windowRect();
   EXPECT_GE(widget("lineArea").windowRect().y, icon.y + icon.h);
   EXPECT_LT(widget("chatBtn").windowRect().right(), 100);
-  modules().add<CountsItsOpenings>(ModuleType::chat, &openings);
+  bus().addEventListener(ModuleType::chat, &MainMenuTest::open, this);
   tap("chatBtn");
   EXPECT_EQ(openings, 1);
 }

@@ -1,6 +1,6 @@
 #pragma once
 // A role in the world of the starter tables, with the display over it. The test plays the server.
-#include "core/module_type.h"
+#include "core/events/modules.h"
 #include "core/modules.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/table/table_loader.h"

@@ -6,7 +6,7 @@
 #include <csignal>
 #include <thread>
 
-#include "core/module_type.h"
+#include "core/events/modules.h"
 #include "core/modules.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/chat_item_list.h"

@@ -7,7 +7,7 @@
 #include <string>
 #include <utility>
 
-#include "core/module_type.h"
+#include "core/events/modules.h"
 #include "core/modules.h"
 #include "data/model/hero/self_player_info.h"
 #include "engine/app/app.h"

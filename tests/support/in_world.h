@@ -1,9 +1,9 @@
 #pragma once
 // A hero in the sandbox's world, on the clock of the client. The game has to be installed before, without its login.
 #include "core/events/global.h"
+#include "core/events/modules.h"
 #include "core/events/scene.h"
 #include "core/global_manager.h"
-#include "core/module_type.h"
 #include "core/modules.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/models.h"

@@ -1,21 +1,17 @@
 #include "ui/panel_tab.h"
 
 #include "core/events/copy.h"
-#include "core/module_type.h"
-#include "core/modules.h"
+#include "core/events/modules.h"
 #include "data/model/hero/self_player_info.h"
 #include "tests/support/models.h"
 
 namespace {
 
 struct Opened : Owner {
-  static inline int page = 0;
+  int companion = 0;
   bool copies = false;
+  void showCompanion(int page) { companion = page; }
   void showCopies() { copies = true; }
-};
-
-struct CompanionModule : Module<int> {
-  void configure(int page) override { Opened::page = page; }
 };
 
 }  // namespace
@@ -38,13 +34,12 @@ TEST_F(PanelTabTest, RefusesWithATip) {
   }
 }
 
-TEST(PanelTab, OpensAModuleOnItsPageOrRaisesAnEvent) {
-  modules().add<CompanionModule>(ModuleType::xiaofei);
+TEST(PanelTab, RaisesTheEventThatOpensThePage) {
   Opened opened;
+  bus().addEventListener(ModuleType::xiaofei, &Opened::showCompanion, &opened);
   bus().addEventListener(GlobalEventType::playerInfo_showTryCopyPanel, &Opened::showCopies, &opened);
   PanelTab::handleByTab(PanelTab::wing);
-  EXPECT_EQ(Opened::page, 3);
+  EXPECT_EQ(opened.companion, 3);
   PanelTab::handleByTab(PanelTab::dailyCopy);
   EXPECT_TRUE(opened.copies);
-  modules().clear();
 }

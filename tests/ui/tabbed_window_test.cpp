@@ -1,6 +1,5 @@
+#include "core/events/modules.h"
 #include "core/global_manager.h"
-#include "core/module_type.h"
-#include "core/modules.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/red_dots.h"
 #include "data/static/hero/new_module_level_config.h"
@@ -17,19 +16,16 @@ struct Page : BasePanel {
   Page() : BasePanel("") {}
   void jumpToTab(int number) override { page = number; }
 };
-template <int TAB>
-struct PageModule : Module<> {
-  PanelSlot<Page> page{inTab(TAB)};
-  void configure() override {
-    ++opened;
-    page.open().name("page" + std::to_string(TAB));
-  }
-};
-void installPages(Game&) {
+void installPages(Game& game) {
   opened = 0;
-  modules().add<PageModule<PanelTab::bag>>(ModuleType::bag);
-  modules().add<PageModule<PanelTab::skill>>(ModuleType::skill);
-  modules().add<PageModule<PanelTab::lingmai>>(ModuleType::lingmai);
+  for (auto [type, tab] : {std::pair<EventType<>, int>{ModuleType::bag, PanelTab::bag},
+                           {ModuleType::skill, PanelTab::skill},
+                           {ModuleType::lingmai, PanelTab::lingmai}})
+    game.keep<PanelSlot<Page>>(type, [tab](Page& page) {
+      ++opened;
+      page.name("page" + std::to_string(tab));
+      inTab(tab)(page);
+    });
 }
 }  // namespace
 

@@ -4,7 +4,7 @@
 #include <bit>
 #include <fstream>
 
-#include "core/module_type.h"
+#include "core/events/modules.h"
 #include "core/modules.h"
 #include "engine/app/app.h"
 #include "sandbox/sandbox.h"

@@ -6,7 +6,7 @@
 #include <algorithm>
 #include <deque>
 
-#include "core/module_type.h"
+#include "core/events/modules.h"
 #include "core/modules.h"
 #include "core/trigger_type.h"
 #include "core/triggers.h"
@@ -172,9 +172,12 @@ class Storm {
   }
 
   void openModule() {
-    int type = static_cast<int>(dice_.between(ModuleType::bag, ModuleType::childHuaxing));
-    journal::step(filled("open module %s", type));
-    if (playing()) modules().open(type);
+    int type = static_cast<int>(dice_.between(ModuleType::bag.number, ModuleType::childFazhen.number));
+    int page = static_cast<int>(dice_.between(0, 11));
+    journal::step(filled("open module %s on page %s", type, page));
+    if (!playing()) return;
+    bus().dispatch(EventType<>{type});
+    bus().dispatch(EventType<int>{type}, page);
   }
 
   void sleep() { jump(dice_.oneOf({MINUTES, HOURS, DAYS})); }

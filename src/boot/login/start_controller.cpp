@@ -2,9 +2,9 @@
 
 #include "boot/login/entering.h"
 #include "core/events/global.h"
+#include "core/events/modules.h"
 #include "core/events/start.h"
 #include "core/global_data.h"
-#include "core/module_type.h"
 #include "core/modules.h"
 #include "core/paths.h"
 #include "core/sdk_call.h"

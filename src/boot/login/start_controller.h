@@ -18,6 +18,10 @@ class StartController : public Owner {
   StartController();
   StartInfo startInfo;
 
+  void open() {                    // from anywhere in the game
+    startInfo.provenName.clear();  // whoever sits down now may be another
+    showLoginView();
+  }
   void showLoginView();  // from wherever the player is: nothing of the game stays open
   void showServerView() { serverView_.open(*this); }
   void chooseServer(const ServerRecord& server);

@@ -1,8 +1,8 @@
 #include "features/arena/arena_panel.h"
 
 #include "core/events/guide.h"
+#include "core/events/modules.h"
 #include "core/global_data.h"
-#include "core/module_type.h"
 #include "core/modules.h"
 #include "core/notice.h"
 #include "core/paths.h"

@@ -1,9 +1,9 @@
 #include "features/bag/baggage_panel.h"
 
 #include "core/events/goods.h"
+#include "core/events/modules.h"
 #include "core/global_data.h"
 #include "core/global_manager.h"
-#include "core/module_type.h"
 #include "core/modules.h"
 #include "core/notice.h"
 #include "core/texts.h"

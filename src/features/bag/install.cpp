@@ -1,6 +1,9 @@
 #include "features/bag/install.h"
 
-#include "core/module_type.h"
-#include "features/bag/baggage_module.h"
+#include "core/events/modules.h"
+#include "core/game.h"
+#include "features/bag/baggage_panel.h"
+#include "ui/kit/windows/panel_slot.h"
+#include "ui/panel_tab.h"
 
-void installBag(Game&) { modules().add<BaggageModule>(ModuleType::bag); }
+void installBag(Game& game) { game.keep<PanelSlot<BaggagePanel>>(ModuleType::bag, inTab(PanelTab::bag)); }

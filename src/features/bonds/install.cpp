@@ -1,11 +1,10 @@
 #include "features/bonds/install.h"
 
 #include "core/events/copy.h"
+#include "core/events/modules.h"
 #include "core/events/player.h"
 #include "core/events/scene.h"
 #include "core/game.h"
-#include "core/module_type.h"
-#include "core/modules.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/copies/copy_info.h"
@@ -35,12 +34,6 @@
 using namespace GlobalEventType;
 
 namespace {
-template <class Panel, int TAB>
-class BondModule : public Module<> {
-  void configure() override { panel_.open(); }
-  PanelSlot<Panel> panel_{inTab(TAB)};
-};
-
 // By the code of the answer.
 constexpr const char* MARRY_RESULTS[] = {"MarryReceiver.text1", "MarryReceiver.text2", "MarryReceiver.text3", "MarryReceiver.text4",
                                          "MarryReceiver.text5", "MarryReceiver.text6", "common.btnlabel11",   "MarryReceiver.text7",
@@ -57,10 +50,7 @@ void tellResult(std::span<const char* const> keys, int code) {
 class Marriages : public Owner {
  public:
   Marriages() {
-    bus().addEventListener(scene_showSendMarryPanel, &Marriages::showApply, this);
     bus().addEventListener(scene_showReceiveMarryPanel, &Marriages::showAccept, this);
-    bus().addEventListener(scene_showMarryBreakPanel, &Marriages::showBreak, this);
-    bus().addEventListener(scene_showPeiShiPanel, &Marriages::showAccessories, this);
     auto& server = serverSocket();
     server.on<MarryInfoUpdate>(MessageType::MARRY_INFOUPDATE, [this](auto& state) {
       models::marryInfo->updateMarryInfo(state);
@@ -79,23 +69,18 @@ class Marriages : public Owner {
   }
 
  private:
-  void showApply() { apply_.open(); }
   void showAccept(const MarryProposal& proposal) { accept_.open(proposal); }
-  void showBreak() { break_.open(); }
-  void showAccessories() { accessories_.open(); }
 
-  PanelSlot<MarryApplyPanel> apply_;
+  PanelSlot<MarryApplyPanel> apply_{scene_showSendMarryPanel};
   PanelSlot<MarryAcceptPanel> accept_;
-  PanelSlot<MarryBreakPanel> break_;
-  PanelSlot<PeiShiPanel> accessories_;
+  PanelSlot<MarryBreakPanel> break_{scene_showMarryBreakPanel};
+  PanelSlot<PeiShiPanel> accessories_{scene_showPeiShiPanel};
 };
 
 class Oaths : public Owner {
  public:
   Oaths() {
-    bus().addEventListener(scene_showSendOathPanel, &Oaths::showApply, this);
     bus().addEventListener(scene_showReceiveOathPanel, &Oaths::showAccept, this);
-    bus().addEventListener(scene_showOathBreakPanel, &Oaths::showBreak, this);
     bus().addEventListener(showTaoYuanPanel, &Oaths::showGarden, this);
     auto& server = serverSocket();
     server.on<OathInfoRecord>(MessageType::OATH_INFO, [](auto& state) {
@@ -118,17 +103,15 @@ class Oaths : public Owner {
 
  private:
   static constexpr int ABOVE_THE_WINDOW = 99;
-  void showApply() { apply_.open(); }
   void showAccept(const OathProposal& proposal) { accept_.open(proposal); }
-  void showBreak() { break_.open(); }
   void showGarden() {
     if (models::oathInfo->isSworn()) garden_.open();
     else notice().tip(texts("OathPanel.text16"));
   }
 
-  PanelSlot<OathApplyPanel> apply_{onLayer(&ContainerManager::panelContainer, {}, ABOVE_THE_WINDOW)};
+  PanelSlot<OathApplyPanel> apply_{scene_showSendOathPanel, onLayer(&ContainerManager::panelContainer, {}, ABOVE_THE_WINDOW)};
   PanelSlot<OathAcceptPanel> accept_;
-  PanelSlot<OathBreakPanel> break_;
+  PanelSlot<OathBreakPanel> break_{scene_showOathBreakPanel};
   PanelSlot<TaoYuanPanel> garden_;
 };
 
@@ -177,8 +160,8 @@ void addBondDots() {
 }  // namespace
 
 void installBonds(Game& game) {
-  modules().add<BondModule<LirevanPanel, PanelTab::lirevan>>(ModuleType::lirevan);
-  modules().add<BondModule<OathPanel, PanelTab::oath>>(ModuleType::oath);
+  game.keep<PanelSlot<LirevanPanel>>(ModuleType::lirevan, inTab(PanelTab::lirevan));
+  game.keep<PanelSlot<OathPanel>>(ModuleType::oath, inTab(PanelTab::oath));
   game.keep<Marriages>();
   game.keep<Oaths>();
   game.keep<Presents>();

@@ -1,6 +1,6 @@
 #include "features/character/change_profession_panel.h"
 
-#include "core/module_type.h"
+#include "core/events/modules.h"
 #include "core/modules.h"
 #include "core/notice.h"
 #include "core/paths.h"

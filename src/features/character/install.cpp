@@ -1,9 +1,8 @@
 #include "features/character/install.h"
 
+#include "core/events/modules.h"
 #include "core/events/player.h"
 #include "core/game.h"
-#include "core/module_type.h"
-#include "core/modules.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
@@ -18,35 +17,29 @@
 
 namespace {
 
-class RoleModule : public Module<> {
-  void configure() override { panel_.open().showPropertyView(); }
-  PanelSlot<RolePropertyPanel> panel_{inTab(PanelTab::property)};
-};
-
-// What the two cards open.
-class CardPanels : public Owner {
+class CharacterPanels : public Owner {
  public:
-  CardPanels() {
-    bus().addEventListener(GlobalEventType::scene_showRenamePanel, &CardPanels::showRenamePanel, this);
-    bus().addEventListener(GlobalEventType::scene_showChangeProfessionPanl, &CardPanels::showChangeProfessionPanel, this);
+  CharacterPanels() {
+    bus().addEventListener(ModuleType::role, &CharacterPanels::showProperties, this);
+    bus().addEventListener(GlobalEventType::scene_showChangeProfessionPanl, &CharacterPanels::showProfessions, this);
   }
 
  private:
-  void showRenamePanel() { rename_.open(); }
-  void showChangeProfessionPanel() {
-    if (selfInfo().level >= CareerType::CHANGE_LEVEL) profession_.open();
+  void showProperties() { properties_.open().showPropertyView(); }
+  void showProfessions() {
+    if (selfInfo().level >= CareerType::CHANGE_LEVEL) professions_.open();
     else notice().tip(texts("SceneController.text3"));
   }
 
-  PanelSlot<RenamePanel> rename_;
-  PanelSlot<ChangeProfessionPanel> profession_;
+  PanelSlot<RolePropertyPanel> properties_{inTab(PanelTab::property)};
+  PanelSlot<ChangeProfessionPanel> professions_;
+  PanelSlot<RenamePanel> rename_{GlobalEventType::scene_showRenamePanel};
 };
 
 }  // namespace
 
 void installCharacter(Game& game) {
-  modules().add<RoleModule>(ModuleType::role);
-  game.keep<CardPanels>();
+  game.keep<CharacterPanels>();
   serverSocket().onBytes(MessageType::WAKEUP_UPDATE, [](ByteReader&) {});  // the step itself comes as WAKEUP_INFO
   playerInfoTester()
       .add({.type = PopType::wakeUp, .reminder = Reminder::wakeUp, .count = Awakening::canStep})

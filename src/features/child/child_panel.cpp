@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/events/child.h"
-#include "core/module_type.h"
+#include "core/events/modules.h"
 #include "core/modules.h"
 #include "core/notice.h"
 #include "core/texts.h"

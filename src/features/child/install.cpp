@@ -1,8 +1,8 @@
 #include "features/child/install.h"
 
+#include "core/events/modules.h"
 #include "core/events/player.h"
-#include "core/module_type.h"
-#include "core/modules.h"
+#include "core/game.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
@@ -13,30 +13,25 @@
 #include "features/child/child_skill_panel.h"
 #include "guide/red_dots/player_info_tester.h"
 #include "hud/chores/chore_table.h"
+#include "ui/kit/windows/panel_slot.h"
 #include "ui/panel_tab.h"
 
 namespace {
-class ChildModule : public Module<> {  // its two pages take turns on one tab
-  void configure() override {
+class ChildPages : public Owner {  // they take turns on one tab
+ public:
+  ChildPages() { bus().addEventListener(ModuleType::child, &ChildPages::showChild, this); }
+
+ private:
+  void showChild() {
     skills_.close();
     page_.open([this] { showSkills(); });
   }
   void showSkills() {
     page_.close();
-    skills_.open([this] { configure(); });
+    skills_.open([this] { showChild(); });
   }
   PanelSlot<ChildPanel> page_{inTab(PanelTab::child)};
   PanelSlot<ChildSkillPanel> skills_{inTab(PanelTab::child)};
-};
-
-template <class Panel>
-class ChildLookModule : public Module<int> {
- public:
-  explicit ChildLookModule(int tab) : panel_(inTab(tab)) {}
-
- private:
-  void configure(int) override { panel_.open(); }
-  PanelSlot<Panel> panel_;
 };
 
 void hearFusion(const ChildFusion& result) {
@@ -84,10 +79,10 @@ void addChildReminders() {
 }
 }  // namespace
 
-void installChild(Game&) {
-  modules().add<ChildModule>(ModuleType::child);
-  modules().add<ChildLookModule<ChildFashionViewPanel>>(ModuleType::childFashion, PanelTab::childFashion);
-  modules().add<ChildLookModule<ChildHuaXingPanel>>(ModuleType::childFazhen, PanelTab::childFazhen);
+void installChild(Game& game) {
+  game.keep<ChildPages>();
+  game.keep<PanelSlot<ChildFashionViewPanel>>(ModuleType::childFashion, inTab(PanelTab::childFashion));
+  game.keep<PanelSlot<ChildHuaXingPanel>>(ModuleType::childFazhen, inTab(PanelTab::childFazhen));
   hearChild();
   addChildReminders();
 }

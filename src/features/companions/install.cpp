@@ -1,11 +1,44 @@
 #include "features/companions/install.h"
 
-#include "core/module_type.h"
-#include "core/modules.h"
-#include "features/companions/companion_checks.h"
-#include "features/companions/xiaofei_module.h"
+#include <deque>
 
-void installCompanions(Game&) {
-  modules().add<XiaofeiModule>(ModuleType::xiaofei);
+#include "core/events/modules.h"
+#include "core/game.h"
+#include "features/companions/companion_checks.h"
+#include "features/companions/companion_tabs.h"
+#include "features/companions/god_talent_panel.h"
+#include "features/companions/talent_panel.h"
+#include "features/companions/wing_rune_panel.h"
+#include "features/companions/xiaofei_panel.h"
+#include "ui/kit/windows/panel_slot.h"
+
+namespace {
+// Opens the page that the tabbed window asks for: 1 to 7 the companion of that kind, 8 to 11 their talents.
+class CompanionPages : public Owner {
+ public:
+  CompanionPages() {
+    for (int kind : CompanionKind::ALL) kinds_.emplace_back(inTab(tabsOf(kind).tab));
+    bus().addEventListener(ModuleType::xiaofei, &CompanionPages::show, this);
+  }
+
+ private:
+  void show(int page) {
+    enum { riderTalents = 8, petTalents, runes, godTalents };
+    if (CompanionKind::isKnown(page)) kinds_[static_cast<size_t>(page - 1)].open(page);
+    else if (page == riderTalents) riderTalents_.open(CompanionKind::rider);
+    else if (page == petTalents) petTalents_.open(CompanionKind::pet);
+    else if (page == runes) runes_.open();
+    else if (page == godTalents) godTalents_.open();
+  }
+
+  std::deque<PanelSlot<XiaofeiPanel>> kinds_;
+  PanelSlot<TalentPanel> riderTalents_{inTab(PanelTab::riderTalent)}, petTalents_{inTab(PanelTab::petTanlent)};
+  PanelSlot<WingRunePanel> runes_{inTab(PanelTab::wingTalent)};
+  PanelSlot<GodTalentPanel> godTalents_{inTab(PanelTab::godTanlent)};
+};
+}  // namespace
+
+void installCompanions(Game& game) {
+  game.keep<CompanionPages>();
   addCompanionChecks();
 }

@@ -9,6 +9,7 @@
 #include "features/event_copies/quiz.h"
 #include "features/event_copies/treasure_dig.h"
 #include "hud/copies/copy_panels.h"
+#include "ui/kit/windows/panel_slot.h"
 
 namespace {
 class CampWarScreens : public Owner {

@@ -6,7 +6,6 @@
 #include "core/events/guide.h"
 #include "core/events/icons.h"
 #include "core/events/player.h"
-#include "core/modules.h"
 #include "core/texts.h"
 #include "data/model/child/child_info.h"
 #include "data/model/hero/self_player_info.h"

@@ -1,8 +1,8 @@
 #include "features/forge/install.h"
 
 #include "core/events/furnace.h"
-#include "core/module_type.h"
-#include "core/modules.h"
+#include "core/events/modules.h"
+#include "core/game.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/goods/wuhun_info.h"
@@ -15,11 +15,6 @@
 #include "ui/panel_tab.h"
 
 namespace {
-class FurnaceModule : public Module<int> {
-  void configure(int) override { panel_.open(); }
-  PanelSlot<FurnacePanel> panel_{inTab(PanelTab::furnaceStrength)};
-};
-
 void hearForge() {
   auto& server = serverSocket();
   server.on<ForgeResult>(MessageType::GOODS_STRENGTH, [](auto& result) {
@@ -41,8 +36,8 @@ void addForgeDots() {
 }
 }  // namespace
 
-void installForge(Game&) {
-  modules().add<FurnaceModule>(ModuleType::furnace);
+void installForge(Game& game) {
+  game.keep<PanelSlot<FurnacePanel>>(ModuleType::furnace, inTab(PanelTab::furnaceStrength));
   hearForge();
   addForgeDots();
 }

@@ -1,9 +1,8 @@
 #include "features/guild/install.h"
 
 #include "core/events/copy.h"
+#include "core/events/modules.h"
 #include "core/game.h"
-#include "core/module_type.h"
-#include "core/modules.h"
 #include "core/texts.h"
 #include "core/unfinished.h"
 #include "data/model/copies/copy_info.h"
@@ -18,17 +17,6 @@
 #include "ui/panel_tab.h"
 
 namespace {
-
-class LeagueModule : public Module<int> {
-  static constexpr int OPEN_LIST = 10;
-
-  void configure(int what) override {
-    if (what == OPEN_LIST) leagueListPanel_.open();
-    else leaguePanel_.open();
-  }
-  PanelSlot<LeaguePanel> leaguePanel_{inTab(PanelTab::league)};
-  PanelSlot<LeagueListPanel> leagueListPanel_{inTab(PanelTab::leagueList)};
-};
 
 // What goes on while no window of the guild is open.
 class GuildWatch : public Owner {
@@ -80,7 +68,8 @@ void addGuildDots() {
 }  // namespace
 
 void installGuild(Game& game) {
-  modules().add<LeagueModule>(ModuleType::league);
+  game.keep<PanelSlot<LeaguePanel>>(ModuleType::league, inTab(PanelTab::league));
+  game.keep<PanelSlot<LeagueListPanel>>(ModuleType::leagueList, inTab(PanelTab::leagueList));
   game.keep<GuildWatch>();
   addGuildDots();
 }

@@ -2,16 +2,14 @@
 
 #include "core/events/copy.h"
 #include "core/events/home.h"
+#include "core/events/modules.h"
 #include "core/game.h"
-#include "core/module_type.h"
-#include "core/modules.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/friend_list.h"
 #include "data/model/server_clock.h"
-#include "data/model/to_home_module_data.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "data/static/people/menu_type.h"
@@ -21,6 +19,7 @@
 #include "hud/copies/copy_kills_panel.h"
 #include "hud/copies/copy_panels.h"
 #include "protocol/copies.h"
+#include "ui/kit/windows/panel_slot.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/menus/player_menu.h"
 #include "ui/panel_tab.h"
@@ -31,32 +30,21 @@ class HomeScreens : public Owner {
   HomeScreens() {
     auto& server = serverSocket();
     server.on<HomeOwners>(MessageType::HOME_HELP_FRIEND_LIST, [this](auto& friends) {
-      if (hall && !friends.userIds.empty()) hall->showFriendListPanel(friends.userIds);
+      if (hall_ && !friends.userIds.empty()) hall_->showFriendListPanel(friends.userIds);
       else notice().tip(texts("HomePanel.text15"));
     });
     server.on<WishAwardList>(MessageType::WISH_AWARD_LIST, [this](auto& list) {
-      if (!list.awards.empty() && models::homeInfo->updateAwardList(list) && hall) hall->showWishAwardPanel(list.pool);
+      if (!list.awards.empty() && models::homeInfo->updateAwardList(list) && hall_) hall_->showWishAwardPanel(list.pool);
     });
     server.on<FarmHarvest>(MessageType::HARM_HARVEST, [this](auto& harvest) {
       models::farmInfo->harvestUpdate(harvest);
       harvest_.reopen(harvest);
     });
   }
-  PanelSlot<HomePanel> hall{inTab(PanelTab::home)};
 
  private:
+  PanelSlot<HomePanel> hall_{ModuleType::home, inTab(PanelTab::home)};
   PanelSlot<FarmAwardPanel> harvest_;
-};
-
-class HomeModule : public Module<ToHomeModuleData> {
- public:
-  explicit HomeModule(HomeScreens* screens) : screens_(*screens) {}
-
- private:
-  void configure(ToHomeModuleData data) override {
-    if (data.tab == ToHomeModuleData::HALL) screens_.hall.open();
-  }
-  HomeScreens& screens_;
 };
 
 // The record names its owner: whatever was asked for, a friend's home only ever goes to the screen.
@@ -150,7 +138,7 @@ void offerVisits() {
 }  // namespace
 
 void installHome(Game& game) {
-  modules().add<HomeModule>(ModuleType::home, &game.keep<HomeScreens>());
+  game.keep<HomeScreens>();
   hearHomeMessages();
   addHomeReminders();
   addDemonTower();

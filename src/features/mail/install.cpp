@@ -1,7 +1,7 @@
 #include "features/mail/install.h"
 
-#include "core/module_type.h"
-#include "core/modules.h"
+#include "core/events/modules.h"
+#include "core/game.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/people/letter_info_list.h"
@@ -9,11 +9,6 @@
 #include "ui/kit/windows/panel_slot.h"
 
 namespace {
-class LetterModule : public Module<> {
-  void configure() override { panel_.open(); }
-  PanelSlot<LetterPanel> panel_;
-};
-
 void letterRead(LetterRead& reply) {
   if (reply.done) models::letterInfoList->changeReadState(reply.letterId, true);
 }
@@ -35,8 +30,8 @@ void attachReceived(LetterAttachReceive& reply) {
 }
 }  // namespace
 
-void installMail(Game&) {
-  modules().add<LetterModule>(ModuleType::letter);
+void installMail(Game& game) {
+  game.keep<PanelSlot<LetterPanel>>(ModuleType::letter);
   auto& server = serverSocket();
   server.on<LetterRead>(MessageType::LETTER_READ, letterRead);
   server.on<LetterDelete>(MessageType::LETTER_DELETE, lettersDeleted);

@@ -3,11 +3,10 @@
 #include "core/events/activity.h"
 #include "core/events/companion.h"
 #include "core/events/goods.h"
+#include "core/events/modules.h"
 #include "core/events/player.h"
 #include "core/events/welfare.h"
 #include "core/game.h"
-#include "core/module_type.h"
-#include "core/modules.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/activities/open_info.h"
@@ -31,12 +30,6 @@
 #include "ui/panel_tab.h"
 
 namespace {
-
-template <class Window, int TAB>
-class WindowModule : public Module<> {
-  void configure() override { window_.open(); }
-  PanelSlot<Window> window_{inTab(TAB)};
-};
 
 // The red dot of the stage goals needs their values before anybody opens the page.
 struct GoalWatcher : Owner {
@@ -75,9 +68,9 @@ void addOpenDots() {
 }  // namespace
 
 void installPromotions(Game& game) {
-  modules().add<WindowModule<OpenPanel, PanelTab::open>>(ModuleType::open);
-  modules().add<WindowModule<CombinedActivePanel, PanelTab::combinedActive>>(ModuleType::combinedActive);
-  modules().add<WindowModule<OperateActivePanel, PanelTab::operateActive>>(ModuleType::operateActive);
+  game.keep<PanelSlot<OpenPanel>>(ModuleType::open, inTab(PanelTab::open));
+  game.keep<PanelSlot<CombinedActivePanel>>(ModuleType::combinedActive, inTab(PanelTab::combinedActive));
+  game.keep<PanelSlot<OperateActivePanel>>(ModuleType::operateActive, inTab(PanelTab::operateActive));
   game.keep<GoalWatcher>();
   hearPromotions();
 

@@ -14,6 +14,7 @@
 #include "features/realms/sky_dream_land_panel.h"
 #include "hud/copies/copy_panels.h"
 #include "ui/kit/windows/alert.h"
+#include "ui/kit/windows/panel_slot.h"
 
 namespace {
 class Realms : public Owner {

@@ -1,11 +1,12 @@
 #include "features/settings/install.h"
 
-#include "core/module_type.h"
-#include "core/modules.h"
+#include "core/events/modules.h"
+#include "core/game.h"
 #include "features/settings/open_today.h"
-#include "features/settings/setting_module.h"
+#include "features/settings/setting_panel.h"
+#include "ui/kit/windows/panel_slot.h"
 
-void installSettings(Game&) {
-  modules().add<SettingModule>(ModuleType::setting);
+void installSettings(Game& game) {
+  game.keep<PanelSlot<SettingPanel>>(ModuleType::setting);
   remindOfTasksAndCopies();
 }

@@ -1,9 +1,9 @@
 #include "features/settings/setting_panel.h"
 
+#include "core/events/modules.h"
 #include "core/events/trigger.h"
 #include "core/global_data.h"
 #include "core/global_manager.h"
-#include "core/module_type.h"
 #include "core/modules.h"
 #include "core/texts.h"
 #include "core/unfinished.h"

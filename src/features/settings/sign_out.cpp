@@ -1,8 +1,8 @@
 #include "features/settings/sign_out.h"
 
 #include "core/events/global.h"
+#include "core/events/modules.h"
 #include "core/global_data.h"
-#include "core/module_type.h"
 #include "core/modules.h"
 #include "core/sdk_call.h"
 #include "engine/services/services.h"

@@ -1,21 +1,54 @@
 #include "features/shop/install.h"
 
+#include "core/events/modules.h"
 #include "core/events/welfare.h"
-#include "core/module_type.h"
+#include "core/game.h"
+#include "core/global_manager.h"
 #include "data/model/goods/shop_info.h"
 #include "data/static/hero/new_module_level_config.h"
-#include "features/shop/shop_module.h"
+#include "features/shop/mystical_shop_panel.h"
+#include "features/shop/shop_panel.h"
+#include "features/shop/vip_mall_panel.h"
 #include "guide/red_dots/player_info_tester.h"
+#include "ui/kit/windows/container_manager.h"
+#include "ui/kit/windows/panel_slot.h"
+#include "ui/kit/windows/ui_panel_container.h"
 
-static int countMysticalOffers() { return models::shenmiShopInfo->hasOffers() ? 1 : 0; }
+namespace {
+// The way into all shops: 1 to 4 show the store on that tab, the id of goods what they cost. One shop is open at a time.
+class Shops : public Owner {
+ public:
+  Shops() { bus().addEventListener(ModuleType::shop, &Shops::open, this); }
+
+ private:
+  void open(int page) {
+    constexpr int MYSTICAL = 9, VIP_MALL = 10, LAST_PAGE = VIP_MALL;
+    globalManager.uiPanelContainer->close();
+    if (page != MYSTICAL) mystical_.close();
+    if (page != VIP_MALL) vipMall_.close();
+    if (page == MYSTICAL || page == VIP_MALL) store_.close();
+
+    if (page == MYSTICAL) mystical_.open();
+    else if (page == VIP_MALL) vipMall_.open();
+    else if (page > LAST_PAGE) store_.open().showGoods(page);
+    else store_.open().setIndex(page);
+  }
+
+  PanelSlot<ShopPanel> store_{onLayer(&ContainerManager::panelContainer)};
+  PanelSlot<MysticalShopPanel> mystical_;
+  PanelSlot<VipMallPanel> vipMall_;
+};
+
+int countMysticalOffers() { return models::shenmiShopInfo->hasOffers() ? 1 : 0; }
 
 // The dot has to know the offers before the player has looked at them.
-static void askForMysticalOffers() {
+void askForMysticalOffers() {
   if (models::shenmiShopInfo->itemList.empty()) CommonMessageAdder::sendShenmiUpdateInfo();
 }
+}  // namespace
 
-void installShop(Game&) {
-  modules().add<ShopModule>(ModuleType::shop);
+void installShop(Game& game) {
+  game.keep<Shops>();
   playerInfoTester()
       .add({.type = PopType::shenmiShop, .level = NewModuleLevelConfig::shenMiShopLevel, .count = countMysticalOffers})
       .on(*models::shenmiShopInfo, GlobalEventType::update_ShenmiShopInfo, GlobalEventType::update_ShenmiShopBuy);

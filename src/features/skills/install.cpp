@@ -1,7 +1,7 @@
 #include "features/skills/install.h"
 
-#include "core/module_type.h"
-#include "core/modules.h"
+#include "core/events/modules.h"
+#include "core/game.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/hero/career_type.h"
 #include "features/skills/awaken_skill_panel.h"
@@ -11,8 +11,12 @@
 
 namespace {
 
-class SkillModule : public Module<> {
-  void configure() override {
+class SkillPages : public Owner {
+ public:
+  SkillPages() { bus().addEventListener(ModuleType::skill, &SkillPages::show, this); }
+
+ private:
+  void show() {
     if (selfInfo().career >= CareerType::career7 && !plain_) awakened_.open();
     else plain_.open();
   }
@@ -23,4 +27,4 @@ class SkillModule : public Module<> {
 
 }  // namespace
 
-void installSkills(Game&) { modules().add<SkillModule>(ModuleType::skill); }
+void installSkills(Game& game) { game.keep<SkillPages>(); }

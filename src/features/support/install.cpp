@@ -1,9 +1,9 @@
 #include "features/support/install.h"
 
 #include "core/events/global.h"
+#include "core/events/modules.h"
+#include "core/game.h"
 #include "core/global_data.h"
-#include "core/module_type.h"
-#include "core/modules.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "features/support/gm_panel.h"
@@ -15,8 +15,12 @@
 namespace {
 
 // One edition has its customer service on the web; all others send reports to the game's server.
-class GMModule : public Module<> {
-  void configure() override {
+class SupportOpener : public Owner {
+ public:
+  SupportOpener() { bus().addEventListener(ModuleType::gm, &SupportOpener::open, this); }
+
+ private:
+  void open() {
     if (globalData.sources == "pq") help_.open();
     else form_.open();
   }
@@ -32,7 +36,7 @@ void hearReportResult(GmReportResult& answer) {
 
 }  // namespace
 
-void installSupport(Game&) {
-  modules().add<GMModule>(ModuleType::gm);
+void installSupport(Game& game) {
+  game.keep<SupportOpener>();
   serverSocket().on<GmReportResult>(MessageType::GM_MESSAGE, hearReportResult);
 }

@@ -1,7 +1,7 @@
 #include "features/treasures/install.h"
 
-#include "core/module_type.h"
-#include "core/modules.h"
+#include "core/events/modules.h"
+#include "core/game.h"
 #include "data/model/goods/fabao_info.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "features/treasures/fabao_panel.h"
@@ -11,15 +11,8 @@
 #include "ui/kit/windows/panel_slot.h"
 #include "ui/panel_tab.h"
 
-namespace {
-class FabaoModule : public Module<> {
-  void configure() override { panel_.open(); }
-  PanelSlot<FabaoPanel> panel_{inTab(PanelTab::fabao)};
-};
-}  // namespace
-
-void installTreasures(Game&) {
-  modules().add<FabaoModule>(ModuleType::fabao);
+void installTreasures(Game& game) {
+  game.keep<PanelSlot<FabaoPanel>>(ModuleType::fabao, inTab(PanelTab::fabao));
   serverSocket().on<FabaoList>(MessageType::FABAO_INFO, [](auto& list) { models::fabaoInfo->initData(list); });
   playerInfoTester()
       .add({.type = PopType::fabao, .level = NewModuleLevelConfig::fabaoLevel, .reminder = Reminder::fabao, .count = remindsOfATreasure})

@@ -1,8 +1,8 @@
 #include "features/veins/install.h"
 
 #include "core/events/goods.h"
-#include "core/module_type.h"
-#include "core/modules.h"
+#include "core/events/modules.h"
+#include "core/game.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/hero/ling_mai_info.h"
@@ -15,11 +15,6 @@
 
 namespace {
 
-class LingMaiModule : public Module<> {
-  void configure() override { panel_.open(); }
-  PanelSlot<LingMaiPanel> panel_{inTab(PanelTab::lingmai)};
-};
-
 void hearVein(LingMaiRecord& vein) {
   int luck = models::lingMaiInfo->luckyNum;
   if (luck != 0 && vein.luck > luck) notice().tip(texts("LingMaiInfoMessageHandler.text1"));
@@ -30,8 +25,8 @@ bool hasFreeTry() { return !models::lingMaiInfo->isComplete() && models::lingMai
 
 }  // namespace
 
-void installVeins(Game&) {
-  modules().add<LingMaiModule>(ModuleType::lingmai);
+void installVeins(Game& game) {
+  game.keep<PanelSlot<LingMaiPanel>>(ModuleType::lingmai, inTab(PanelTab::lingmai));
   serverSocket().on<LingMaiRecord>(MessageType::LINGMAI_INFO, hearVein);
   playerInfoTester()
       .add({.type = PopType::lingmai, .level = NewModuleLevelConfig::lingmaiLevel, .reminder = Reminder::lingmai, .count = hasFreeTry})

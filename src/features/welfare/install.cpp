@@ -2,11 +2,10 @@
 
 #include <algorithm>
 
+#include "core/events/modules.h"
 #include "core/events/player.h"
 #include "core/events/welfare.h"
 #include "core/game.h"
-#include "core/module_type.h"
-#include "core/modules.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/welfare/welfare_info.h"
 #include "data/static/hero/new_module_level_config.h"
@@ -20,24 +19,6 @@
 #include "ui/panel_tab.h"
 
 namespace {
-
-class WelfareModule : public Module<int> {
-  void configure(int) override { panel_.open(); }
-  PanelSlot<WelfarePanel> panel_{inTab(PanelTab::welfare)};
-};
-
-class SevenDaysOpener : public Owner {
- public:
-  SevenDaysOpener() {
-    bus().addEventListener(GlobalEventType::scene_showSevenDayPanel, &SevenDaysOpener::open, this);
-    bus().addEventListener(GlobalEventType::scene_hideSevenDayPanel, &SevenDaysOpener::close, this);
-  }
-
- private:
-  void open() { panel_.open(); }
-  void close() { panel_.close(); }
-  PanelSlot<SevenDaysPanel> panel_;
-};
 
 int loginGiftWaits() {
   auto& info = *models::welfareInfo;
@@ -85,8 +66,9 @@ IconState sevenDaysIcon() {
 }  // namespace
 
 void installWelfare(Game& game) {
-  modules().add<WelfareModule>(ModuleType::welfare);
-  game.keep<SevenDaysOpener>();
+  game.keep<PanelSlot<WelfarePanel>>(ModuleType::welfare, inTab(PanelTab::welfare));
+  auto& sevenDays = game.keep<PanelSlot<SevenDaysPanel>>(GlobalEventType::scene_showSevenDayPanel);
+  bus().addEventListener(GlobalEventType::scene_hideSevenDayPanel, &PanelSlot<SevenDaysPanel>::close, &sevenDays);
   addWelfareDots();
   menuIcons().supply(ActivityIcon::sevenDay, sevenDaysIcon).on(*models::welfareInfo, GlobalEventType::playerInfo_loginUpdate);
   playerInfoTester().at(Moment::afterLogin, [] {

@@ -4,12 +4,11 @@
 #include <utility>
 
 #include "core/events/activity.h"
+#include "core/events/modules.h"
 #include "core/events/player.h"
 #include "core/events/scene.h"
 #include "core/global_data.h"
 #include "core/global_manager.h"
-#include "core/module_type.h"
-#include "core/modules.h"
 #include "core/ticks.h"
 #include "data/model/activities/open_info.h"
 #include "data/model/hero/role_state_info.h"
@@ -81,7 +80,7 @@ void DailyWindows::tick() {
 }
 
 bool DailyWindows::checkOpenRank() {
-  if (!modules().has(ModuleType::open)) return false;  // tests install only the features that they are about
+  if (!bus().hasListener(ModuleType::open)) return false;  // tests install only the features that they are about
   int64_t day = openServerDay(serverSeconds() + 1, globalData.openTime);
   if (day < 1 || day > std::ssize(CONTEST_PAGES)) return false;
   return openOnceToday("isFristLoginFanli", PanelTab::open, CONTEST_PAGES[static_cast<size_t>(day - 1)]);

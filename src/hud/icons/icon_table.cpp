@@ -1,11 +1,11 @@
 #include "hud/icons/icon_table.h"
 
 #include "core/events/activity.h"
+#include "core/events/modules.h"
 #include "core/events/rank.h"
 #include "core/events/social.h"
 #include "core/events/welfare.h"
 #include "core/global_data.h"
-#include "core/module_type.h"
 #include "core/modules.h"
 #include "core/notice.h"
 #include "core/texts.h"

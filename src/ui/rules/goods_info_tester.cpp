@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
+#include "core/events/modules.h"
 #include "core/events/social.h"
 #include "core/global_data.h"
 #include "core/global_manager.h"
-#include "core/module_type.h"
 #include "core/modules.h"
 #include "core/notice.h"
 #include "core/texts.h"

@@ -8,7 +8,6 @@
 //   tick              both have come, and the ground in view is drawn: the player can play
 //
 // Data and player may come in either order; until both are there, nothing on the map moves or can be touched.
-#include "core/modules.h"
 #include "world/actions/attack_tester.h"
 #include "world/actions/copy_tester.h"
 #include "world/actions/fly_tester.h"
@@ -18,7 +17,7 @@
 #include "world/scene/map_controller.h"
 #include "world/views/scene_figures.h"
 
-class SceneModule : public Module<> {  // globalManager.sceneModule
+class SceneModule : public Owner {  // globalManager.sceneModule
  public:
   MapController mapController;
   SceneFigures figures;
@@ -28,16 +27,13 @@ class SceneModule : public Module<> {  // globalManager.sceneModule
   CopyTester copyTester{walkTester};
 
   SceneModule();
-  ~SceneModule() override;
+  ~SceneModule();
+  void enterWorld();
   void gotoMap(int gateId);  // through a gate; -1: where the server holds us
   void enterMap(int mapId);
   bool playing() const { return hasMapData_ && hasSelf_; }
 
- protected:
-  void configure() override { enterWorld(); }
-
  private:
-  void enterWorld();
   void leaveMap();
   void mapDataComplete(int path);
   void stayHere();

@@ -1,4 +1,3 @@
-#include "core/module_type.h"
 #include "features/bag/install.h"
 #include "protocol/shop.h"
 #include "tests/support/own_goods.h"

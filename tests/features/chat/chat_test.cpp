@@ -1,8 +1,8 @@
 #include "protocol/chat.h"
 
+#include "core/events/modules.h"
 #include "core/events/scene.h"
 #include "core/events/social.h"
-#include "core/module_type.h"
 #include "core/modules.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/chat_item_list.h"
@@ -15,6 +15,7 @@
 #include "protocol/friends.h"
 #include "tests/support/screen_test.h"
 #include "tests/support/server_end.h"
+#include "ui/kit/windows/panel_slot.h"
 #include "ui/kit/windows/tab_button.h"
 #include "ui/kit/windows/tab_group.h"
 #include "ui/kit/windows/ui_panel_container.h"
@@ -84,7 +85,7 @@ TEST_F(ChatTest, GuildAndLoudspeakerHaveTheirConditions) {
 }
 
 TEST_F(ChatTest, ABusyChannelDoesNotGrowUnlessItIsLocked) {
-  modules().open(ModuleType::chat);
+  modules().open(ModuleType::chat, 0);
   auto talk = [&](int lines) {
     for (int i = 0; i < lines; ++i) {
       hear(ChannelType::WORLD, 9, "嗨");
@@ -102,7 +103,7 @@ TEST_F(ChatTest, ABusyChannelDoesNotGrowUnlessItIsLocked) {
 }
 
 TEST_F(ChatTest, AFaceIsNeverCutAndALogOutTakesPickerAndWindow) {
-  modules().open(ModuleType::chat);
+  modules().open(ModuleType::chat, 0);
   std::string words(29, 'a');
   scene().at<EditBox>("input").text(words);
   tap("faceBtn");
@@ -136,10 +137,10 @@ TEST_F(ChatTest, APrivateLineGoesToTheFriendOnScreenWhileFriendsComeGoAndWrite) 
 }
 
 TEST_F(ChatTest, ALineThatComesBehindAnotherTabStaysUnread) {
-  struct OtherPage : Module<> {
-    void configure() override { globalManager.uiPanelContainer->addPanel(PanelTab::bag, *make<BasePanel>("")); }
+  struct OtherPage : BasePanel {
+    OtherPage() : BasePanel("") {}
   };
-  modules().add<OtherPage>(ModuleType::bag);
+  PanelSlot<OtherPage> other{ModuleType::bag, inTab(PanelTab::bag)};
   setFriend(21, true);
   openWindow({PanelTab::friend_, PanelTab::bag});
   app().frames(2);

@@ -1,5 +1,5 @@
+#include "core/events/modules.h"
 #include "core/events/scene.h"
-#include "core/module_type.h"
 #include "core/modules.h"
 #include "data/model/people/letter_info_list.h"
 #include "engine/scene/scroll.h"

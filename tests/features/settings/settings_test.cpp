@@ -1,6 +1,6 @@
+#include "core/events/modules.h"
 #include "core/events/trigger.h"
 #include "core/global_data.h"
-#include "core/module_type.h"
 #include "core/modules.h"
 #include "core/texts.h"
 #include "core/unfinished.h"
@@ -19,14 +19,15 @@
 #include "tests/support/screen_test.h"
 
 namespace {
-struct LoginModule : Module<int> {
-  static inline bool opened = false;
-  void configure(int) override { opened = true; }
+struct LoginScreen : Owner {
+  static inline bool opened;
+  LoginScreen() {
+    opened = false;
+    bus().addEventListener(ModuleType::startLib, &LoginScreen::open, this);
+  }
+  void open() { opened = true; }
 };
-void installLogin(Game&) {
-  LoginModule::opened = false;
-  modules().add<LoginModule>(ModuleType::startLib);
-}
+void installLogin(Game& game) { game.keep<LoginScreen>(); }
 
 struct Town : Owner {
   int ways = 0;
@@ -57,7 +58,7 @@ TEST_F(SettingsTest, ASwitchFlipsWhenTouchedAndIsStored) {
 
 TEST_F(SettingsTest, LeavingWithNothingOpenGoesStraightToTheLogin) {
   tap("changeIdBtn");
-  EXPECT_TRUE(LoginModule::opened);
+  EXPECT_TRUE(LoginScreen::opened);
 }
 
 TEST_F(SettingsTest, LeavingRemindsOfWhatIsStillOpenToday) {
@@ -69,10 +70,10 @@ TEST_F(SettingsTest, LeavingRemindsOfWhatIsStillOpenToday) {
   tap("nomalBtn1");  // play on
   tap("changeIdBtn");
   finger.key("escape");
-  EXPECT_FALSE(LoginModule::opened);
+  EXPECT_FALSE(LoginScreen::opened);
   tap("changeIdBtn");
   tap("nomalBtn2");
-  EXPECT_TRUE(LoginModule::opened);
+  EXPECT_TRUE(LoginScreen::opened);
 }
 
 TEST_F(SettingsTest, TheWayToTownIsClosedInACopy) {

@@ -1,4 +1,4 @@
-#include "core/module_type.h"
+#include "core/events/modules.h"
 #include "core/modules.h"
 #include "data/model/goods/shop_info.h"
 #include "engine/scene/scroll.h"
@@ -27,7 +27,7 @@ struct ShopTest : ScreenTest {
 
 TEST_F(ShopTest, OneShopIsOpenAtATime) {
   modules().open(ModuleType::shop, MYSTICAL);
-  modules().open(ModuleType::shop);  // no tab: the first
+  modules().open(ModuleType::shop, 0);  // no tab: the first
   EXPECT_FALSE(scene().find("flushBtn"));
   EXPECT_EQ(text("listView/nameLabel"), "小还丹");
   for (auto [goods, first] : {std::pair{COSTUME, "紫霞仙衣图"}, {UNSOLD, "小还丹"}}) {

@@ -1,4 +1,4 @@
-#include "core/module_type.h"
+#include "core/events/modules.h"
 #include "core/modules.h"
 #include "core/support_config.h"
 #include "data/model/hero/gm_info.h"

@@ -1,0 +1,37 @@
+#pragma once
+// What opens the parts of the game and the windows of its features.
+#include "core/event.h"
+
+namespace ModuleType {
+inline constexpr EventType<> startLib{1};  // login
+inline constexpr EventType<> scene{2};     // the world
+inline constexpr EventType<> bag{4};
+inline constexpr EventType<int> chat{5};  // with the tab to show first
+inline constexpr EventType<> letter{6};
+inline constexpr EventType<int> shop{7};  // with a page or the id of goods
+inline constexpr EventType<> skill{8};
+inline constexpr EventType<> setting{9};
+inline constexpr EventType<> friend_{10};
+inline constexpr EventType<> gm{11};  // reports and customer service
+inline constexpr EventType<> role{14};
+inline constexpr EventType<> furnace{15};
+inline constexpr EventType<int> xiaofei{17};  // the seven companions and their talents, by number
+inline constexpr EventType<> rank{23};
+inline constexpr EventType<> league{24};
+inline constexpr EventType<> matter{25};  // the calendar of activities
+inline constexpr EventType<> welfare{26};
+inline constexpr EventType<> activity{27};
+inline constexpr EventType<> lingmai{28};
+inline constexpr EventType<> open{29};  // activities of a new server
+inline constexpr EventType<> fabao{30};
+inline constexpr EventType<> lirevan{32};  // marriage
+inline constexpr EventType<> operateActive{33};
+inline constexpr EventType<> combinedActive{34};
+inline constexpr EventType<> oath{35};
+inline constexpr EventType<> collect{36};
+inline constexpr EventType<> leagueList{37};
+inline constexpr EventType<> home{38};
+inline constexpr EventType<> child{39};
+inline constexpr EventType<> childFashion{40};  // the child companion on its looks page
+inline constexpr EventType<> childFazhen{41};   // the child companion on its array page
+}  // namespace ModuleType
