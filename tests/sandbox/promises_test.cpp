@@ -11,6 +11,7 @@
 #include "data/static/goods/fabao_template.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/goods/shop_template.h"
+#include "data/static/hero/skill_template.h"
 #include "data/static/hero/title_template.h"
 #include "data/static/table/table_loader.h"
 #include "data/static/welfare/first_template.h"
