@@ -177,7 +177,7 @@ LEG(achievements) {
   see(text("斩妖除魔"));
   UNTIL(purse().copper == before.copper + 10000);
 
-  constexpr int FIRST_TITLE = 11100;
+  constexpr int FIRST_TITLE = 111;
   tap(row("achievementList", text("略有小成")) / "claimBtn");
   station("title", named("tierLayer1") / text("已领取"));
   EXPECT(selfInfo().titleInfo.getTitle(FIRST_TITLE));
