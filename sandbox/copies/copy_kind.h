@@ -35,6 +35,7 @@ struct Run {
   struct Share {                               // of one hero, or of one of the folk
     int64_t damage = 0;                        // dealt to monsters
     int kills = 0, score = 0;                  // the score is the kind's to count
+    int paid = 0;                              // of the score, when he last left
     bool slew = false;                         // a monster: it has paid him by itself
     int exp = 0, copper = 0;                   // gained so far, as the goods
     Goods goods;

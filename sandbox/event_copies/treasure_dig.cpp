@@ -74,8 +74,19 @@ class TreasureDig : public Contest {
     showStanding(player);
   }
 
-  // Until then it can be stolen.
-  void leaving(Run& run, Player& player) override { copies().gain(run, player, {copper(std::exchange(run.shares[player.id].score, 0))}); }
+  MapPoint arrival(Run& run, Player& player) override {
+    auto& own = run.shares[player.id];
+    own.score = own.paid;
+    return Contest::arrival(run, player);
+  }
+
+  // Until then it can be stolen. Who is away takes no place from those who dig on; when he comes back he has his own again.
+  void leaving(Run& run, Player& player) override {
+    auto& own = run.shares[player.id];
+    int due = own.score - own.paid;
+    own.paid = std::exchange(own.score, 0);
+    copies().gain(run, player, {copper(due)});
+  }
 
   bool castLent(Run& run, Player& by, Player& target, int skillId) override {
     using Skill = SkillTemplateList;
@@ -91,9 +102,9 @@ class TreasureDig : public Contest {
     return true;
   }
 
-  // A tenth of what the other has dug up.
+  // A tenth of what the other carries.
   void rob(Run& run, Player& thief, Player& victim) {
-    int loot = run.shares[victim.id].score / 10;
+    int loot = (run.shares[victim.id].score - run.shares[victim.id].paid) / 10;
     if (loot == 0) return world.tip(thief, "对方还没有挖到铜币");
     pocket(run, victim, -loot);
     pocket(run, thief, loot);
