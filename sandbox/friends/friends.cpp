@@ -101,7 +101,7 @@ void Friends::request(Player& player, const FriendAddRequest& request) {
   if (request.relation != FriendRecord::wantsToBe) return world.refuse(player, "只能申请成为好友");
   if (!other || other->id == player.id) return world.refuse(player, "找不到这位玩家");
   if (areFriends(player.id, other->id)) return world.refuse(player, "你们已经是好友了");
-  if (of(player.id).size() >= MOST_FRIENDS) return world.refuse(player, "好友数量已达上限");
+  if (isFull(player.id)) return world.refuse(player, "好友数量已达上限");
   world.tip(player, "好友申请已发出");
   if (!other->ofTheFolk()) return ask(player.id, other->id);
   befriend(player.id, other->id);
@@ -111,8 +111,8 @@ void Friends::request(Player& player, const FriendAddRequest& request) {
 void Friends::answer(Player& player, const FriendAcceptRequest& request) {
   if (areFriends(player.id, request.userId)) return world.refuse(player);  // both have asked, and answered at once
   if (!books_.read(player.id).asking.contains(request.userId)) return world.refuse(player, "这条申请已经失效");
-  if (request.accept && of(player.id).size() >= MOST_FRIENDS) {
-    world.refuse(player, "好友数量已达上限");
+  if (request.accept && (isFull(player.id) || isFull(request.userId))) {
+    world.refuse(player, isFull(player.id) ? "好友数量已达上限" : "对方的好友数量已达上限");
     return ask(request.userId, player.id);  // he has taken the row away
   }
   books_[player.id].asking.erase(request.userId);
@@ -128,6 +128,8 @@ void Friends::answer(Player& player, const FriendAcceptRequest& request) {
   bool invited = world.topic<Teams>().invite(request.userId, player.id);
   world.topic<SmallTalk>().whisper(request.userId, player.id, invited ? "谢谢你！一起组队吧#01" : "谢谢你！以后多多关照#01");
 }
+
+bool Friends::isFull(int64_t heroId) { return heroId < FIRST_OF_THE_FOLK && of(heroId).size() >= MOST_FRIENDS; }
 
 void Friends::part(Player& player, const FriendDeleteRequest& request) {
   if (!areFriends(player.id, request.userId)) return world.refuse(player, "对方已经不是你的好友");

@@ -31,6 +31,7 @@ class Friends : public Topic {
   void part(Player& player, const FriendDeleteRequest& request);
   void giveGold(Player& player, const LetterSendRequest& request);
 
+  bool isFull(int64_t heroId);  // the folk always have room for another friend
   void ask(int64_t from, int64_t to);
   void askByFolk(const Player& player);
   void tellNews(const Player& player);  // its level, name or career to its friends
