@@ -172,20 +172,22 @@ Requests<Player>::Outcome World::answer(Player& player, int type, std::string_vi
 }
 
 void World::step(int64_t ms) {
-  bool newSecond = ms / 1000 != now / 1000;
-  now = ms;
+  constexpr int64_t LEAP = 10'000;  // ms
+  int64_t before = std::exchange(now, ms);
   if (!opened_) return;
-  if (newSecond) passSecond();
+  if (ms / 1000 != before / 1000) passSecond(ms - before >= LEAP);
   while (!later_.empty() && later_.begin()->first <= now) later_.extract(later_.begin()).mapped()();
   for (auto& [id, field] : fields_)
     if (!field->players.empty()) raise(&Topic::stepField, *field);
   raise(&Topic::step);
 }
 
-void World::passSecond() {
+// After a leap of the machine's clock a client would go on counting from the time that it was told last.
+void World::passSecond(bool leapt) {
   for (auto* player : people()) {
-    if (std::exchange(player->hero.day, today()) == today()) continue;
-    player->send(MessageType::SYS_DATE, SysDate{seconds()});  // first: what comes next is for the new day
+    bool newDay = std::exchange(player->hero.day, today()) != today();
+    if (newDay || leapt) player->send(MessageType::SYS_DATE, SysDate{seconds()});  // first: what comes next is for the new day
+    if (!newDay) continue;
     raise(&Topic::newDay, *player);
     player->send(MessageType::SYS_DAY_REFRESH);
   }

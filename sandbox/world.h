@@ -107,7 +107,7 @@ class World {
   Topic& topic(const TopicKind& kind);
   Field* addField(int key, int mapId);
   void welcome(Player& player);
-  void passSecond();
+  void passSecond(bool leapt);
   void keep(Player& player);
 
   std::map<int, std::unique_ptr<Field>> fields_;  // by map; instances below 0

@@ -2,6 +2,7 @@
 
 #include "core/split.h"
 #include "engine/base/json.h"
+#include "protocol/system.h"
 #include "protocol/world.h"
 #include "sandbox/server/world_clock.h"
 #include "tests/sandbox/visitor.h"
@@ -119,6 +120,15 @@ TEST(WorldClock, GoesOnWhenTheMachinesClockIsSetBack) {
   };
   for (auto [machine, steady, world] : {Case{9000, 50, 9000}, {1010, 60, 9010}, {1020, 70, 9020}, {9500, 80, 9500}, {9510, 90, 9510}})
     EXPECT_EQ(clock.at(machine, steady), world);
+}
+
+TEST_F(WayIn, WhoPlaysIsToldTheTimeAfterTheMachinesClockHasLeapt) {
+  Visitor anna(clock);
+  anna.enter("anna", "安娜");
+  anna.forget();
+  EXPECT_FALSE(anna.hear<SysDate>(MessageType::SYS_DATE, 12'000));
+  clock.ms += 3'600'000;
+  EXPECT_EQ(anna.expect<SysDate>(MessageType::SYS_DATE).seconds, clock.ms / 1000);
 }
 
 TEST_F(WayIn, WhoAsksWithoutAPauseWaitsSoThatOthersNeedNot) {
