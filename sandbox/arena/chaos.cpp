@@ -21,6 +21,7 @@ Chaos::Chaos(World& theWorld) : Match(theWorld, {CopyId::CHAOS}, {.waves = 0}) {
   on(MessageType::RANK_AWARD_3V3, &Chaos::claim);
   on(MessageType::WAR_INFO_3V3, &Chaos::showBattle);
   on(MessageType::REPORT_3V3, &Chaos::report);
+  world.topic<MatchIcons>().mayFight[CHAOS_HOURS.icon] = [this](auto& player) { return recordOf(player.hero).fights < TRIES; };
 }
 
 // A client asks for the team once after its login, and whenever the lobby opens, then right after the oath.

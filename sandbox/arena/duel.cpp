@@ -61,6 +61,14 @@ class Duels : public Match {
     showInfo(player);
   }
 
+  // A page that is open then shows the other count of tries.
+  void everySecond() override {
+    bool free = FREE_DUELS.hold(world);
+    if (std::exchange(wereFree_, free) == free) return;
+    for (auto* player : world.people())
+      if (player->level >= NewModuleLevelConfig::zhanXianLevel) showInfo(*player);
+  }
+
   void showInfo(Player& player) {
     auto& his = recordOf(player);
     player.send(MessageType::ZX_INFO, ZxInfo{placeOf(ranking(), player.id), triesLeft(player), his.score, gradeOf(his.score),
@@ -137,6 +145,7 @@ class Duels : public Match {
   }
 
   PerHero<Record> records_{world, "duels"};
+  bool wereFree_ = false;
 };
 
 }  // namespace

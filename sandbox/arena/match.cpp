@@ -46,33 +46,23 @@ int Match::placeOf(const std::vector<const Hero*>& standings, int64_t heroId) {
   return found == standings.end() ? 0 : static_cast<int>(found - standings.begin()) + 1;
 }
 
-namespace {
+void MatchIcons::loggedOut(Player& player) {
+  for (auto& [icon, called] : called_) called.erase(player.id);
+}
 
-class MatchIcons : public Topic {
- public:
-  using Topic::Topic;
+void MatchIcons::everySecond() {
+  for (auto& event : {FREE_DUELS, CONTEST_HOURS, CHAOS_HOURS})
+    for (auto* player : world.people())
+      if (player->onMap) call(*player, event);
+}
 
- private:
-  void loggedOut(Player& player) override {
-    for (auto& [icon, called] : called_) called.erase(player.id);
-  }
-  void newDay(Player& player) override { loggedOut(player); }  // a sleeping client has let yesterday's icons go
-  void everySecond() override {
-    for (auto& event : {FREE_DUELS, CONTEST_HOURS, CHAOS_HOURS})
-      for (auto* player : world.people())
-        if (player->onMap) call(*player, event);
-  }
-  void call(Player& player, const EventHours& event) {
-    auto& called = called_[event.icon];
-    bool due = event.hold(world) && isOldEnough(player, event.icon);
-    if (due && called.insert(player.id).second) player.send(MessageType::WAR_TIME, WarTime{event.icon, 1, event.from, event.to});
-    if (!due && called.erase(player.id)) player.send(MessageType::BROADCAST_QUIT_MAP, BroadcastQuitMap{event.icon});
-  }
-
-  std::map<int, std::set<int64_t>> called_;  // heroes, by icon
-};
-
-}  // namespace
+void MatchIcons::call(Player& player, const EventHours& event) {
+  auto& called = called_[event.icon];
+  auto& may = mayFight[event.icon];
+  bool due = event.hold(world) && isOldEnough(player, event.icon) && (!may || may(player));
+  if (due && called.insert(player.id).second) player.send(MessageType::WAR_TIME, WarTime{event.icon, 1, event.from, event.to});
+  if (!due && called.erase(player.id)) player.send(MessageType::BROADCAST_QUIT_MAP, BroadcastQuitMap{event.icon});
+}
 
 template class Listed<MatchIcons>;
 

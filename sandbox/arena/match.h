@@ -41,4 +41,18 @@ inline constexpr EventHours FREE_DUELS{18, 20 * World::HOUR, 41 * World::HOUR / 
 inline constexpr EventHours CONTEST_HOURS{22, 41 * World::HOUR / 2, 43 * World::HOUR / 2};
 inline constexpr EventHours CHAOS_HOURS{25, 14 * World::HOUR, 22 * World::HOUR};
 
+class MatchIcons : public Topic {
+ public:
+  using Topic::Topic;
+  std::map<int, std::function<bool(const Player&)>> mayFight;  // by icon, for events that not everybody may join: it calls no others
+
+ private:
+  void loggedOut(Player& player) override;
+  void newDay(Player& player) override { loggedOut(player); }  // a sleeping client has let yesterday's icons go
+  void everySecond() override;
+  void call(Player& player, const EventHours& event);
+
+  std::map<int, std::set<int64_t>> called_;  // heroes, by icon
+};
+
 }  // namespace sandbox

@@ -72,13 +72,10 @@ class GuildWar : public TimedCopy {
     auto* guild = guilds().of(player.id);
     if (!guild) return "你还没有加入帮派";
     if (guild->level < GuildWarRules::GUILD_LEVEL) return "帮派等级不足";
-    return player.hero.onTrial() || world.topic<WarSeason>().hasApplied(*guild) ? nullptr : "本帮今日没有报名";
-  }
-
-  bool admit(Player& player, const CopyMissionTemplateInfo& mission) override {
-    if (!TimedCopy::admit(player, mission)) return false;
-    if (player.hero.onTrial() || std::ssize(world.topic<WarSeason>().applicants()) >= GuildWarRules::LEAST_GUILDS) return true;
-    return world.refuse(player, "报名的帮派不足，今日休战"), false;
+    if (player.hero.onTrial()) return nullptr;
+    auto& season = world.topic<WarSeason>();
+    if (!season.hasApplied(*guild)) return "本帮今日没有报名";
+    return std::ssize(season.applicants()) < GuildWarRules::LEAST_GUILDS ? "报名的帮派不足，今日休战" : nullptr;
   }
 
   MapPoint arrival(Run& run, Player& player) override {

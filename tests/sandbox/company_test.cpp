@@ -2,6 +2,7 @@
 #include "data/static/copies/copy_id.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/goods/category_type.h"
+#include "data/static/hero/skill_template.h"
 #include "data/static/people/bond_templates.h"
 #include "data/static/table/table_loader.h"
 #include "data/static/tasks/task_ring_template.h"
@@ -10,6 +11,7 @@
 #include "protocol/chaos.h"
 #include "protocol/copies.h"
 #include "protocol/copy_vote.h"
+#include "protocol/daily.h"
 #include "protocol/duel.h"
 #include "protocol/event_copies.h"
 #include "protocol/friends.h"
@@ -19,6 +21,7 @@
 #include "protocol/posts.h"
 #include "protocol/system.h"
 #include "protocol/team.h"
+#include "sandbox/arena/match.h"
 #include "sandbox/bag/bag.h"
 #include "sandbox/bonds/marriages.h"
 #include "sandbox/bonds/oaths.h"
@@ -53,6 +56,10 @@ struct Company : testing::Test {
     clock.pass(100);
   }
 
+  void sleepUntil(int secondOfDay) {
+    clock.ms = (int64_t{world.midnight()} + secondOfDay) * 1000;
+    clock.pass(100);
+  }
   void faceGuildBosses(Walker& one) {
     one.forget();
     one.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::LEAGUEBOSS1});
@@ -400,12 +407,22 @@ TEST_F(Company, ARequestWaitsUntilThereIsRoomForAFriend) {
   bo.send(MessageType::FRIEND_DELETE, FriendDeleteRequest{anna.id});
   bo.send(MessageType::FRIEND_UPDATE, FriendAddRequest{SERVER, "安娜"});
   EXPECT_EQ(anna.expect<FriendResponse>(MessageType::FRIEND_RESPONSE).userId, bo.id);
-  for (int64_t stranger = 1; stranger <= 100; ++stranger) world.topic<sandbox::Friends>().befriend(anna.id, 10'000 + stranger);
+  auto& friends = world.topic<sandbox::Friends>();
+  int64_t stranger = 10'000;
+  for (auto* full : {&anna, &bo}) {
+    while (friends.of(full->id).size() < 100) friends.befriend(full->id, ++stranger);
+    anna.send(MessageType::FRIEND_ACCEPT, FriendAcceptRequest{bo.id, true});
+    EXPECT_EQ(anna.expect<FriendResponse>(MessageType::FRIEND_RESPONSE).userId, bo.id);
+    full->send(MessageType::FRIEND_DELETE, FriendDeleteRequest{stranger});
+    clock.pass(100);
+  }
   anna.send(MessageType::FRIEND_ACCEPT, FriendAcceptRequest{bo.id, true});
-  EXPECT_EQ(anna.expect<FriendResponse>(MessageType::FRIEND_RESPONSE).userId, bo.id);
+  clock.pass(100);
+  EXPECT_TRUE(friends.areFriends(anna.id, bo.id));
 }
 
-TEST_F(Company, EachDuelCostsATry) {
+TEST_F(Company, EachDuelCostsATryUntilTheyAreFree) {
+  sleepUntil(20 * sandbox::World::HOUR - 60);
   for (int left : {4, 3}) {
     bo.send(MessageType::ZX_MATCH_BEGIN);
     clock.pass(5000);
@@ -415,6 +432,23 @@ TEST_F(Company, EachDuelCostsATry) {
     bo.send(MessageType::ZX_INFO);
     EXPECT_EQ(bo.expect<ZxInfo>(MessageType::ZX_INFO).time, left);
   }
+  sleepUntil(20 * sandbox::World::HOUR);
+  EXPECT_EQ(bo.expect<ZxInfo>(MessageType::ZX_INFO).time, 5) << "also on a page that is open";
+}
+
+TEST_F(Company, TheBattleOfThreeCallsNobodyWhoHasHadHisTries) {
+  constexpr int TRIES = 10, ICON = sandbox::CHAOS_HOURS.icon;
+  sleepUntil(sandbox::CHAOS_HOURS.from);
+  std::set<int> gone;
+  for (int fight = 1; fight <= TRIES; ++fight) {
+    EXPECT_FALSE(gone.contains(ICON)) << fight;
+    bo.send(MessageType::BEGIN_MATCH_3V3);
+    clock.pass(5000);
+    bo.send(MessageType::QUIT_COPY);
+    bo.look();
+    while (auto event = bo.hear<BroadcastQuitMap>(MessageType::BROADCAST_QUIT_MAP)) gone.insert(event->iconId);
+  }
+  EXPECT_TRUE(gone.contains(ICON));
 }
 
 TEST_F(Company, NoDuelBeginsForWhoHasLostHisLineMeanwhile) {
@@ -426,6 +460,34 @@ TEST_F(Company, NoDuelBeginsForWhoHasLostHisLineMeanwhile) {
   again.send(MessageType::MAP_ROUND_INFO);
   clock.pass(5000);
   EXPECT_FALSE(world.topic<sandbox::Copies>().runOf(*world.player(bo.id)));
+}
+
+TEST_F(Company, WhatWasDugUpIsPaidOnceAndCountsAgainForWhoComesBack) {
+  for (auto* one : {&anna, &bo}) {
+    one->send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::TANBAO});
+    one->look();
+  }
+  auto dugUp = [&] {
+    clock.pass(100);
+    anna.forget();
+    anna.send(MessageType::TB_INFO);
+    return anna.expect<TbInfo>(MessageType::TB_INFO).copper;
+  };
+  auto owned = [&] { return world.owns(*world.hero(anna.id), CategoryType::copperItem); };
+  int64_t before = owned();
+  for (int chest = 0; chest < 5; ++chest) world.raise(&sandbox::Topic::did, *world.player(anna.id), sandbox::Deed{sandbox::Deed::gathered});
+  int found = dugUp();
+  world.leave(*world.player(anna.id));
+  EXPECT_EQ(owned(), before + found);
+  anna.login("anna", anna.id);
+  anna.arrive(-1);
+  anna.look();
+  auto& run = *runOf(anna);
+  run.kind.castLent(run, *world.player(bo.id), *world.player(anna.id), SkillTemplateList::TANBAO1);
+  EXPECT_EQ(dugUp(), found) << "nobody steals what she has been paid";
+  anna.send(MessageType::QUIT_COPY);
+  clock.pass(100);
+  EXPECT_EQ(owned(), before + found);
 }
 
 TEST_F(Company, ASecondHuntForButterfliesBeginsAnewAndALostLineEndsNone) {

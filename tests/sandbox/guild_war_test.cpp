@@ -15,6 +15,7 @@
 namespace {
 
 struct SandboxGuildWar : testing::Test {
+  static constexpr int WAR = 20;  // its icon
   SmallWorld tables;
   sandbox::Sandbox game;
   Clock clock{game};
@@ -25,9 +26,9 @@ struct SandboxGuildWar : testing::Test {
   const sandbox::Guild* guild = nullptr;
 
   SandboxGuildWar() {
-    constexpr int WAR = CopyId::BANGZHAN;
-    fill(*allTemplates::copyTemplateList, {{.copyId = WAR, .dayTimes = 3, .maxLevel = 99, .maxPlayer = 999, .missions = {WAR}}});
-    fill(*allTemplates::copyMissionTemplateList, {{.copyId = WAR, .missionId = WAR, .mapId = SmallWorld::MEADOW}});
+    constexpr int COPY = CopyId::BANGZHAN;
+    fill(*allTemplates::copyTemplateList, {{.copyId = COPY, .dayTimes = 3, .maxLevel = 99, .maxPlayer = 999, .missions = {COPY}}});
+    fill(*allTemplates::copyMissionTemplateList, {{.copyId = COPY, .missionId = COPY, .mapId = SmallWorld::MEADOW}});
     world.folk.perMap = 0;
     anna.enter("anna", "anna");
     anna.send(MessageType::MAP_ENTER, MapEnterRequest{});
@@ -45,6 +46,11 @@ struct SandboxGuildWar : testing::Test {
     anna.send(MessageType::CLUB_WAR_APPLICANT);
     clock.pass(100);
   }
+  std::set<int> calls() {
+    std::set<int> icons;
+    while (auto event = anna.hear<WarTime>(MessageType::WAR_TIME, 1500)) icons.insert(event->iconId);
+    return icons;
+  }
   bool enters() { return world.topic<sandbox::Copies>().enter(*hero, CopyId::BANGZHAN) != nullptr; }
   ClubWarPersonRank ranking() {
     anna.send(MessageType::CLUB_WAR_PERSON_RANK, ClubWarPersonRankRequest{1, 9});
@@ -53,13 +59,8 @@ struct SandboxGuildWar : testing::Test {
 };
 
 TEST_F(SandboxGuildWar, CallsAHeroAsSoonAsHeIsOldEnough) {
-  constexpr int WAR = 20, FOR_EVERYBODY = 18, BATTLE_OF_THREE = 25;
+  constexpr int FOR_EVERYBODY = 18, BATTLE_OF_THREE = 25;
   fill(*allTemplates::matterTemplateList, {{.type = WAR, .level = 2}, {.type = BATTLE_OF_THREE, .level = 2}});
-  auto calls = [this] {
-    std::set<int> icons;
-    while (auto event = anna.hear<WarTime>(MessageType::WAR_TIME, 1500)) icons.insert(event->iconId);
-    return icons;
-  };
   at(9), apply();
   anna.send(MessageType::MAP_ROUND_INFO);
   at(20);
@@ -77,13 +78,17 @@ TEST_F(SandboxGuildWar, AdmitsInItsHourThoseWhoAppliedThatDay) {
   EXPECT_TRUE(enters());
 }
 
-TEST_F(SandboxGuildWar, IsNotFoughtWithUnderFiveGuilds) {
-  at(9), apply(), at(20);
+TEST_F(SandboxGuildWar, IsNotFoughtWithUnderFiveGuildsAndCallsNobodyThen) {
+  anna.send(MessageType::MAP_ROUND_INFO);
+  at(9), apply();
   auto rivals = world.topic<sandbox::WarSeason>().applicants();
   std::erase(rivals, guild);
   for (size_t i = 3; i < rivals.size(); ++i) guilds.edit(*rivals[i]).level = 1;
+  at(20);
+  EXPECT_FALSE(calls().contains(WAR));
   EXPECT_FALSE(enters());
   guilds.edit(*rivals.at(3)).level = 2;
+  EXPECT_TRUE(calls().contains(WAR));
   EXPECT_TRUE(enters());
 }
 
