@@ -51,6 +51,7 @@ TEST(Socket, TheSameMessageWaitsForItsAnswer) {
   EXPECT_TRUE(leaves("a small pill"));
   EXPECT_FALSE(leaves("a small pill"));
   EXPECT_TRUE(leaves("a large pill"));
+  EXPECT_TRUE(one.socket.awaits(CHAT) && !one.socket.awaits(FAREWELL));
   one.socket.deliver(CHAT, PipedSocket::chat("done"));
   EXPECT_TRUE(leaves("a small pill"));
   one.socket.answered();

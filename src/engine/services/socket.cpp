@@ -85,6 +85,11 @@ bool Socket::sendOnce(const std::string& message, std::vector<int> answers) {
   return true;
 }
 
+bool Socket::awaits(int answer) const {
+  return std::ranges::any_of(inside_->waits,
+                             [=](auto& wait) { return timeMs() < wait.until && std::ranges::count(wait.answers, answer) > 0; });
+}
+
 void Socket::answered() { inside_->waits.clear(); }
 
 void Socket::deliver(int type, std::string_view body) { deliver(type, ByteReader(body)); }

@@ -55,7 +55,8 @@ class Socket {
   // A whole message, as MessageCutter wraps it. False: not sent, since the same one still waits: for a message of one of the types in
   // `answers`, for answered(), or 3 s.
   bool sendOnce(const std::string& message, std::vector<int> answers);
-  void answered();  // a message that may mean anything has turned out to be the answer
+  bool awaits(int answer) const;  // is such a message still waited for?
+  void answered();                // a message that may mean anything has turned out to be the answer
 
   void deliver(int type, std::string_view body);  // as if it had been received now: tests and benchmarks
   void deliver(int type, ByteReader body);

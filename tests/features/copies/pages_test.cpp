@@ -62,6 +62,8 @@ TEST_F(CopyPagesTest, ASweepIsPricedFromTheFirstBossAndCountsWhenItIsAnswered) {
     EXPECT_EQ(server.count(MessageType::COPY_SD_ENTRUST), sent);
   }
   EXPECT_TRUE(!widget("slot5/killedMark").enabled() && widget("sweepBtn").touchable());
+  models::copyInfo->sweep(CopyId::MIJING, {{CopyId::MIJING, 5}});
+  EXPECT_EQ(server.count(MessageType::COPY_SD_ENTRUST), 0) << "the answer could mean either";
   server.say(MessageType::COPY_SD_ENTRUST, CopySdEntrust{});
   EXPECT_TRUE(widget("slot5/killedMark").enabled() && !widget("sweepBtn").touchable());
 }

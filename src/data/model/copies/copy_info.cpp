@@ -4,7 +4,9 @@
 
 #include "core/events/copy.h"
 #include "core/global_data.h"
+#include "core/notice.h"
 #include "core/split.h"
+#include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/goods/category_type.h"
@@ -123,6 +125,7 @@ void CopyInfo::reset(const CopyMissionReset& message) {
 }
 
 void CopyInfo::sweep(int copyId, std::map<int, int> reached) {
+  if (serverSocket().awaits(MessageType::COPY_SD_ENTRUST)) return notice().tip(texts("NumberPanel.text3"));
   if (CommonMessageAdder::sendCopyEntrust(copyId)) sweeping_ = std::move(reached);
 }
 

@@ -44,7 +44,7 @@ class CopyInfo : public EventDispatcher {
   void setMissions(const CopyMaxmission& missions);
   void reset(const CopyMissionReset& message);
 
-  // Buys a one-key sweep. It counts when the server answers, which does not say for which copies.
+  // Buys a one-key sweep. It counts when the server answers, which does not say for which copies: one at a time.
   void sweep(int copyId, std::map<int, int> reached);  // by copy, the mission that is next today
   void swept(const std::vector<GoodsCount>& goods);
 
