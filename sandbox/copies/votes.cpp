@@ -52,7 +52,7 @@ class Votes : public Topic {
   void answer(Player& player, const CopyEnterAgreeRequest& request) {
     auto found = voteOf(player.id);
     if (found == votes_.end()) return;
-    if (found->first == player.id) return callOff(player.id);  // a leader has nothing to say but no
+    if (found->first == player.id) return withdraw(player.id);  // a leader has nothing to say but no
     count(found->first, player.id, request.answer == CopyVote::agrees ? fitness(player, found->second.copyId) : CopyVote::refuses);
   }
 
@@ -72,10 +72,14 @@ class Votes : public Topic {
     if (found == votes_.end() || !found->second.states.contains(memberId)) return;
     auto& states = found->second.states;
     states[memberId] = state;
-    auto& member = *world.hero(memberId);
-    tell(leaderId, MessageType::COPY_ENTER_AGREE, CopyEnterAgree{state, {member.server, member.name}});
+    tellAnswer(leaderId, memberId, state);
     if (state != CopyVote::agrees) callOff(leaderId);
     else if (std::ranges::all_of(states, [](auto& one) { return one.second == CopyVote::agrees; })) setOut(leaderId);
+  }
+
+  void withdraw(int64_t leaderId) {
+    tellAnswer(leaderId, leaderId, CopyVote::refuses);
+    callOff(leaderId);
   }
 
   void callOff(int64_t leaderId) {
@@ -86,7 +90,7 @@ class Votes : public Topic {
   void setOut(int64_t leaderId) {
     auto* leader = world.player(leaderId);
     auto* run = leader ? copies().enter(*leader, votes_.at(leaderId).copyId) : nullptr;
-    if (!run) return callOff(leaderId);  // he has gone elsewhere meanwhile
+    if (!run) return withdraw(leaderId);  // he has gone elsewhere meanwhile
     std::vector<int64_t> mates;
     for (auto& [id, state] : votes_.at(leaderId).states) mates.push_back(id);
     votes_.erase(leaderId);
@@ -97,6 +101,10 @@ class Votes : public Topic {
     auto people = world.people();
     std::erase_if(people, [&](auto* one) { return one->id != leaderId && !votes_.at(leaderId).states.contains(one->id); });
     return people;
+  }
+  void tellAnswer(int64_t leaderId, int64_t heroId, int state) {
+    auto& hero = *world.hero(heroId);
+    tell(leaderId, MessageType::COPY_ENTER_AGREE, CopyEnterAgree{state, {hero.server, hero.name}});
   }
   template <class Record>
   void tell(int64_t leaderId, int type, const Record& record) {

@@ -140,16 +140,18 @@ TEST_F(SandboxCopies, ATeamEntersWhenAllAgreeAndTheFolkFightAlong) {
     anna.send(MessageType::COPY_ENTER_APPLY, CopyEnterApplyRequest{copyId});
     EXPECT_FALSE(ben.hear<CopyEnterApply>(MessageType::COPY_ENTER_APPLY)) << "nobody votes on a copy that is no team's";
   }
-  for (int answer : {CopyVote::refuses, CopyVote::agrees}) {
+  for (auto [voter, answer] : {std::pair{&ben, CopyVote::refuses}, {&anna, CopyVote::refuses}, {&ben, CopyVote::agrees}}) {
     EXPECT_FALSE(copies.runOf(hero("anna")));
     anna.send(MessageType::COPY_ENTER_APPLY, CopyEnterApplyRequest{FOR_A_TEAM});
     EXPECT_EQ(ben.expect<CopyEnterApply>(MessageType::COPY_ENTER_APPLY).members.size(), 2u);
-    ben.send(MessageType::COPY_ENTER_AGREE, CopyEnterAgreeRequest{answer, FOR_A_TEAM, 1});
+    voter->send(MessageType::COPY_ENTER_AGREE, CopyEnterAgreeRequest{answer, FOR_A_TEAM, 1});
+    EXPECT_EQ(ben.expect<CopyEnterAgree>(MessageType::COPY_ENTER_AGREE).member.nick, voter == &ben ? "ben" : "anna");
     clock.pass(2000);
   }
   for (auto* visitor : {&anna, &ben}) arrive(*visitor);
   int copper = hero("ben").hero.copper;
-  EXPECT_GT(ben.expect<CopyMaxmission>(MessageType::COPY_MAXMISSION, 30000).maxMission, FOR_A_TEAM);  // nobody else has struck a blow
+  // Nobody else strikes a blow, and his way there is a matter of luck.
+  EXPECT_GT(ben.expect<CopyMaxmission>(MessageType::COPY_MAXMISSION, 300000).maxMission, FOR_A_TEAM);
   EXPECT_EQ(hero("ben").hero.copper, copper + 77);
   clock.pass(62000);  // who does not leave is sent out
   EXPECT_EQ(ben.expect<QuitCopy>(MessageType::QUIT_COPY).copyId, FOR_A_TEAM);

@@ -1,6 +1,8 @@
 #include "features/copies/scene_enter_copy_panel.h"
 
 #include "core/events/copy.h"
+#include "core/events/team.h"
+#include "core/global_data.h"
 #include "core/texts.h"
 #include "data/model/people/team_data.h"
 #include "data/static/copies/copy_template.h"
@@ -25,7 +27,8 @@ SceneEnterCopyPanel::SceneEnterCopyPanel(CopyEnterApply vote)
     lineUp(at<Widget>("answers"), 0, Align::Centre);
   }
   bus().addEventListener(GlobalEventType::copy_voteAnswer, &SceneEnterCopyPanel::agree, this);
-  bus().addEventListener(GlobalEventType::playerInfo_hideEnterPanel, &SceneEnterCopyPanel::dispose, this);
+  bus().addEventListener(GlobalEventType::playerInfo_hideEnterPanel, &SceneEnterCopyPanel::entered, this);
+  models::teamData->addEventListener(GlobalEventType::team_changeLeader, &SceneEnterCopyPanel::refuse, this);
 }
 
 void SceneEnterCopyPanel::showRow(size_t row, const std::string& nick, int state) {
@@ -40,9 +43,15 @@ void SceneEnterCopyPanel::showRow(size_t row, const std::string& nick, int state
 
 void SceneEnterCopyPanel::agree(const CopyEnterAgree& answer) {
   for (size_t row = 2; auto& member : vote_.members) {
-    if (member.nick == answer.member.nick && member.serverId == answer.member.serverId) showRow(row, member.nick, answer.state);
+    if (member.nick == answer.member.nick && member.serverId == answer.member.serverId) return showRow(row, member.nick, answer.state);
     ++row;
   }
+  if (answer.member.nick == vote_.leaderNick && answer.state != CopyVote::agrees) dispose();
+}
+
+void SceneEnterCopyPanel::entered() {
+  if (globalData.currentCopyId == vote_.copyId) dispose();
+  else refuse();
 }
 
 void SceneEnterCopyPanel::refuse() {

@@ -1,5 +1,6 @@
 #pragma once
-// The vote of a team on the copy that its leader has chosen. Who does not answer in time refuses.
+// The vote of a team on the copy that its leader has chosen. Who does not answer in time, or has gone into another copy, refuses.
+// Without its leader it ends.
 #include "protocol/copy_vote.h"
 #include "ui/kit/text/count_down_label.h"
 #include "ui/kit/windows/pop_up.h"
@@ -11,6 +12,7 @@ class SceneEnterCopyPanel : public PopUp {
  private:
   void showRow(size_t row, const std::string& nick, int state);
   void agree(const CopyEnterAgree& answer);
+  void entered();
   void refuse();
   CopyEnterApply vote_;
   CountDownLabel count_;

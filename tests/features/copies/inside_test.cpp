@@ -1,5 +1,6 @@
 #include "data/static/copies/copy_template.h"
 #include "protocol/copy_vote.h"
+#include "protocol/team.h"
 #include "tests/features/copies/copy_screen.h"
 #include "tests/support/game_data.h"
 #include "ui/kit/windows/leave_role.h"
@@ -89,6 +90,26 @@ TEST_F(InsideCopyTest, AVoteEndsByEntryOrByItsClock) {
   app().frames(31 * 60);
   EXPECT_EQ(server.heard<CopyEnterAgreeRequest>(MessageType::COPY_ENTER_AGREE)->answer, CopyVote::refuses);
   EXPECT_EQ(server.count(MessageType::COPY_ENTER_AGREE), 0);
+}
+
+TEST_F(InsideCopyTest, AVoteEndsWhenItsLeaderCannotCome) {
+  struct Case {
+    std::function<void()> happens;
+    int refusals;
+  };
+  auto lead = [&](int64_t leaderId) { server.say(MessageType::TEAM_UPDATE, TeamUpdate{.teamId = 1, .leaderId = leaderId}); };
+  for (auto& [happens, refusals] :
+       {Case{[&] { lead(78); }, 1},
+        {[&] { server.say(MessageType::COPY_ENTER_IN, CopyEnterIn{CopyId::CHAOS, 1, 1}); }, 1},
+        {[&] { server.say(MessageType::COPY_ENTER_AGREE, CopyEnterAgree{CopyVote::refuses, {1, "青禾"}}); }, 0}}) {
+    lead(77);
+    server.say(MessageType::COPY_ENTER_APPLY,
+               CopyEnterApply{.copyId = CopyId::DEFENED, .stage = 1, .leaderNick = "青禾", .members = {{1, "沈听澜"}}});
+    EXPECT_TRUE(there("btnOk"));
+    happens();
+    EXPECT_FALSE(there("btnOk"));
+    EXPECT_EQ(server.count(MessageType::COPY_ENTER_AGREE), refusals);
+  }
 }
 
 TEST_F(InsideCopyTest, TheWalkEndsWithTheCopy) {
