@@ -4,6 +4,7 @@
 #include "data/static/arena/arena_template.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/hero/new_module_level_config.h"
+#include "engine/base/text.h"
 #include "sandbox/daily/double_rewards.h"
 #include "sandbox/folk/folk.h"
 #include "sandbox/map/sight.h"
@@ -40,7 +41,7 @@ Ladders::Ladders(World& theWorld) : Topic(theWorld) {
 
 bool Ladders::admits(Player& player, int kind) {
   if (kind != ArenaKind::honour && kind != ArenaKind::prestige) return world.complain(player, "names an arena that there is not"), false;
-  return player.level >= arenaLevel(kind) || (world.refuse(player, "等级不足"), false);
+  return player.level >= arenaLevel(kind) || (world.refuse(player, filled("%s级后才能参加", arenaLevel(kind))), false);
 }
 
 // At first the folk hold it, the strongest close together at its top.

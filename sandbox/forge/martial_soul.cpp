@@ -1,5 +1,6 @@
 // An attempt raises the martial soul by chance, and for certain once the wish value is full.
 #include "data/static/goods/wuhun_template.h"
+#include "engine/base/text.h"
 #include "protocol/forge.h"
 #include "sandbox/kept.h"
 
@@ -23,7 +24,7 @@ class MartialSoul : public Topic {
     auto& soul = souls_[player.id];
     auto* tier = allTemplates::wuhunTemplateList->getNextTier(soul.level);
     if (!tier) return world.refuse(player, "武魂已修炼圆满");
-    if (player.level < tier->needLevel) return world.refuse(player, "等级不足");
+    if (player.level < tier->needLevel) return world.refuse(player, filled("%s级后才能继续修炼", tier->needLevel));
     if (!world.pay(player, {copper(tier->needCopper)})) return;
     soul.wish += WISH_OF_A_TRY;
     if (soul.wish >= tier->luckyNum || world.chance(1, 100) <= CHANCE) {

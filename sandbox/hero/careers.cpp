@@ -60,7 +60,7 @@ class Careers : public Topic {
     auto& table = allTemplates::wakeUpTemplateList;
     auto* step = table->getTemplate(paths_.read(player.id).steps + 1);
     if (!step) return world.refuse(player, "已经完成觉醒");
-    if (player.level < step->needLevel) return world.refuse(player, "等级不足");
+    if (player.level < step->needLevel) return world.refuse(player, filled("%s级后才能觉醒", step->needLevel));
     if (!world.pay(player, goodsOf(step->item))) return;
     int steps = ++paths_[player.id].steps;
     bool done = !table->getTemplate(steps + 1);

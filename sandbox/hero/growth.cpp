@@ -5,6 +5,7 @@
 #include "data/static/hero/experience_template.h"
 #include "data/static/hero/property_type.h"
 #include "data/static/hero/skill_template.h"
+#include "engine/base/text.h"
 #include "protocol/fight.h"
 #include "protocol/system.h"
 #include "sandbox/bag/bag.h"
@@ -161,7 +162,8 @@ void Growth::learn(Player& player, const SkillLearnRequest& request) {
   if (!mayLearn || request.levels < 1)
     return world.complain(player, "learns skill " + std::to_string(request.skillId) + ", which is not for it");
   if (wanted > skill->totalLevel()) return world.refuse(player, "技能已满级");
-  if (player.level < numberAt(skill->upgradeNeedLevel, wanted - 1)) return world.refuse(player, "等级不足");
+  if (int64_t from = numberAt(skill->upgradeNeedLevel, wanted - 1); player.level < from)
+    return world.refuse(player, filled("%s级后才能提升该技能", from));
   Goods price;  // the books that the client names. The first level of a career's skill is free
   for (int step = skill->isCommon() ? level : std::max(1, level); step < wanted; ++step) price.push_back(skill->booksFor(step + 1));
   if (!world.pay(player, price)) return;

@@ -3,6 +3,7 @@
 #include "data/model/hero/ling_mai_info.h"
 #include "data/static/hero/lingmai_template.h"
 #include "data/static/hero/new_module_level_config.h"
+#include "engine/base/text.h"
 #include "protocol/hero.h"
 #include "sandbox/daily/double_rewards.h"
 
@@ -23,7 +24,7 @@ void Veins::tryNext(Player& player) {
   auto& vein = veins_[player.id];
   auto* ring = allTemplates::lingmaiTemplateList->ringOfNextPoint(vein.level);
   if (!ring) return world.refuse(player, "灵脉已全部打通");
-  if (player.level < ring->level) return world.refuse(player, "等级不足");
+  if (player.level < ring->level) return world.refuse(player, filled("%s级后才能继续冲脉", ring->level));
   if (!world.pay(player, {gold(LingMaiInfo::priceOfTry(tries_.read(player.id)))})) return;
   ++tries_[player.id];
   vein.luck += LUCK_OF_A_TRY * weekendFactor(world);

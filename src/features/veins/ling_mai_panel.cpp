@@ -84,7 +84,7 @@ void LingMaiPanel::startAuto() {
 bool LingMaiPanel::doOneTime() {
   auto* ring = veins().ringOfNextPoint(total_);
   if (!ring || ring->level > selfInfo().level) {
-    notice().tip(texts(ring ? "LingMaiPanel.text6" : "LingMaiPanel.text7"));
+    notice().tip(ring ? texts("LingMaiPanel.text6", ring->level) : texts("LingMaiPanel.text7"));
     return false;
   }
   if (!purse::check({PayType::GOLD, priceOfNextTry()})) return false;
