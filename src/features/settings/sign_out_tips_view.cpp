@@ -14,4 +14,5 @@ SignOutTipsView::SignOutTipsView() : PopUp("signOutTipsView", "nomalBtn1") {
     dispose();
     signOut();
   });
+  closeWithScene();
 }

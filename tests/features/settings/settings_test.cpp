@@ -1,4 +1,5 @@
 #include "core/events/modules.h"
+#include "core/events/scene.h"
 #include "core/events/trigger.h"
 #include "core/global_data.h"
 #include "core/modules.h"
@@ -71,6 +72,10 @@ TEST_F(SettingsTest, LeavingRemindsOfWhatIsStillOpenToday) {
   tap("changeIdBtn");
   finger.key("escape");
   EXPECT_FALSE(LoginScreen::opened);
+  tap("changeIdBtn");
+  bus().dispatch(GlobalEventType::scene_closeOtherPanel);  // the hero has reached an NPC
+  EXPECT_FALSE(scene().find("nomalBtn1"));
+  modules().open(ModuleType::setting);
   tap("changeIdBtn");
   tap("nomalBtn2");
   EXPECT_TRUE(LoginScreen::opened);
