@@ -41,7 +41,7 @@ void BaggagePanel::showTip(int position) {
 }
 
 void BaggagePanel::wearOrUse(int position) {
-  if (models::goodsInfoList->isSorting()) return;
+  if (models::goodsInfoList->isSorting()) return notice().tip(texts("BaggagePanel.text3"));
   auto goods = models::goodsInfoList->getGoodsByPlace(position);
   auto* row = goods ? goods->getTemplate() : nullptr;
   if (!row) return;

@@ -198,7 +198,8 @@ void throwAway(const Ref<GoodsInfo>& goods) {
 
 void goodsDisboard(const Ref<GoodsInfo>& seen) {
   auto worn = seen ? models::goodsInfoList->getItemByGoodsId(seen->goodsId, 0) : nullptr;
-  if (!worn || worn->position >= GoodsInfoList::BAG || models::goodsInfoList->isSorting()) return;
+  if (!worn || worn->position >= GoodsInfoList::BAG) return;
+  if (models::goodsInfoList->isSorting()) return tip("BaggagePanel.text3");
   int place = models::goodsInfoList->getBaggageEmptyPlace();
   if (place < 0) return tip("GoodsInfoTester.text19");
   CommonMessageAdder::goodsMove(worn->position, place);
