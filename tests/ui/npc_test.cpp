@@ -28,7 +28,7 @@ TEST_F(NpcTest, TheOnlyTaskIsOfferedAtOnce) {
   EXPECT_TRUE(open()) << "the next words may come with the answer";
   tap("btn");
   EXPECT_EQ(server.count(MessageType::TASK_ACCEPT), 0);
-  app().frames(20);
+  app().frames(30);
   EXPECT_FALSE(open()) << "but not on a slow line";
 }
 

@@ -63,7 +63,7 @@ NpcPanelTaskView::NpcPanelTaskView(int taskId, std::function<void()> close)
 
 // The answer may bring the next dialogue. Without this one the whole screen would flash up in between.
 void NpcPanelTaskView::awaitAnswer() {
-  constexpr float PATIENCE = 0.3f;  // seconds
+  constexpr float PATIENCE = 0.5f;  // seconds
   closeMainMenu();
   asked_ = true;
   for (const char* button : {"btn", "click_panel"}) at<Widget>(button).onTap({});
