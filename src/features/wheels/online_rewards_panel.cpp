@@ -7,6 +7,7 @@
 #include "core/paths.h"
 #include "data/model/system_date_info.h"
 #include "data/static/welfare/wheel_template.h"
+#include "engine/scene/action.h"
 #include "engine/scene/label.h"
 #include "features/wheels/online_rewards_info.h"
 #include "features/wheels/paid_draw.h"
@@ -15,6 +16,7 @@
 #include "ui/kit/windows/no_alert_utils.h"
 
 namespace {
+constexpr double AT_PRIZE = 2;  // seconds that the arrow rests there, before the prizes of the next draw take their places
 
 // The number of the next draw; one beyond the last when all are made.
 int nextOnlineDraw() {
@@ -26,7 +28,7 @@ int nextOnlineDraw() {
 
 OnlineRewardsPanel::OnlineRewardsPanel()
     : BasePanel("onlineRewardsPanel"),
-      spin_(at<Widget>("arrowIcon"), {.lead = 1}, {OnlineRewardsMessageSender::sendGetAward, [this] { initView(); }}),
+      spin_(at<Widget>("arrowIcon"), {.lead = 1}, {OnlineRewardsMessageSender::sendGetAward, [this] { landed(); }}),
       wait_(at<Label>("countdownLabel")) {
   setCaptions(*this, {{"Label_729239", "OnlineRewardsPanel.text3"},
                       {"Label_729240", "OnlineRewardsPanel.text4"},
@@ -50,11 +52,25 @@ void OnlineRewardsPanel::dispose() {
 
 void OnlineRewardsPanel::initView() {
   if (spin_.running()) return;  // the arrow is to stop among the prizes that were drawn for
+  showPrizes();
+  showNextDraw();
+}
+
+void OnlineRewardsPanel::landed() {
+  run(sequence(delay(AT_PRIZE), call([this] { initView(); })));
+  showNextDraw();
+}
+
+void OnlineRewardsPanel::showPrizes() {
+  auto& draws = *allTemplates::onlineRewardsTemplateList;
+  auto* shown = draws.getTemplate(std::min(nextOnlineDraw(), draws.maxCount()));
+  fillCells(*this, "cell", WHEEL_CELLS, shown ? Rewards(shown->prizes()) : Rewards());
+}
+
+void OnlineRewardsPanel::showNextDraw() {
   auto& draws = *allTemplates::onlineRewardsTemplateList;
   int next = nextOnlineDraw();
-  auto* shown = draws.getTemplate(std::min(next, draws.maxCount()));
   auto* paid = draws.getTemplate(std::min(std::max(next, draws.freeCount() + 1), draws.maxCount()));
-  fillCells(*this, "cell", WHEEL_CELLS, shown ? Rewards(shown->prizes()) : Rewards());
   for (auto* label : {"costLabel", "priceLabel"}) set(label, paid ? paid->fee : 0);
   showCounts(next);
   showButtons();
@@ -103,6 +119,7 @@ void OnlineRewardsPanel::drawPaid() {
 }
 
 void OnlineRewardsPanel::startZhuan() {
+  showPrizes();  // the last ones may still be there
   models::onlineRewardsInfo->draw();
   spin_.start();
   showCounts(std::min(nextOnlineDraw(), allTemplates::onlineRewardsTemplateList->maxCount()) + 1);

@@ -11,6 +11,9 @@ class OnlineRewardsPanel : public BasePanel {
 
  private:
   void initView();
+  void landed();
+  void showPrizes();
+  void showNextDraw();
   void showCounts(int next);
   void showButtons();
   void updateTime();
