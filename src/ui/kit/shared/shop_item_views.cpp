@@ -18,7 +18,8 @@ bool isForOwnCareer(const ShopGoodsTemplateInfo& offer) {
 ShopSaleItemView::ShopSaleItemView(const ShopGoodsTemplateInfo& offer, std::string_view layout) : View(layout) {
   constexpr std::string_view TAGS[] = {"flag/ui_newFlag.png", "flag/ui_hotFlag.png", "flag/ui_robFlag.png"};
   showReward(*this, "goodsCell", {offer.goodsTemplateId});
-  if (auto* goods = offer.getGoodsTemplate()) showGoodsName(at<Label>("nameLabel"), *goods);
+  auto* goods = offer.getGoodsTemplate();
+  if (goods) showGoodsName(at<Label>("nameLabel"), *goods);
   richText("descriptArea", offer.descript(), palette::clay);
   set("priceLabel0", texts("ShopSaleItemView.text2"));
   showPrice(*this, "priceLabel", offer.priceOf(), {.inFull = true});
@@ -29,7 +30,10 @@ ShopSaleItemView::ShopSaleItemView(const ShopGoodsTemplateInfo& offer, std::stri
     frame("typeIcon", TAGS[offer.tagType - 1]);
     set("typeLabel", texts(filled("ShopSaleItemView.tag%s", offer.tagType)));
   }
-  show("limitCountLabel", false);
+  bool early = goods && goods->needLevel > selfInfo().level;  // for sale all the same
+  show("limitCountLabel", early);
+  if (early) set("limitCountLabel", texts("GoodsTipII.text6"), goods->needLevel);
+  at<Widget>("limitCountLabel").tint(palette::vermilion);
   set("buyBtn", texts("common.btnlabel10"));
   onTap("buyBtn", [&offer] { GoodsInfoTester::shopBuy(offer); });
 }
@@ -51,8 +55,10 @@ void ShopDiscountItemView::showCondition() {
 }
 
 void ShopDiscountItemView::updateCount() {
-  show("limitCountLabel", info_->row.isLimited());
+  if (!info_->row.isLimited()) return;
+  show("limitCountLabel", true);
   set("limitCountLabel", texts("ShopDiscountItemView.text3"), info_->canBuy);
+  at<Widget>("limitCountLabel").tint(palette::clay);
 }
 
 void ShopDiscountItemView::askHowMany() {
