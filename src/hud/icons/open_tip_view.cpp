@@ -4,6 +4,7 @@
 
 #include "core/texts.h"
 #include "core/ticks.h"
+#include "data/model/hero/self_player_info.h"
 #include "hud/icons/open_tips.h"
 
 constexpr int BUBBLE_FRAMES = 300;
@@ -16,11 +17,11 @@ OpenTipView::OpenTipView() : View("openTipView") {
 void OpenTipView::update() {
   const OpenTipInfo* next = getOpenTipInfo();
   enabled(next != nullptr);
-  if (std::exchange(info_, next) == next) return;
-  closeBubble();
+  if (std::exchange(info_, next) != next) closeBubble();
   if (!info_) return;
   frame("tipIcon", info_->icon);
-  set("txtTip", info_->level, texts("common.btnlabel48"), texts(info_->tip));
+  if (selfInfo().level < info_->level) set("txtTip", info_->level, texts("common.btnlabel48"), texts(info_->tip));
+  else set("txtTip", texts("OpenTipView.byStory"));
 }
 
 void OpenTipView::openBubble() {
