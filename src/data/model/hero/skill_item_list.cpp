@@ -178,7 +178,9 @@ void SkillItemList::initAFKSkills() {
 }
 
 Ref<SkillItemInfo> SkillItemList::getAFKSkill() const {
-  auto skill = std::ranges::find_if(afkList_, [](auto& each) { return each->getCanAFKUse(); });
+  bool unhurt = selfInfo().currentHP * 5LL > selfInfo().maxHP * 4LL;  // what he casts on himself heals
+  auto skill =
+      std::ranges::find_if(afkList_, [=](auto& each) { return each->getCanAFKUse() && !(unhurt && each->getTemplate()->targetType == 1); });
   return skill == afkList_.end() ? nullptr : *skill;
 }
 
