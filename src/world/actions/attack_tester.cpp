@@ -145,10 +145,11 @@ void AttackTester::selectSkill(const Ref<SkillItemInfo>& skill) {
   if (std::exchange(currentSkill_, skill) != skill) sceneInfo().dispatch(GlobalEventType::scene_skillChange);
   if (!row->isToSelf()) {
     auto target = sceneInfo().getCurrentSelectObjInfo();
-    if (!target) {
+    Point place = selfOnMap()->getPosition();
+    if (!target || distance(place, target->getPosition()) > SceneInfo::REACH) {  // or he has left it behind
       bool players = CopyRules::skillAutoSelectPlayer(globalData.currentCopyId);
-      sceneInfo().setCurrentSelectObjInfo(
-          sceneInfo().getNearlySelectable(selfOnMap()->getPosition(), {.players = players, .monsters = !players}));
+      if (auto near = sceneInfo().getNearlySelectable(place, {.players = players, .monsters = !players}))
+        sceneInfo().setCurrentSelectObjInfo(near);
     } else if (!AttackRules::targetCanBeAttack(*target)) {
       sceneInfo().setCurrentSelectObjInfo({});  // the next touch looks for an enemy
     }

@@ -4,8 +4,6 @@
 
 #include "data/static/copies/copy_rules.h"
 
-constexpr float REACH = 600;  // of what is selected by itself
-
 void SceneInfo::setCurrentSelectObjInfo(Ref<SceneObjInfo> target, bool automatic) {
   if (target == selectObj_ || (target && (target->ended() || target == scenePlayerList.selfPlayer.get()))) return;
   autoChangeSelect = automatic;

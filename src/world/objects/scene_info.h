@@ -47,6 +47,7 @@ class SceneInfo : public EventDispatcher {
   struct Kinds {
     bool players = false, monsters = false, npcs = false, collects = false;
   };
+  static constexpr float REACH = 600;  // of what is selected by itself
   Ref<SceneObjInfo> getNearlySelectable(Point place, Kinds kinds) const;
   Ref<SceneObjInfo> getNearlyAttackableRoleInfo(Point place) const;
 
