@@ -27,6 +27,10 @@ struct Fighter {
   int level = 1;
   Field* field = nullptr;
   MapPoint place;
+  MapPoint looks;  // which way, -1 to 1 on both axes; both 0: he has not turned since he came to this map
+  void turnTo(MapPoint there) {
+    if (there != place) looks = {(there.x > place.x) - (there.x < place.x), (there.y > place.y) - (there.y < place.y)};
+  }
   int hp = 0;
   Powers powers;
   uint32_t state = RoleState::common;

@@ -142,7 +142,7 @@ static void tellBlow(const Fighter& by, const std::vector<Fighter*>& targets, co
 void Fight::strike(Fighter& by, const std::vector<Fighter*>& targets, const SkillTemplateInfo& skill, int level, MapPoint at) {
   TargetAttack attack{by.kind, by.id, skill.templateId, level, at.x, at.y, 0, {}};
   by.foughtAt = world.now;
-  if (!skill.isToSelf()) by.state |= RoleState::fighting;
+  if (!skill.isToSelf()) by.state |= RoleState::fighting, by.turnTo(at);
   attack.state = by.state;
   std::vector<int> wounds;
   for (auto* target : targets) {

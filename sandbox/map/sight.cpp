@@ -138,6 +138,8 @@ MapUserAdd::Player Sight::describe(const Player& player) const {
   entry.state = player.state;
   entry.passedIndex = player.passed;
   entry.path = player.path;
+  bool stands = player.path.size() < 2 || player.path.back() == player.place;
+  if (stands && player.looks != MapPoint{}) entry.path = {{player.place.x - player.looks.x, player.place.y - player.looks.y}, player.place};
   world.raise(&Topic::appear, player, entry);
   return entry;
 }

@@ -37,6 +37,7 @@ Travel::Travel(World& theWorld) : Topic(theWorld) {
 void Travel::show(Player& player) {
   world.sight.depart(player);
   player.path.clear();
+  player.looks = {};
   player.stride = MOST_LEAP;
   player.send(MessageType::MAP_ENTER, MapEnter{player.hero.mapId, player.place.x, player.place.y});
 }
@@ -166,6 +167,7 @@ void Travel::move(Player& player, MapPoint place) {
 }
 
 void Travel::put(Player& player, MapPoint place) {
+  player.turnTo(place);
   auto from = std::exchange(player.place, place);
   world.sight.moved(player, from);
 }

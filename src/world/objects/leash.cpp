@@ -5,9 +5,12 @@
 #include "world/objects/scene_info.h"
 
 Leash::Leash(SceneWalkableInfo& walker, Length length, SceneWalkableInfo& owner) : walker_(walker), length_(length) {
-  auto aside = static_cast<float>(chance::whole(length.around * 2 / 3, length.around));  // so that their names stand side by side
-  auto before = static_cast<float>(chance::whole(-length.around, length.around));
-  walker.setScenePos(owner.getPosition() + Point{chance::whole(0, 1) ? aside : -aside, before});
+  auto draw = [&, turn = owner.getObjId() + length.around](int low, int high) mutable {
+    return static_cast<float>(chance::settled(++turn, low, high));
+  };
+  float aside = draw(length.around * 2 / 3, length.around),
+        before = draw(-length.around, length.around);  // so that their names stand side by side
+  walker.setScenePos(owner.getPosition() + Point{draw(0, 1) > 0 ? aside : -aside, before});
   walker.speed = owner.speed;
   tieTo(owner);
 }

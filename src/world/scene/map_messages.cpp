@@ -8,6 +8,7 @@
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/world/collect_template.h"
+#include "data/static/world/direct_type.h"
 #include "data/static/world/monster_template.h"
 #include "protocol/world.h"
 #include "world/objects/scene_info.h"
@@ -63,6 +64,8 @@ void addPlayer(const MapUserAdd::Player& entry) {
   figure.titleInfo.setTempTitleId(entry.tempTitleId);
   if (added) {  // its figure appears now, and hears of what follows
     player->setScenePos(entry.place);
+    auto& path = entry.path;  // one that has been walked tells which way he looks
+    if (path.size() > 1 && path.back() == entry.place) player->updateDir(DirectType::getDir(path[path.size() - 2], path.back()));
     if (isSelf(entry.userId)) players.setSelf(Ref<SelfScenePlayerInfo>(static_cast<SelfScenePlayerInfo*>(player.get())));
     else players.addPlayer(player);
   }

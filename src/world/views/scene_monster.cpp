@@ -24,13 +24,13 @@ Ref<CharacterInfo> looksLike(std::string_view kind, const std::string& picture) 
   return look;
 }
 
-int firstDirection(int face) {
+int firstDirection(int face, int64_t id) {
   switch (face) {
     case 1: return DirectType::rightBottom;
     case 2: return DirectType::leftBottom;
     case 3: return DirectType::rightTop;
     case 4: return DirectType::leftTop;
-    default: return DirectType::getRandomDir();
+    default: return DirectType::getRandomDir(id);
   }
 }
 }  // namespace
@@ -59,7 +59,8 @@ SceneMonster::SceneMonster(SceneMonsterInfo& info) : SceneAttackableRole(info) {
       break;
   }
   bool ownFigure = row.characterType() == FIGURE_OF_ITS_OWN;
-  if (getCharacter() && info.getDir() == 0) getCharacter()->updateDir(ownFigure ? firstDirection(row.face) : DirectType::bottom);
+  if (getCharacter() && info.getDir() == 0)
+    getCharacter()->updateDir(ownFigure ? firstDirection(row.face, info.getObjId()) : DirectType::bottom);
   if (globalData.currentCopyId == CopyId::BANGZHAN) info.setOwnerName(models::copyBZInfo->ownerOf(info.getTemplate().monsterId));
   bus().addEventListener(GlobalEventType::scene_monsterOwnerChange, &SceneMonster::ownerNameChangeHandler, this);
 }

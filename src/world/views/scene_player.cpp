@@ -44,7 +44,7 @@ int effectOf(const CompanionTemplateInfo* row) { return row ? static_cast<int>(t
 ScenePlayer::ScenePlayer(ScenePlayerInfo& info) : SceneAttackableRole(info) {
   look().hideWing = !CopyRules::showWing(globalData.currentCopyId);
   makeFigure(info.figureInfo->characterInfo, {});
-  if (info.getDir() == 0) getCharacter()->updateDir(DirectType::getRandomDir());
+  if (info.getDir() == 0) getCharacter()->updateDir(DirectType::getRandomDir(info.getObjId()));
   auto& figure = *info.figureInfo;
   figure.titleInfo.addEventListener(playerInfo_changeTitle, &ScenePlayer::updateName, this);
   figure.addEventListener(league_idOrJobUpdate, &ScenePlayer::updateName, this);

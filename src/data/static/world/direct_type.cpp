@@ -19,9 +19,9 @@ int getDir(Point from, Point to) {
   return degrees >= -90 ? rightTop : leftTop;
 }
 
-int getRandomDir() {
+int getRandomDir(int64_t whose) {
   static constexpr int DIAGONALS[] = {leftTop, rightTop, leftBottom, rightBottom};
-  return DIAGONALS[chance::whole(0, 3)];
+  return DIAGONALS[chance::settled(whose, 0, 3)];
 }
 
 bool isLeft(int direction) { return direction == leftTop || direction == left || direction == leftBottom; }

@@ -12,7 +12,7 @@ enum Count { countOne = 1, countTwo, countThree };
 double getRadian(Point from, Point to);
 double getDegrees(Point from, Point to);
 int getDir(Point from, Point to);  // one of the four diagonals
-int getRandomDir();                // as above
+int getRandomDir(int64_t whose);   // as above, and the same on every screen
 bool isLeft(int direction);        // such a figure is drawn mirrored
 
 }  // namespace DirectType
