@@ -80,8 +80,8 @@ void WalkTester::doWalk(MapPlace target, float stopDistance, std::function<void(
     halt();
     return player->setPath({place}, std::move(arrived));
   }
-  if (distance(path.back(), player->pathTarget) < NEAR) return;                      // it is on its way there
-  if (far > RIDE) sceneInfo().scenePlayerList.doRider(true, selfInfo().hasMount());  // who has none needs no reason
+  if (distance(path.back(), player->pathTarget) < NEAR) return;      // it is on its way there
+  if (far > RIDE) sceneInfo().scenePlayerList.doRider(true, false);  // nobody has asked for the mount
   take(std::move(path), std::move(arrived));
 }
 
