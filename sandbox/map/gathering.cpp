@@ -2,6 +2,8 @@
 
 #include "data/static/world/collect_template.h"
 #include "protocol/world.h"
+#include "sandbox/fight/fight.h"
+#include "sandbox/goods.h"
 #include "sandbox/map/sight.h"
 #include "sandbox/world.h"
 
@@ -61,6 +63,7 @@ void Gathering::take(Player& player) {
   spot.returnsAt = world.now + GROWS_BACK;
   world.tell(*player.field, spot.place, MessageType::MAP_COLLECT_UPDATE, MapCollectUpdate{{world.sight.describe(spot)}});
   world.did(player, {Deed::gathered, 1, spot.row->templateId});
+  if (Fight::inTheWild(*player.field)) world.give(player, {copper(10 + 5 * spot.row->minLevel)});  // as from a monster of that level
 }
 
 }  // namespace sandbox
