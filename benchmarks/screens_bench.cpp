@@ -1,8 +1,11 @@
 // All screens, as the tour opens them: what their frames cost, and what they leave in memory.
+#include <cstdio>
+
 #include "benchmarks/bench.h"
 #include "benchmarks/on_tour.h"
 #include "core/events/modules.h"
 #include "core/modules.h"
+#include "data/model/game_setting.h"
 #include "engine/services/services.h"
 #include "tour/tour.h"
 
@@ -53,6 +56,7 @@ void playAllLegs() {
     try {
       modules().open(ModuleType::startLib);
       storage().open("");  // a leg expects a new device: no contact is stored, and no window has opened today
+      models::gameSetting->setValue("tempRequest", true);  // the next log-out reads it from there
       tour::stage().newWorld(leg->start);
       tour::pass(AT_THE_LOGIN);
       tour::logIn();
@@ -77,6 +81,8 @@ void threeRounds() {
 }
 
 Bench memory("memory", [] {
+  std::puts("memory: every screen is opened three times, which takes five to ten minutes");
+  std::fflush(stdout);
   tour::Leg leg{"three_rounds", "bench", {}, threeRounds};
   timeOnTour({&leg}, {}, 1);
 });
