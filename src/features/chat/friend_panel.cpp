@@ -47,7 +47,7 @@ FriendPanel::FriendPanel()
   models::friendList->addEventListener(GlobalEventType::friend_addFriend, &FriendPanel::updateListView, this);
   models::friendList->addEventListener(GlobalEventType::friend_removeFriend, &FriendPanel::updateListView, this);
   models::chatItemList->addEventListener(GlobalEventType::chat_appendItem, &FriendPanel::appendChatItem, this);
-  bus().addEventListener(GlobalEventType::friend_select, &FriendPanel::selectFriend, this);
+  bus().addEventListener(GlobalEventType::friend_select, &FriendPanel::showFriend, this);
   updateListView();
   ticks().addTick(&FriendPanel::selectFirst, this);
 }
@@ -78,6 +78,14 @@ void FriendPanel::selectFirst() {
 
 void FriendPanel::selectFriend(int64_t userId) {
   if (userId != selected_ && models::friendList->isFriend(userId)) setSelected(userId);
+}
+
+// Named elsewhere, he may stand anywhere in the list.
+void FriendPanel::showFriend(int64_t userId) {
+  constexpr size_t FRIENDS_IN_SIGHT = 5;
+  selectFriend(userId);
+  auto at = std::ranges::find(rows_.ids(), userId);
+  if (at != rows_.ids().end()) rows_.scrollTo(static_cast<size_t>(at - rows_.ids().begin()), FRIENDS_IN_SIGHT);
 }
 
 void FriendPanel::setSelected(int64_t userId) {

@@ -18,6 +18,7 @@ class FriendPanel : public BasePanel {
   Ref<Widget> makeRow(int64_t userId);
   void selectFirst();
   void selectFriend(int64_t userId);
+  void showFriend(int64_t userId);
   void setSelected(int64_t userId);
   void appendChatItem(Ref<ChatItemInfo> line);
   void markRead();
