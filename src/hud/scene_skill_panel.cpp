@@ -192,7 +192,8 @@ void SceneSkillPanel::clientStateUpdate(bool isHangup) {
     button.add(*effect);
     effect->play();
     effect_ = effect;
-  } else if (CopyId::getNewlyCopyType(globalData.currentCopyId) > 0) {  // one tap on the ground has ended it, and he knows no other way on
+  } else if (CopyId::getNewlyCopyType(globalData.currentCopyId) > 0 && selfOnMap() && !selfOnMap()->stateInfo.getIsDead()) {
+    // One tap on the ground has ended it, and he knows no other way on.
     auto finger = pointAtForBeginners(button, {});
     if (finger) finger->scale(-1, 1);  // from the left: the button lies at the edge
     effect_ = finger;
