@@ -15,7 +15,7 @@ class Quiz : public Contest {
  public:
   explicit Quiz(World& theWorld) : Contest(theWorld, CopyId::DATI, {{2, at(12), at(12, 15)}, {3, at(18), at(18, 15)}}) {
     on(MessageType::ANSWER_INFO, [this](Player& player) {
-      if (auto* run = runOf(player)) showStanding(*run, player);
+      if (auto* run = runOf(player)) showStandings(*run);  // the others have to learn who has come
     });
   }
 
@@ -84,13 +84,17 @@ class Quiz : public Contest {
       player->send(MessageType::ANSWER_RESULT, AnswerResult{right});
     }
     copies().tell(run, MessageType::ANSWER_FAILCOUNT, AnswerFailcount{wrong});
-    for (auto* player : copies().members(run)) showStanding(run, *player);
+    showStandings(run);
   }
 
   // A hundredth of the next level at the least: it is open from level 30 on, and levels grow dearer.
   static int worthTo(const Run& run, const Player& player) {
     int64_t part = allTemplates::experienceTemplateList->stepAfter(player.level) / 100;
     return std::max(run.mission->awardExp, static_cast<int>(part));
+  }
+
+  void showStandings(Run& run) {
+    for (auto* player : copies().members(run)) showStanding(run, *player);
   }
 
   void showStanding(Run& run, Player& player) {

@@ -14,12 +14,12 @@ void BondSeatView::showPlayer(const std::string& nick, int career, const std::st
   if (career > 0) frame("headIcon", CareerType::getHeadPath(career));
 }
 
-BondGradeView::BondGradeView(int grade, const std::string& title, const std::string& file, int price) : View("bondGrade") {
+BondGradeView::BondGradeView(int grade, const std::string& title, const std::string& file, int price, bool othersPay) : View("bondGrade") {
   constexpr int FIGHTS[BondGradeInfo::GRADES] = {19999, 39999, 199999};
   set("titleLabel", title);
   picture("gradeImg", paths::getUISource("outPic/" + file));
   set("fightLabel", texts("MarryApplyPanel.text2"), " +", FIGHTS[grade - 1]);
-  showPrice(*this, "priceArea", {PayType::GOLD, price}, {.align = Align::Centre, .inFull = true});
+  showPrice(*this, "priceArea", {PayType::GOLD, price}, {.align = Align::Centre, .inFull = true, .othersPay = othersPay});
   show("selectIcon", false);
 }
 

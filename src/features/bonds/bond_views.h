@@ -15,7 +15,7 @@ class BondSeatView : public View {
 // A ring or a token, with its price.
 class BondGradeView : public View {
  public:
-  BondGradeView(int grade, const std::string& title, const std::string& file, int price);
+  BondGradeView(int grade, const std::string& title, const std::string& file, int price, bool othersPay = false);
 };
 
 // A pop-up that offers the three grades in its places "grade1" to "grade3". The best one is chosen at first.

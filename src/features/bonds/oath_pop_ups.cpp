@@ -107,7 +107,7 @@ OathAcceptPanel::OathAcceptPanel(const OathProposal& proposal) : PopUp("OathAcce
   showSeat(third ? 3 : 2, selfInfo().nick, selfInfo().career);
   if (int grade = proposal.type; grade >= 1 && grade <= BondGradeInfo::GRADES) {
     auto& token = TOKENS[grade - 1];
-    put<BondGradeView>("grade", grade, texts(token.title), token.file, token.price);
+    put<BondGradeView>("grade", grade, texts(token.title), token.file, token.price, true);
     onTap("grade", [grade] { showOathToken(grade); });
   }
   set("juJueBtn", texts("OathAcceptPanel.text1"));

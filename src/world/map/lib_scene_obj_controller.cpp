@@ -6,7 +6,7 @@
 
 #include "core/ticks.h"
 #include "engine/app/app.h"
-#include "world/objects/scene_obj_info.h"
+#include "world/objects/scene_info.h"
 
 namespace {
 constexpr int FRAMES_PER_SORT = 5;
@@ -48,7 +48,10 @@ void LibSceneObjController::doSort() {
   std::ranges::stable_sort(zList_, [](auto& a, auto& b) {
     auto &back = a.figure->getObjInfo(), &front = b.figure->getObjInfo();
     float y = back.getPosition().y, other = front.getPosition().y;
-    return y != other ? y < other : back.getObjId() > front.getObjId();
+    if (y != other) return y < other;
+    auto* self = static_cast<SceneObjInfo*>(selfOnMap().get());  // at the same place, nobody hides it from us
+    if (&back == self || &front == self) return &front == self && &back != self;
+    return back.getObjId() > front.getObjId();
   });
   for (size_t i = 0; i < zList_.size(); ++i) zList_[i].figure->z(static_cast<int>(i) + 1);
 }

@@ -36,7 +36,7 @@ class MoneyView : public Widget {
   void update() {
     int64_t amount = price_.value_or(purse::balance(payType_));
     label_->text(look_.inFull ? std::to_string(amount) : price_ ? purse::priceText(amount) : purse::amountText(amount));
-    label_->tint(purse::has({payType_, amount}) ? look_.ink : palette::readable(palette::vermilion, look_.ink));
+    label_->tint(look_.othersPay || purse::has({payType_, amount}) ? look_.ink : palette::readable(palette::vermilion, look_.ink));
     position(alignedIn(room_, ICON + GAP + label_->size().w, look_.align), room_.y + room_.h / 2);
   }
 

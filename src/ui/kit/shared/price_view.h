@@ -11,6 +11,7 @@ struct MoneyLook {
   Align align = Align::Left;
   Colour ink = palette::ink;  // ivory, with a rim, on dark ground and on buttons
   bool inFull = false;        // "20000", not "2万"
+  bool othersPay = false;     // never red
 };
 
 // What stood in the place before goes. The amount is its child "label".
