@@ -51,6 +51,10 @@ class WashWheel : public Wheel {
     for (auto& prize : goodsOf(allTemplates::washGoldTemplateList->prizes()))
       if (WashGoldTemplateList::isGold(prize.goodsTemplateId)) top = std::max(top, prize.count);
     player.send(MessageType::WASH_INFO, WashNumber{top});
+    tellWins(player);
+  }
+
+  void tellWins(Player& player) {
     WashBigAwardList lists;
     for (auto& win : wins_.read().latest) lists.latest.push_back({win.goodsId, win.amount, win.name, win.server});
     for (auto& win : wins_.read().best) lists.gold.push_back({win.goodsId, win.amount, win.name, win.server});
@@ -79,7 +83,7 @@ class WashWheel : public Wheel {
       note({prize.goodsTemplateId, prize.count, player.hero.server, player.hero.name});
     }
     player.send(MessageType::WASH_REWARD_LIST, won);
-    tellPrizes(player);
+    for (auto* person : world.people()) tellWins(*person);
   }
 
   void note(const Win& win) {
