@@ -45,14 +45,6 @@ void Fighters::dismissAll(const Field& field) {
   for (auto* player : standingOn(field)) dismiss(*player);
 }
 
-void Fighters::changeSide(Player& player, int side, MapPoint risesAt) {
-  auto& order = all_.at(player.id).order;
-  player.side = order.side = side;
-  order.place = player.field->ground->nearest(risesAt);
-  for (auto& [id, other] : player.field->players)
-    if (other->onMap) other->send(MessageType::WARSTATE_UPDATE, WarstateUpdate{player.id, player.kind, side});
-}
-
 void Fighters::step() {
   for (auto& [id, one] : all_) {
     auto& player = *world.player(id);

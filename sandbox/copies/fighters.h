@@ -25,9 +25,8 @@ class Fighters : public Topic {
   std::vector<Player*> standingOn(const Field& field);
   void walkTo(Player& player, MapPoint place);
   void setGoal(Player& player, std::optional<MapPoint> goal) { all_.at(player.id).goal = goal; }  // he fights again when he has none
-  void changeSide(Player& player, int side, MapPoint risesAt);
-  void dismiss(Player& player);         // not from within a blow
-  void dismissAll(const Field& field);  // done for a run when it ends
+  void dismiss(Player& player);                                                                   // not from within a blow
+  void dismissAll(const Field& field);                                                            // done for a run when it ends
 
  private:
   struct One {

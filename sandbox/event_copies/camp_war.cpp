@@ -1,5 +1,4 @@
 // The war of three camps: kills score points, kill streaks score more, and the camp with the most points wins.
-// One of the folk whom players have felled three times goes over to the victor, and takes his points along.
 #include "data/static/copies/copy_template.h"
 #include "protocol/daily.h"
 #include "protocol/event_copies.h"
@@ -22,14 +21,13 @@ class CampWar : public TimedCopy {
   }
 
  private:
-  static constexpr int CAMPS = 3, FOLK = 5, FOR_A_KILL = 10, FOR_EACH_BEFORE = 2, HONOUR = 100, ENOUGH_DEFEATS = 3;
+  static constexpr int CAMPS = 3, FOLK = 5, FOR_A_KILL = 10, FOR_EACH_BEFORE = 2, HONOUR = 100;
   static constexpr int FIRST_TITLE = 11511, KILLS_FOR_TITLES[] = {1, 5, 10};  // in a row
   static constexpr int ABOUT_TITLES = 11511;                                  // among the descriptions
   static constexpr MapPoint TENTS[CAMPS] = {{280, 560}, {1640, 560}, {960, 200}};
   struct Soldier {
     YuanGuRankPlayerInfo info;
     int inARow = 0;
-    int defeats = 0;  // by players
   };
   using Soldiers = std::map<int64_t, Soldier>;
 
@@ -59,22 +57,11 @@ class CampWar : public TimedCopy {
     setKillsInARow(run, player, 0);
     auto winner = soldiers(run).find(by.id);
     if (winner == soldiers(run).end()) return;
-    auto& [info, inARow, defeats] = winner->second;
+    auto& [info, inARow] = winner->second;
     auto& victor = *world.player(by.id);
     if (info.score == 0) victor.send(MessageType::SCENE_WORD_SHOW, SceneWordShow{.id = ABOUT_TITLES});
     info.score += FOR_A_KILL + FOR_EACH_BEFORE * inARow;
     setKillsInARow(run, victor, inARow + 1);
-    if (victor.session && !player.session && ++soldiers(run)[player.id].defeats >= ENOUGH_DEFEATS) goOver(run, player, victor);
-  }
-
-  // The last one of a camp stays, or the victor would have nobody left to fight.
-  void goOver(Run& run, Player& loser, Player& victor) {
-    if (std::ranges::count(run.field.players, loser.side, [](auto& each) { return each.second->side; }) < 2) return;
-    auto& soldier = soldiers(run)[loser.id];
-    soldier.defeats = 0;
-    soldier.info.camp = victor.side;
-    world.topic<Fighters>().changeSide(loser, victor.side, TENTS[victor.side - 1]);
-    world.tip(victor, loser.hero.name + "心服口服，归顺了你的阵营");
   }
 
   static int titleFor(int inARow) {

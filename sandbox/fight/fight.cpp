@@ -72,7 +72,7 @@ void Fight::aim(Player& player, Fighter& by, const SkillTemplateInfo& skill, int
   if (skill.isToSelf()) target = &player;
   else if (request.targetType == SceneObjType::player) {
     if (auto found = player.field->players.find(request.targetId); found != player.field->players.end()) target = found->second;
-    if (target && target->alive() && !mayAttack(player, *static_cast<Player*>(target)))  // the fallen may have changed sides meanwhile
+    if (target && !mayAttack(player, *static_cast<Player*>(target)))
       return world.complain(player, "strikes somebody whom it may not attack");
   } else if (auto found = player.field->monsters.find(static_cast<int>(request.targetId)); found != player.field->monsters.end()) {
     target = &found->second;

@@ -1,4 +1,3 @@
-#include "core/global_manager.h"
 #include "data/model/activities/activity_icon_list.h"
 #include "data/static/copies/copy_id.h"
 #include "sandbox/copies/copies.h"
@@ -7,7 +6,6 @@
 #include "tour/kit/backstage.h"
 #include "tour/kit/copies.h"
 #include "world/objects/scene_info.h"
-#include "world/scene/scene_module.h"
 
 namespace tour {
 
@@ -87,17 +85,14 @@ LEG(camp_war) {
   jumpTo(13, 1);
   enterEvent(ActivityIconList::YUANGU, CopyId::YUANGU);
   walkTo({800, 560});
-  auto fellUntil = [](auto reached) {
-    for (int blows = 0; blows < 150 && !reached(); ++blows) {
-      tap("skillBtn1");
-      for (int tenth = 0; tenth < 10; ++tenth) {  // several enemies together could fell him within a second
-        for (auto& [id, other] : run().field.players)
-          if (other->alive()) other->hp = id == heroId() ? other->powers.maxHP : std::min(other->hp, 1);
-        pass(0.1);
-      }
+  for (int blows = 0; blows < 150 && !sees(picture("kill_icon")); ++blows) {
+    tap("skillBtn1");
+    for (int tenth = 0; tenth < 10; ++tenth) {  // several enemies together could fell him within a second
+      for (auto& [id, other] : run().field.players)
+        if (other->alive()) other->hp = id == heroId() ? other->powers.maxHP : std::min(other->hp, 1);
+      pass(0.1);
     }
-  };
-  fellUntil([] { return sees(picture("kill_icon")); });
+  }
   see("战场先锋");
   station("battle", picture("kill_icon"));
   EXPECT(spoken(MessageType::SCENE_WORD_SHOW));
@@ -105,17 +100,6 @@ LEG(camp_war) {
   station("ranks", row("item_list", 5));
   tap("show_check");
   UNTIL(count("yuanguRankItem") == 2);
-  tapOutside();
-
-  fellUntil([] { return spoken(MessageType::WARSTATE_UPDATE); });
-  told("归顺");
-  for (auto& [id, other] : sceneInfo().scenePlayerList.records())
-    if (auto* view = globalManager.sceneModule->figures.find(*other); view && other->warState == selfOnMap()->warState)
-      EXPECT(!picture("copyBlueIcon").find(*view).empty());
-  glimpse("gone_over");
-  tap("rank_btn");
-  tap("show_check");
-  UNTIL(count("yuanguRankItem") == 3);
   tapOutside();
   jump(5 * MINUTES);
   station("result", "redHatOverView");
