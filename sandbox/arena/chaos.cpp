@@ -89,44 +89,57 @@ void Chaos::newDay(Player& player) {
       world.mail(player.id, {"三人争霸赛季奖励", "你在上个赛季名列第" + std::to_string(place) + "名。", goodsOf(row.awardList)});
 }
 
-// The team ends here. Who has fallen meanwhile rises in the battle.
-void Chaos::start(Player& captain) {
-  Team team{{0, captain.id}};
-  if (auto* his = teamOf(captain.id)) team = *his;
-  teams_.remove_if([&](Team& each) { return each.seatOf(captain.id); });
+// The teams end here, each on one side. Who has fallen meanwhile rises in the battle.
+void Chaos::start(const std::vector<Player*>& captains) {
   Run* run = copies().open(CopyId::CHAOS);
-  if (!run) return world.refuse(captain, "副本暂未开放");
-  run->own = Battle{team};
-  copies().join(*run, captain);
-  std::vector<int64_t> mates;
-  for (auto* player : peopleOf(team))
-    if (player != &captain) mates.push_back(player->id);
-  copies().bringAlong(*run, captain, mates);
+  if (!run) return world.refuse(*captains.front(), "副本暂未开放");
+  run->own = Battle{};
+  auto& [blue, red] = battleOf(*run).teams;
+  for (auto* captain : captains) {
+    Team team{{0, captain->id}};
+    if (auto* his = teamOf(captain->id)) team = *his;
+    auto& side = red.size() < blue.size() ? red : blue;
+    if (side.size() + team.size() > SEATS) continue;  // he searches on
+    std::ranges::copy_if(team.seats, std::back_inserter(side), [](int64_t id) { return id != 0; });
+    std::vector<int64_t> mates;
+    for (auto* player : peopleOf(team))
+      if (player != captain) mates.push_back(player->id);
+    teams_.remove_if([&](Team& each) { return each.seatOf(captain->id); });
+    copies().join(*run, *captain);
+    copies().bringAlong(*run, *captain, mates);
+  }
   for (int64_t id : run->members) {
     ++records_[id].fights;
     records_[id].week = week();
   }
 }
 
-MapPoint Chaos::placeFor(Run&, Player& player) { return player.side = WarInfo3V3::blue, world.around(BLUE_CAMP, 20, 60); }
+MapPoint Chaos::placeFor(Run& run, Player& player) {
+  bool isRed = std::ranges::count(battleOf(run).teams[1], player.id);
+  player.side = isRed ? WarInfo3V3::red : WarInfo3V3::blue;
+  return world.around(isRed ? RED_CAMP : BLUE_CAMP, 20, 60);
+}
 
 void Chaos::begin(Run& run) {
-  auto& team = std::any_cast<Battle&>(run.own).blue;
+  auto& teams = battleOf(run).teams;
   auto strangers = world.folk.rivalsOf(copies().members(run).front()->hero, 3 * SEATS);
-  std::erase_if(strangers, [&](auto* hero) { return team.seatOf(hero->id); });
+  std::erase_if(strangers, [&](auto* hero) { return std::ranges::count(teams[0], hero->id) || std::ranges::count(teams[1], hero->id); });
   auto stranger = strangers.begin();
-  for (size_t seat = 1; seat <= SEATS; ++seat) {
-    fighters().bring(run.field, **stranger++, {.side = WarInfo3V3::red, .place = world.around(RED_CAMP, 40, 80), .waits = 4000});
-    if (std::ranges::count(run.members, team.seats[seat])) continue;
-    const Hero* mate = team.seats[seat] >= FIRST_OF_THE_FOLK ? world.hero(team.seats[seat]) : *stranger++;
-    team.seats[seat] =
-        fighters().bring(run.field, *mate, {.side = WarInfo3V3::blue, .place = world.around(BLUE_CAMP, 40, 80), .waits = 4000}).id;
+  for (int side : {WarInfo3V3::blue, WarInfo3V3::red}) {
+    auto& team = teams[static_cast<size_t>(side - 1)];
+    team.resize(SEATS);
+    for (int64_t& id : team) {
+      if (std::ranges::count(run.members, id) || run.cutOff.contains(id)) continue;
+      const Hero* hero = id >= FIRST_OF_THE_FOLK ? world.hero(id) : *stranger++;
+      MapPoint camp = side == WarInfo3V3::blue ? BLUE_CAMP : RED_CAMP;
+      id = fighters().bring(run.field, *hero, {.side = side, .place = world.around(camp, 40, 80), .waits = 4000}).id;
+    }
   }
 }
 
 void Chaos::fell(Run& run, Player& fallen, Fighter&) {
   constexpr int SCORE_FOR_A_KILL = 100, CRYSTALS = 3;
-  auto& sides = std::any_cast<Battle&>(run.own).sides;
+  auto& sides = battleOf(run).sides;
   auto &winner = sides[fallen.side == WarInfo3V3::blue], &loser = sides[fallen.side != WarInfo3V3::blue];
   winner.score += SCORE_FOR_A_KILL;
   winner.crystals = std::min(CRYSTALS, winner.crystals + 1);
@@ -135,22 +148,22 @@ void Chaos::fell(Run& run, Player& fallen, Fighter&) {
 
 void Chaos::second(Run& run) {
   constexpr int SCORE_OF_A_CRYSTAL = 5;
-  auto& sides = std::any_cast<Battle&>(run.own).sides;
+  auto& sides = battleOf(run).sides;
   for (auto& side : sides) side.score = std::min(WarInfo3V3::TOTAL_SCORE, side.score + side.crystals * SCORE_OF_A_CRYSTAL);
   for (auto* player : copies().members(run)) showBattle(*player);
   if (std::max(sides[0].score, sides[1].score) >= WarInfo3V3::TOTAL_SCORE) timeUp(run);
 }
 
-void Chaos::timeUp(Run& run) {
-  auto& sides = std::any_cast<Battle&>(run.own).sides;
-  finish(run, sides[0].score > sides[1].score ? Run::won : Run::lost);
+bool Chaos::hasWon(Run& run, Player& player) {
+  auto& [blue, red] = battleOf(run).sides;
+  return player.side == WarInfo3V3::blue ? blue.score > red.score : red.score > blue.score;
 }
 
 // At the top of a division a win leads into the next, and a loss costs a win's score.
 void Chaos::ended(Run& run, Player& player) {
   constexpr int PRESTIGE = 60, EXP_FOR_A_LEVEL = 750;  // twice as much for a win
   auto& his = records_[player.id];
-  bool won = run.state == Run::won;
+  bool won = hasWon(run, player);
   bool full = his.score >= allTemplates::chaosTemplateList->getCurMaxScoreByDuan(his.division);
   bool atTop = full && his.division < ChaosTemplateList::TOP_DIVISION;
   if (atTop) won ? ++his.division : his.score -= ResultInfo3V3::SCORE_FOR_A_WIN;
@@ -163,9 +176,9 @@ void Chaos::ended(Run& run, Player& player) {
 void Chaos::showBattle(Player& player) {
   auto* run = copies().runOf(player);
   if (!run || &run->kind != this) return;
-  auto& battle = std::any_cast<Battle&>(run->own);
-  WarInfo3V3 message{WarInfo3V3::blue, run->endsAt, {battle.sides.begin(), battle.sides.end()}};
-  for (int64_t id : battle.blue.seats) {
+  auto& battle = battleOf(*run);
+  WarInfo3V3 message{player.side, run->endsAt, {battle.sides.begin(), battle.sides.end()}};
+  for (int64_t id : battle.teams[static_cast<size_t>(player.side - 1)]) {
     auto* mate = world.player(id);
     if (!mate || mate->field != &run->field) continue;
     int activeAt = std::max(run->beganAt, static_cast<int>(mate->foughtAt / 1000));

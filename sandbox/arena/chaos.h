@@ -18,10 +18,10 @@ class Chaos : public Match {
   struct Team {
     std::array<int64_t, SEATS + 1> seats{}, invited{};  // from 1
     int seatOf(int64_t heroId) const;                   // 0: none
-    bool isAlone() const;                               // only its captain is in it
+    size_t size() const;
   };
   struct Battle {
-    Team blue;
+    std::array<std::vector<int64_t>, 2> teams;  // blue and red
     std::array<WarInfo3V3::Side, 2> sides{{{WarInfo3V3::blue}, {WarInfo3V3::red}}};
   };
   struct Record {
@@ -58,12 +58,14 @@ class Chaos : public Match {
   void leaving(Run&, Player& player) override { takePowerBack(player); }
 
   // The battle: chaos.cpp
-  void start(Player& captain);
+  static Battle& battleOf(Run& run) { return std::any_cast<Battle&>(run.own); }
+  void start(const std::vector<Player*>& captains);
   MapPoint placeFor(Run& run, Player& player) override;
   void begin(Run& run) override;
   void fell(Run& run, Player& fallen, Fighter& by) override;
   void second(Run& run) override;
-  void timeUp(Run& run) override;
+  void timeUp(Run& run) override { finish(run); }
+  bool hasWon(Run& run, Player& player) override;
   Goods reward(Run&, Player&) override { return {}; }
   void ended(Run& run, Player& player) override;
   void showBattle(Player& player);

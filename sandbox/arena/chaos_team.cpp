@@ -11,7 +11,7 @@ int Chaos::Team::seatOf(int64_t heroId) const {
   return found == seats.end() ? 0 : static_cast<int>(found - seats.begin());
 }
 
-bool Chaos::Team::isAlone() const { return std::ranges::count(seats, 0) == SEATS; }
+size_t Chaos::Team::size() const { return seats.size() - static_cast<size_t>(std::ranges::count(seats, 0)); }
 
 Chaos::Team* Chaos::teamOf(int64_t heroId) {
   auto found = std::ranges::find_if(teams_, [&](Team& team) { return team.seatOf(heroId); });
@@ -43,8 +43,8 @@ InviteError3V3::Code Chaos::obstacle(int64_t heroId) {
   auto* player = world.player(heroId);
   if (!hero || hero->id != heroId || (!hero->ofTheFolk() && !player)) return InviteError3V3::away;
   if (hero->level < NewModuleLevelConfig::chaosLevel) return InviteError3V3::tooLow;
-  if (!hero->ofTheFolk() && !isFree(*player)) return InviteError3V3::inCopy;
-  if (auto* team = teamOf(heroId); team && !team->isAlone()) return InviteError3V3::inTeam;  // who has only asked others may come
+  if (hero->ofTheFolk() ? !world.folk.isFree(heroId) : !searches.isFree(*player)) return InviteError3V3::inCopy;
+  if (auto* team = teamOf(heroId); team && team->size() > 1) return InviteError3V3::inTeam;  // who has only asked others may come
   return recordOf(*hero).fights < TRIES ? InviteError3V3::sent : InviteError3V3::noTries;
 }
 
@@ -93,7 +93,7 @@ void Chaos::vacate(Team& team, int seat, int told) {
 }
 
 void Chaos::quit(Player& player) {
-  giveUp(player);
+  searches.end(player);
   takePowerBack(player);
   if (auto* team = teamOf(player.id)) vacate(*team, team->seatOf(player.id), MessageType::QUIT_TEAM_3V3);
 }
@@ -115,18 +115,18 @@ void Chaos::match(Player& captain) {
   auto* team = teamOf(captain.id);
   auto refuse = [&](int code) { captain.send(MessageType::BEGIN_MATCH_3V3, Result3V3{code}), world.refuse(captain); };
   bool open = captain.hero.onTrial() || CHAOS_HOURS.hold(world);
-  if (!open || !isFree(captain) || captain.level < NewModuleLevelConfig::chaosLevel || (team && team->seatOf(captain.id) != 1))
+  if (!open || !searches.isFree(captain) || captain.level < NewModuleLevelConfig::chaosLevel || (team && team->seatOf(captain.id) != 1))
     return refuse(Result3V3::closed);
   if (recordOf(captain.hero).fights >= TRIES) return refuse(Result3V3::noTries);
   for (auto* player : team ? peopleOf(*team) : std::vector{&captain})
     player->send(MessageType::BEGIN_MATCH_3V3, Result3V3{Result3V3::done});
-  search(captain, [this](Player& who) { start(who); });
+  searches.begin(captain, CopyId::CHAOS, [this](auto& captains) { start(captains); });
 }
 
 void Chaos::cancel(Player& player) {
   auto* team = teamOf(player.id);
   for (auto* one : team ? peopleOf(*team) : std::vector{&player}) {
-    giveUp(*one);
+    searches.end(*one);
     one->send(MessageType::QUIT_MATCH_3V3, Result3V3{Result3V3::done});
   }
 }

@@ -2,6 +2,8 @@
 
 #include "protocol/contest.h"
 
+#include <ranges>
+
 #include "data/static/arena/arena_template.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/hero/new_module_level_config.h"
@@ -15,7 +17,7 @@ class Contest : public Match {
   explicit Contest(World& theWorld) : Match(theWorld, {CopyId::STARCRAFT}, {.waves = 0, .tellsAward = true}) {
     on(MessageType::STARCRAFT_RANK_INFO, &Contest::showRanking);
     on(MessageType::STARCRAFT_MATCHING, &Contest::match);
-    on(MessageType::STARCRAFT_QUIT_MATCH, [this](Player& player) { giveUp(player); });
+    on(MessageType::STARCRAFT_QUIT_MATCH, [this](Player& player) { searches.end(player); });
     on(MessageType::STARCRAFT_READYZONE_TIME, &Contest::showPhase);
     on(MessageType::STARCRAFT_INFO, &Contest::showPhase);
   }
@@ -68,7 +70,7 @@ class Contest : public Match {
     constexpr int ASK_AGAIN = 3;  // s
     if (player.level < NewModuleLevelConfig::starcraftLevel) return {StarcraftMatching::notQualified, ASK_AGAIN};
     if (!player.hero.onTrial() && !CONTEST_HOURS.hold(world)) return {StarcraftMatching::closed, ASK_AGAIN};
-    if (!isFree(player)) return {StarcraftMatching::inCopy, ASK_AGAIN};
+    if (!searches.isFree(player)) return {StarcraftMatching::inCopy, ASK_AGAIN};
     if (int rest = records_.read(player.id).restsUntil - world.seconds(); rest > 0) return {StarcraftMatching::tooSoon, rest};
     return {StarcraftMatching::searching, 0};
   }
@@ -77,7 +79,7 @@ class Contest : public Match {
     auto answer = answerTo(player);
     player.send(MessageType::STARCRAFT_MATCHING, answer);
     if (answer.state != StarcraftMatching::searching) return world.refuse(player);
-    search(player, [this](Player& who) { openFor(who, CopyId::STARCRAFT); });
+    searches.begin(player, CopyId::STARCRAFT, [this](auto& people) { openFor(people, CopyId::STARCRAFT, std::size(CORNERS)); });
   }
 
   void showPhase(Player& player) {
@@ -90,37 +92,72 @@ class Contest : public Match {
     player.send(MessageType::STARCRAFT_INFO, message);
   }
 
-  MapPoint placeFor(Run&, Player& player) override { return player.side = 1, CORNERS[0]; }
-
-  void start(Run& run, Player& player) {
+  int freeSide(Run& run) {  // from 1; each has a corner
     int side = 1;
-    for (auto* rival : world.folk.rivalsOf(player.hero, std::size(CORNERS) - 1)) {
-      MapPoint corner = CORNERS[side];
-      fighters().bring(run.field, *rival, {.side = ++side, .place = corner, .risesAfter = 4000});
+    while (std::ranges::count(everybody(run), side, &Player::side)) ++side;
+    return side;
+  }
+
+  MapPoint placeFor(Run& run, Player& player) override {
+    player.side = freeSide(run);
+    return CORNERS[player.side - 1];
+  }
+
+  void joined(Run& run, Player& player) override {
+    if (run.state == Run::running && run.shares[player.id].endedAt) return copies().leave(player);
+    if (boardOf(run).empty()) player.safeUntil = world.now + READY * 1000;
+    else enlist(run, player);
+  }
+
+  // Also who has lost his line before the fight, and comes into it.
+  void enlist(Run& run, Player& one) {
+    StarcraftItemInfo line{one.id, REVIVALS, StarcraftItemInfo::PRESENT, 0, one.hero.server, one.hero.name};
+    boardOf(run).try_emplace(one.id, line).first->second.state = StarcraftItemInfo::PRESENT;
+  }
+
+  void leaving(Run& run, Player& player) override {
+    if (auto line = boardOf(run).find(player.id); line != boardOf(run).end()) line->second.state = StarcraftItemInfo::AWAY;
+    showBoard(run);
+  }
+
+  void start(Run& run) {
+    size_t places = std::size(CORNERS) - run.members.size() - run.cutOff.size();
+    for (auto* rival : world.folk.rivalsOf(copies().members(run).front()->hero, places)) {
+      int side = freeSide(run);
+      fighters().bring(run.field, *rival, {.side = side, .place = CORNERS[side - 1], .risesAfter = 4000});
     }
-    for (auto& [id, one] : run.field.players)
-      boardOf(run)[id] = {id, REVIVALS, StarcraftItemInfo::PRESENT, 0, one->hero.server, one->hero.name};
+    for (auto* one : everybody(run)) enlist(run, *one);
     run.endsAt = world.seconds() + run.copy.copyTime;
-    showPhase(player);
+    showBoard(run);
+  }
+
+  void showBoard(Run& run) {
+    for (auto* player : copies().members(run)) showPhase(*player);
   }
 
   void fell(Run& run, Player& fallen, Fighter& by) override {
     auto& board = boardOf(run);
     if (board.contains(fallen.id)) --board[fallen.id].revival;
     if (board.contains(by.id)) board[by.id].score += SCORE_FOR_A_KILL;
-    for (auto* player : copies().members(run)) showPhase(*player);
+    showBoard(run);
   }
 
   void second(Run& run) override {
-    auto& player = *copies().members(run).front();
     auto& board = boardOf(run);
-    if (board.empty()) return world.seconds() >= run.beganAt + READY && player.onMap ? start(run, player) : void();
-    for (auto* rival : fighters().standingOn(run.field))
-      if (board[rival->id].revival < 0) fighters().dismiss(*rival);
-    if (board[player.id].revival < 0 || fighters().standingOn(run.field).empty()) timeUp(run);
+    auto all = everybody(run);
+    if (board.empty()) return world.seconds() >= run.beganAt + READY && std::ranges::count(all, true, &Player::onMap) ? start(run) : void();
+    auto isOut = [&](auto* one) { return board[one->id].revival < 0; };
+    if (std::ranges::count_if(all, std::not_fn(isOut)) < 2) return timeUp(run);
+    for (auto* one : all | std::views::filter(isOut)) one->session ? sendHome(run, *one) : fighters().dismiss(*one);
   }
 
-  void timeUp(Run& run) override { finish(run, Run::won); }  // everybody who stays to the end is rewarded
+  void sendHome(Run& run, Player& player) {
+    copies().endFor(run, player);
+    if (world.seconds() >= run.shares[player.id].endedAt + STAY) copies().leave(player);
+  }
+
+  void timeUp(Run& run) override { finish(run); }
+  bool hasWon(Run&, Player&) override { return true; }  // everybody who does not leave is rewarded
 
   Goods reward(Run& run, Player& player) override {
     int score = boardOf(run)[player.id].score;

@@ -16,14 +16,15 @@ class Duels : public Match {
     on(MessageType::ZX_INFO, &Duels::showInfo);
     on(MessageType::ZX_RANK, &Duels::showRanking);
     on(MessageType::ZX_MATCH_BEGIN, &Duels::match);
-    on(MessageType::ZX_MATCH_QUIT, [this](Player& player) { giveUp(player); });
+    on(MessageType::ZX_MATCH_QUIT, [this](Player& player) { searches.end(player); });
     on(MessageType::ZX_AWARD, &Duels::claim);
     on(MessageType::ZX_ADDTIME, [this](Player& player) { world.refuse(player, "挑战次数会随时间恢复"); });
   }
 
  private:
   static constexpr int TRIES = 5, OPENS_AT = 10 * World::HOUR, PRESTIGE_A_DAY = 1000, EXP_FIGHTS_A_DAY = 20;
-  static constexpr MapPoint OWN_CORNER{560, 400}, OTHER_CORNER{880, 400};
+  static constexpr int64_t COUNT = 10'000;                         // ms that the client counts down
+  static constexpr MapPoint CORNERS[] = {{560, 400}, {880, 400}};  // by side, from 1
 
   struct Record {
     int score = 0, used = 0, waitsSince = 0;
@@ -99,32 +100,47 @@ class Duels : public Match {
 
   void match(Player& player) {
     bool open = player.hero.onTrial() || world.seconds() >= world.midnight() + OPENS_AT;
-    bool able = isFree(player) && player.level >= NewModuleLevelConfig::zhanXianLevel && triesLeft(player) > 0;
+    bool able = searches.isFree(player) && player.level >= NewModuleLevelConfig::zhanXianLevel && triesLeft(player) > 0;
     player.send(MessageType::ZX_MATCH_BEGIN, ZxMatchBegin{!open  ? ZxMatchBegin::closed
                                                           : able ? ZxMatchBegin::searching
                                                                  : ZxMatchBegin::failed});
     if (!open || !able) return world.refuse(player);
-    search(player, [this](Player& who) {
-      if (!openFor(who, CopyId::ZHANXIAN) || FREE_DUELS.hold(world)) return;
-      auto& his = recordOf(who);
-      if (his.used++ == 0) his.waitsSince = world.seconds();
+    searches.begin(player, CopyId::ZHANXIAN, [this](auto& people) {
+      auto* run = openFor(people, CopyId::ZHANXIAN, std::size(CORNERS));
+      if (!run || FREE_DUELS.hold(world)) return;
+      for (auto* who : copies().members(*run))
+        if (auto& his = recordOf(*who); his.used++ == 0) his.waitsSince = world.seconds();
     });
   }
 
-  MapPoint placeFor(Run&, Player& player) override { return player.side = 1, OWN_CORNER; }
+  MapPoint placeFor(Run& run, Player& player) override {
+    player.side = static_cast<int>(run.members.size());
+    return CORNERS[player.side - 1];
+  }
   void begin(Run& run) override {
-    constexpr int64_t COUNT = 10'000;  // ms that the client counts down
-    auto& hero = copies().members(run).front()->hero;
-    auto& rival = *world.folk.rivalsOf(hero, 1).front();
-    fighters().bring(run.field, rival, {.side = 2, .place = OTHER_CORNER, .risesAfter = 0, .waits = COUNT}).safeUntil = world.now + COUNT;
+    if (run.members.size() == std::size(CORNERS)) return;
+    auto& player = *copies().members(run).front();
+    int side = 3 - player.side;
+    fighters().bring(run.field, *world.folk.rivalsOf(player.hero, 1).front(),
+                     {.side = side, .place = CORNERS[side - 1], .risesAfter = 0, .waits = COUNT});
+  }
+  void joined(Run& run, Player&) override {
+    for (auto* one : everybody(run)) one->safeUntil = world.now + COUNT;
   }
   void second(Run& run) override {
-    if (std::ranges::any_of(run.field.players, [](auto& each) { return !each.second->alive(); })) timeUp(run);
+    auto all = everybody(run);
+    if (all.size() < std::size(CORNERS) || !std::ranges::all_of(all, &Player::alive)) timeUp(run);
   }
   void timeUp(Run& run) override {
     auto lifeOf = [](const Player* one) { return static_cast<double>(one->hp) / one->powers.maxHP; };
-    auto rivals = fighters().standingOn(run.field);
-    finish(run, rivals.empty() || lifeOf(copies().members(run).front()) > lifeOf(rivals.front()) ? Run::won : Run::lost);
+    auto all = everybody(run);
+    std::ranges::sort(all, std::greater(), lifeOf);
+    if (all.size() == 1 || lifeOf(all[0]) > lifeOf(all[1])) run.own = all[0]->id;
+    finish(run);
+  }
+  bool hasWon(Run& run, Player& player) override {
+    auto* winner = std::any_cast<int64_t>(&run.own);
+    return winner && *winner == player.id;
   }
   void leaving(Run& run, Player& player) override {
     if (run.state <= Run::running) ended(run, player);
@@ -133,7 +149,7 @@ class Duels : public Match {
 
   void ended(Run& run, Player& player) override {
     constexpr int GAIN = 50, LOSS = 15, PRESTIGE = 50, EXP_FOR_A_LEVEL = 500;  // the last two twice for a win
-    bool won = run.state == Run::won;
+    bool won = hasWon(run, player);
     auto& his = recordOf(player);
     int times = won ? 2 : 1, change = won ? GAIN : -std::min(LOSS, his.score);
     int gained = std::min(PRESTIGE * times, PRESTIGE_A_DAY - his.prestige);

@@ -1,35 +1,27 @@
 #include "sandbox/arena/match.h"
 
+#include <ranges>
+
 #include "protocol/daily.h"
 #include "sandbox/copies/timed_copy.h"
 
 namespace sandbox {
 
-bool Match::isFree(const Player& player) { return player.field && player.alive() && !copies().runOf(player); }
-
-void Match::search(Player& player, const std::function<void(Player&)>& found) {
-  constexpr int64_t FOUND_AFTER_MS = 4000;
-  searches_[player.id] = ++lastSearch_;
-  world.after(FOUND_AFTER_MS, [this, id = player.id, number = lastSearch_, found] {
-    auto his = searches_.find(id);
-    if (his == searches_.end() || his->second != number) return;
-    searches_.erase(his);
-    auto& who = *world.player(id);
-    if (isFree(who)) found(who);
-    else if (!copies().runOf(who)) search(who, found);
-  });
-}
-
-Run* Match::openFor(Player& player, int copyId) {
+Run* Match::openFor(const std::vector<Player*>& people, int copyId, size_t places) {
   Run* run = copies().open(copyId);
-  if (run) copies().join(*run, player);
-  else world.refuse(player, "副本暂未开放");
+  if (!run) return world.refuse(*people.front(), "副本暂未开放"), nullptr;
+  for (auto* player : people | std::views::take(places)) copies().join(*run, *player);
   return run;
 }
 
-void Match::finish(Run& run, Run::State how) {
-  constexpr int STAY = 6;  // s
-  copies().end(run, how);
+std::vector<Player*> Match::everybody(Run& run) {
+  auto all = copies().members(run), folk = fighters().standingOn(run.field);
+  all.insert(all.end(), folk.begin(), folk.end());
+  return all;
+}
+
+void Match::finish(Run& run) {
+  copies().end(run, Run::won);
   fighters().dismissAll(run.field);
   run.endsAt = world.seconds() + STAY;
 }

@@ -1,8 +1,9 @@
 #pragma once
-// A copy that is entered through matchmaking. The search takes a few seconds; the other players are bots.
+// A copy in which those fight each other who have searched it at the same time. The folk take the places that are left.
 
 #include "sandbox/copies/copies.h"
 #include "sandbox/copies/fighters.h"
+#include "sandbox/copies/searches.h"
 #include "sandbox/folk/folk.h"
 
 namespace sandbox {
@@ -11,14 +12,14 @@ class Match : public CopyKind {
  protected:
   using CopyKind::CopyKind;
 
-  bool isFree(const Player& player);  // on a map, alive, and in no copy
-  // Unless he gives up or enters a copy. Who has fallen is found when he has risen.
-  void search(Player& player, const std::function<void(Player&)>& found);
-  void giveUp(Player& player) { searches_.erase(player.id); }
-  void loggedOut(Player& player) override { giveUp(player); }
-  Run* openFor(Player& player, int copyId);  // he joins it; none: refused
+  static constexpr int STAY = 6;  // s, after one's result
+
+  Searches searches{world};
+  void loggedOut(Player& player) override { searches.end(player); }
+  Run* openFor(const std::vector<Player*>& people, int copyId, size_t places);  // the first of them join it; none: refused
   Fighters& fighters() { return world.topic<Fighters>(); }
-  void finish(Run& run, Run::State how);  // from second() or timeUp(): the folk go at once, people soon
+  std::vector<Player*> everybody(Run& run);  // people, also who still reads the map, and the folk
+  void finish(Run& run);                     // from second() or timeUp(): the folk go at once, people soon
 
   // Everybody from this level on, the highest score first.
   std::vector<const Hero*> standings(int fromLevel, const std::function<int(const Hero&)>& scoreOf);
@@ -27,9 +28,6 @@ class Match : public CopyKind {
 
  private:
   bool admit(Player& player, const CopyMissionTemplateInfo&) override { return world.refuse(player, "请通过匹配进入"), false; }
-
-  std::map<int64_t, int> searches_;  // by hero: the number of his search
-  int lastSearch_ = 0;
 };
 
 // The hours of the day in which an event has its icon.

@@ -1,5 +1,7 @@
 // The races of the spirit realm. A victory in its first or second mission may open one for half an hour.
 
+#include <ranges>
+
 #include "data/static/copies/copy_template.h"
 #include "protocol/copy_kinds.h"
 #include "protocol/daily.h"
@@ -13,12 +15,12 @@ class Races : public Match {
  public:
   explicit Races(World& theWorld) : Match(theWorld, {CopyId::SHU_LINGJING, CopyId::HUA_LINGJING}, {}) {
     on(MessageType::SANDA_MATCHING, &Races::match);
-    on(MessageType::SANDA_CANEL_MATCH, [this](Player& player) { giveUp(player); });
+    on(MessageType::SANDA_CANEL_MATCH, [this](Player& player) { searches.end(player); });
     on(MessageType::SANDA_COPY_INFO, &Races::showState);
   }
 
  private:
-  static constexpr int OPEN_FOR = 30 * 60, BOSSES = 3, RIVALS = 3;
+  static constexpr int OPEN_FOR = 30 * 60, BOSSES = 3, RACERS = 4;
 
   struct Windows {
     std::map<int, int> ends;  // s, by copy
@@ -44,10 +46,15 @@ class Races : public Match {
   void match(Player& player, const CopyRequest& request) {
     auto& ends = windows_.read(player.id).ends;
     if (!ends.contains(request.copyId) || ends.at(request.copyId) <= world.seconds()) return world.refuse(player, "灵境已经关闭");
-    if (!isFree(player)) return world.refuse(player, "现在无法进入副本");
+    if (!searches.isFree(player)) return world.refuse(player, "现在无法进入副本");
     player.send(MessageType::SANDA_MATCHING);
-    search(player, [this, copyId = request.copyId](Player& who) {
-      if (world.topic<SpiritRealm>().takeTry(who)) openFor(who, copyId);
+    searches.begin(player, request.copyId, [this, copyId = request.copyId](auto& people) {
+      std::vector<Player*> able;
+      for (auto* one : people | std::views::take(RACERS)) {
+        if (world.topic<SpiritRealm>().takeTry(*one)) able.push_back(one);
+        else searches.end(*one);
+      }
+      if (!able.empty()) openFor(able, copyId, RACERS);
     });
   }
 
@@ -59,7 +66,7 @@ class Races : public Match {
 
   void begin(Run& run) override {
     auto& player = *copies().members(run).front();
-    for (auto* rival : world.folk.rivalsOf(player.hero, RIVALS))
+    for (auto* rival : world.folk.rivalsOf(player.hero, RACERS - run.members.size()))
       fighters().bring(run.field, *rival, {.place = world.around(player.place, 60, 120)});
     Match::begin(run);
   }

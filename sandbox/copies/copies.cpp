@@ -232,7 +232,8 @@ void Copies::loggedOut(Player& player) {
   auto found = inside_.find(player.id);
   if (found == inside_.end()) return;
   auto& run = *found->second;
-  bool comesBack = run.state <= Run::running && !run.kind.rule.endsForLeaver && !run.kind.rule.wild, fallen = !player.alive();
+  bool lasts = run.state <= Run::running && !run.shares[player.id].endedAt, fallen = !player.alive();
+  bool comesBack = lasts && !run.kind.rule.endsForLeaver && !run.kind.rule.wild;
   takeOut(run, player);
   if (!comesBack) return;
   if (fallen) player.hp = player.powers.maxHP / 2 + 1;  // as if he had risen at the entrance

@@ -44,6 +44,7 @@ class Copies : public Topic {
   void setClock(Run& run, int seconds);
   void gain(Run& run, Player& player, const Goods& goods);  // gives, and notes it for the panel and the result
   void end(Run& run, Run::State how);                       // those who do not leave are sent out after a while
+  void endFor(Run& run, Player& player);                    // he has his result already, and the others go on
 
   template <class Record>
   void tell(const Run& run, int type, const Record& record) {

@@ -37,6 +37,7 @@ struct Run {
     int kills = 0, score = 0;                  // the score is the kind's to count
     int paid = 0;                              // of the score, when he last left
     bool slew = false;                         // a monster: it has paid him by itself
+    int endedAt = 0;                           // s: when he had his result; 0: he fights on
     int exp = 0, copper = 0;                   // gained so far, as the goods
     Goods goods;
   };
@@ -92,9 +93,10 @@ class CopyKind : public Topic {
   virtual void timeUp(Run& run);                                                                      // it is lost
 
   // The end
-  virtual Goods reward(Run& run, Player& player);  // for a victory
-  virtual bool spinsWheel(Run&) { return false; }  // after a victory, with the copy's row of the wheel table
-  virtual void ended(Run&, Player&) {}             // won or lost, and rewarded: the place for a result of its own
+  virtual bool hasWon(Run& run, Player&) { return run.state == Run::won; }  // where people fight each other, each in his way
+  virtual Goods reward(Run& run, Player& player);                           // for a victory
+  virtual bool spinsWheel(Run&) { return false; }                           // after a victory, with the copy's row of the wheel table
+  virtual void ended(Run&, Player&) {}                                      // won or lost, and rewarded: the place for a result of its own
 
   // What its page asks
   virtual void describe(Player&, CopyEnterCount&) {}  // adds to what the client is told of entries

@@ -145,11 +145,16 @@ void Copies::end(Run& run, Run::State how) {
   if (run.state > Run::running) return;
   run.state = how;
   run.endsAt = world.seconds() + (how == Run::won ? STAY_AFTER_VICTORY : STAY_AFTER_DEFEAT);
-  for (auto* player : members(run)) {
-    if (how == Run::won) reward(run, *player);
-    run.kind.ended(run, *player);
-  }
+  for (auto* player : members(run)) endFor(run, *player);
   if (run.kind.rule.shared) tell(run, MessageType::COPY_TIME_INFO, clockOf(run));  // when all are sent home
+}
+
+void Copies::endFor(Run& run, Player& player) {
+  auto& share = run.shares[player.id];
+  if (share.endedAt) return;
+  share.endedAt = world.seconds();
+  if (run.kind.hasWon(run, player)) reward(run, player);
+  run.kind.ended(run, player);
 }
 
 void Copies::reward(Run& run, Player& player) {

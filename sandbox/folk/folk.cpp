@@ -70,6 +70,8 @@ std::vector<const Hero*> Folk::near(int level, size_t count) {
   return found;
 }
 
+bool Folk::isFree(int64_t id) { return all_.contains(id) || !world.player(id); }
+
 void Folk::sortByLikeness(std::vector<const Hero*>& heroes, const Hero& hero) {
   auto strength = [this](const Hero& one) {
     Powers powers = world.powers(one);
@@ -85,6 +87,7 @@ std::vector<const Hero*> Folk::rivalsOf(const Hero& hero, size_t count) {
   std::vector<const Hero*> found;
   for (auto& one : roster()) found.push_back(&one);
   sortByLikeness(found, hero);
+  std::ranges::stable_partition(found, [this](auto* one) { return isFree(one->id); });
   found.resize(std::min(count + SPARE, found.size()));
   std::ranges::shuffle(found, world.random);
   found.resize(std::min(count, found.size()));

@@ -10,8 +10,9 @@ class Folk : public Topic {
   using Topic::Topic;
   const std::vector<Hero>& roster();  // the lowest level first
   Hero* find(int64_t id);
-  std::vector<const Hero*> near(int level, size_t count);                   // those of the most similar level
-  std::vector<const Hero*> rivalsOf(const Hero& hero, size_t count);        // of about his strength, and not always the same
+  std::vector<const Hero*> near(int level, size_t count);             // those of the most similar level
+  std::vector<const Hero*> rivalsOf(const Hero& hero, size_t count);  // of about his strength, free if they can be, and not always the same
+  bool isFree(int64_t id);                                            // he fights nowhere
   void sortByLikeness(std::vector<const Hero*>& heroes, const Hero& hero);  // the one of the most similar strength first
   void callAway(int64_t id);                                                // from the map on which he strolls, if he does
   void fill(Field& field);                                                  // when a person comes, so that he finds somebody there

@@ -1,8 +1,11 @@
-// Forming a team for the guard copy: in a room with three seats, or by matchmaking with two bots.
+// Forming a team of three for the guard copy: in a room, or by matchmaking.
+#include <ranges>
+
 #include "data/static/copies/copy_template.h"
 #include "protocol/guard_team.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/copies/fighters.h"
+#include "sandbox/copies/searches.h"
 #include "sandbox/folk/folk.h"
 #include "sandbox/map/sight.h"
 
@@ -19,13 +22,13 @@ class GuardRooms : public Topic {
     on(MessageType::SH_QUIT_TEAM, &GuardRooms::leave);
     on(MessageType::SH_ENTER_COPY, &GuardRooms::start);
     on(MessageType::COPY_TEAM_MATCH, &GuardRooms::match);
-    on(MessageType::COPY_TEAM_QUIT, [this](Player& player) { matchedAt_.erase(player.id); });
+    on(MessageType::COPY_TEAM_QUIT, [this](Player& player) { searches_.end(player); });
     on<ShInviteReplyRequest>(MessageType::SH_INVITE_REPLY, [this](Player& player, auto& reply) { answer(player.id, reply); });
   }
 
  private:
-  static constexpr int CAPTAIN = 1, SEATS = 3, MATCH_TAKES = 5;  // the last in s
-  static constexpr int64_t FOLK_THINK = 1500;                    // ms
+  static constexpr int CAPTAIN = 1, SEATS = 3;
+  static constexpr int64_t FOLK_THINK = 1500, MATCH_TAKES = 5000;  // ms
   struct Room {
     std::map<int, int64_t> seats;
     std::set<int64_t> invited;
@@ -68,7 +71,8 @@ class GuardRooms : public Topic {
   }
 
   int obstacle(int64_t heroId) {
-    if (heroId >= FIRST_OF_THE_FOLK) return world.folk.find(heroId) ? ShResult::done : ShResult::away;
+    if (heroId >= FIRST_OF_THE_FOLK)
+      return !world.folk.find(heroId) ? ShResult::away : world.folk.isFree(heroId) ? ShResult::done : ShResult::inCopy;
     auto* player = world.player(heroId);
     if (!player) return ShResult::away;
     if (auto* room = roomOf(heroId); room && room->seats.size() > 1) return ShResult::inTeam;  // who sits alone may come over
@@ -140,28 +144,28 @@ class GuardRooms : public Topic {
   }
 
   void match(Player& player, const CopyRequest&) {
-    matchedAt_[player.id] = world.seconds() + MATCH_TAKES;
+    searches_.begin(player, CopyId::DEFENED, [this](auto& people) { gather(people); }, MATCH_TAKES);
     player.send(MessageType::COPY_TEAM_MATCH, CopyTeamMatch{CopyTeamMatch::waiting});
   }
 
-  void everySecond() override {
-    for (auto* player : world.people()) {
-      auto match = matchedAt_.find(player->id);
-      if (match == matchedAt_.end() || world.seconds() < match->second) continue;
-      matchedAt_.erase(match);
-      std::vector<int64_t> mates;
-      for (auto* hero : world.folk.near(player->level, SEATS - 1)) mates.push_back(hero->id);
-      if (!setOut(*player, mates)) player->send(MessageType::COPY_TEAM_MATCH, CopyTeamMatch{CopyTeamMatch::failed});
-    }
+  void gather(const std::vector<Player*>& people) {
+    auto& leader = *people.front();
+    std::vector<int64_t> mates;
+    for (auto* one : people | std::views::drop(1))
+      if (obstacle(one->id) == ShResult::done) mates.push_back(one->id);
+    for (auto* hero : world.folk.near(leader.level, world.folk.roster().size()))
+      if (world.folk.isFree(hero->id)) mates.push_back(hero->id);
+    mates.resize(SEATS - 1);
+    if (!setOut(leader, mates)) leader.send(MessageType::COPY_TEAM_MATCH, CopyTeamMatch{CopyTeamMatch::failed});
   }
 
   void loggedOut(Player& player) override {
     leave(player);
-    matchedAt_.erase(player.id);
+    searches_.end(player);
   }
 
-  std::map<int64_t, Room> rooms_;     // by captain
-  std::map<int64_t, int> matchedAt_;  // by hero, s
+  std::map<int64_t, Room> rooms_;  // by captain
+  Searches searches_{world};
 };
 
 }  // namespace

@@ -39,7 +39,7 @@ struct StarcraftReadyzoneTime {
 };
 
 struct StarcraftItemInfo {
-  static constexpr int PRESENT = 1;
+  static constexpr int AWAY = 0, PRESENT = 1;
   int64_t userId = 0;
   int revival = 0;  // below 0: he is out
   int state = PRESENT, score = 0, serverId = 0;

@@ -9,6 +9,7 @@
 #include "data/static/tasks/task_template.h"
 #include "protocol/bonds.h"
 #include "protocol/chaos.h"
+#include "protocol/contest.h"
 #include "protocol/copies.h"
 #include "protocol/copy_vote.h"
 #include "protocol/daily.h"
@@ -227,6 +228,100 @@ TEST_F(Company, FriendsWhoInviteEachOtherBecomeOneTeam) {
   world.player(bo.id)->hp = 0;
   clock.pass(5000);
   EXPECT_TRUE(copies.runOf(*world.player(bo.id))) << "who falls during the search fights too";
+}
+
+TEST_F(Company, WhoSearchesAtTheSameTimeMeetsAndTheFolkFightInOnePlaceOnly) {
+  for (auto [search, together] : {std::pair{MessageType::STARCRAFT_MATCHING, 3},
+                                  {MessageType::ZX_MATCH_BEGIN, 2},
+                                  {MessageType::BEGIN_MATCH_3V3, 3},
+                                  {MessageType::COPY_TEAM_MATCH, 3}}) {
+    SCOPED_TRACE(messageName(search));
+    std::vector<Walker*> all{&bo, &anna, &cai};
+    for (auto* one : all) {
+      one->forget();
+      if (search == MessageType::COPY_TEAM_MATCH) one->send(search, CopyRequest{CopyId::DEFENED});
+      else one->send(search);
+      clock.pass(1000);
+    }
+    clock.pass(5000);
+    for (auto* one : all) one->look();
+    clock.pass(11'000);
+    for (auto* one : all) EXPECT_TRUE(runOf(*one));
+    EXPECT_EQ(std::ranges::count(all, runOf(bo), [&](auto* one) { return runOf(*one); }), together);
+    for (auto& [id, player] : world.players) EXPECT_LT(id, sandbox::DOUBLE) << player->hero.name;
+    for (auto* one : all) {
+      one->send(MessageType::QUIT_COPY);
+      one->look();
+    }
+    clock.pass(2000);
+  }
+}
+
+TEST_F(Company, NobodyOnTheTrialServerMeetsTheOthers) {
+  Walker dora{clock, "dora", "朵拉", WOMAN};
+  world.player(dora.id)->level = 70;
+  sleepUntil(12 * sandbox::World::HOUR);
+  for (auto* one : {&dora, &bo}) one->send(MessageType::ZX_MATCH_BEGIN);
+  clock.pass(5000);
+  ASSERT_TRUE(runOf(dora) && runOf(bo));
+  EXPECT_NE(runOf(dora), runOf(bo));
+}
+
+TEST_F(Company, OfTwoWhoDuelOneWinsAlsoWhenTheOtherLeaves) {
+  for (bool leaves : {false, true}) {
+    for (auto* one : {&anna, &bo}) {
+      one->forget();
+      one->send(MessageType::ZX_MATCH_BEGIN);
+    }
+    clock.pass(5000);
+    for (auto* one : {&anna, &bo}) one->look();
+    if (leaves) bo.send(MessageType::QUIT_COPY);
+    else world.player(bo.id)->hp = 0;
+    clock.pass(2000);
+    EXPECT_TRUE(anna.expect<ZxQuitInfo>(MessageType::ZX_QUIT_INFO).result);
+    EXPECT_FALSE(bo.expect<ZxQuitInfo>(MessageType::ZX_QUIT_INFO).result);
+    clock.pass(7000);
+    for (auto* one : {&anna, &bo}) one->look();
+  }
+}
+
+TEST_F(Company, WhoIsOutOfTheContestHasHisAwardWhileTheOthersFightOn) {
+  for (auto* one : {&anna, &bo}) one->send(MessageType::STARCRAFT_MATCHING);
+  clock.pass(5000);
+  for (auto* one : {&anna, &bo}) one->look();
+  clock.pass(11'000);
+  auto award = [](Walker& one) { return one.hear<CopyDefencedaward>(MessageType::COPY_DEFENCEDAWARD); };
+  auto& fallen = *world.player(bo.id);
+  for (int life = 0; life < 3; ++life) {
+    EXPECT_FALSE(award(bo)) << life;
+    fallen.hp = 0;
+    world.raise(&sandbox::Topic::died, fallen, *world.player(anna.id));
+  }
+  auto his = award(bo);
+  EXPECT_TRUE(his && !award(anna));
+  clock.pass(7000);
+  EXPECT_FALSE(runOf(bo));
+  ASSERT_TRUE(runOf(anna));
+  clock.pass(3 * 60'000);
+  auto hers = award(anna);
+  ASSERT_TRUE(his && hers);
+  EXPECT_GT(hers->copper, his->copper) << "for her victories";
+}
+
+TEST_F(Company, FriendsOfOneTeamStandOnOneSideOfTheBattle) {
+  bo.send(MessageType::INVITE_FRIEND_3V3, InviteFriend3V3Request{cai.id, 2});
+  clock.pass(100);
+  cai.send(MessageType::INVITE_REQUEST_3V3, InviteAnswer3V3{bo.id, InviteAnswer3V3::accept, 2});
+  for (auto* one : {&anna, &bo}) one->send(MessageType::BEGIN_MATCH_3V3);
+  clock.pass(5000);
+  for (auto* one : {&anna, &bo, &cai}) one->look();
+  ASSERT_TRUE(runOf(anna) && runOf(anna) == runOf(bo) && runOf(bo) == runOf(cai));
+  EXPECT_EQ(runOf(anna)->field.players.size(), 6u);
+  clock.pass(6 * 60'000);
+  auto result = [](Walker& one) { return one.expect<ResultInfo3V3>(MessageType::RESULT_INFO_3V3).sign; };
+  int hers = result(anna), his = result(bo);
+  EXPECT_NE(hers, his);
+  EXPECT_EQ(result(cai), his);
 }
 
 TEST_F(Company, TwoCaptainsOfEmptyGuardRoomsComeTogether) {

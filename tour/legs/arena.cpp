@@ -167,8 +167,10 @@ LEG(chaos_idlers) {
   captain.send(MessageType::INVITE_FRIEND_3V3, InviteFriend3V3Request{heroId(), 2});
   confirm();
   see(named("item1") / "小明");
-  captain.send(MessageType::BEGIN_MATCH_3V3);
+  Guest rival("小华");
+  for (auto* one : {&rival, &captain}) one->send(MessageType::BEGIN_MATCH_3V3);
   arriveInCopy(CopyId::CHAOS);
+  station("other_side", named("campLabel") / text("红方"));
   server().world.topic<sandbox::Fighters>().dismissAll(run().field);  // so that both can stand about
   jump(31);
   tap("reportBtn1");
@@ -226,11 +228,13 @@ LEG(contest) {
   tap("ArenaRankAwardPanel/closeBtn");
   tap("matchBtn");
   tap("canelBtn");
+  Guest ming("小明");
+  ming.send(MessageType::STARCRAFT_MATCHING);
   tap("matchBtn");
   arriveInCopy(CopyId::STARCRAFT);
   station("ready", "准备区");
   jump(11);
-  see("starcraftFollowItem");
+  see(named("starcraftFollowItem") / text("小明"));
   knockDownRivals();
   station("fight");
   jump(3 * MINUTES);
@@ -239,7 +243,7 @@ LEG(contest) {
   jump(7);
   arriveOutside();
   openArenaTab(3);
-  UNTIL(number("ownScoreLabel") >= 50);
+  UNTIL(number("ownScoreLabel") >= 40);
   tap("matchBtn");
   told("休息");
 }

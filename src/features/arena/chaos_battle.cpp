@@ -55,7 +55,7 @@ void ChaosFollowPanel::followUpdate() {
   auto& battle = models::copyChaosInfo->battle;
   bool blue = battle.myCamp == WarInfo3V3::blue;
   set("campLabel", texts(blue ? "ChaosFollowPanel.text4" : "ChaosFollowPanel.text3"));
-  at<Label>("campLabel").tint(palette::readable(blue ? ColorType::ITEMCOLOR3 : ColorType::FALSE_COLOR, palette::ivory));
+  at<Label>("campLabel").tint(blue ? palette::readable(ColorType::ITEMCOLOR3, palette::ivory) : palette::brightVermilion);
   for (auto& side : battle.sides) {
     if (side.camp != WarInfo3V3::blue && side.camp != WarInfo3V3::red) continue;
     std::string camp = side.camp == WarInfo3V3::blue ? "blue" : "red";
