@@ -207,6 +207,7 @@ std::vector<std::string> walkGrid(const Land& land) {
     }
   for (const Site& site : all)
     for (const Point post : postsOf(site)) grid[size_t(post.y / cellSize)][size_t(post.x / cellSize)] = char(Walk::Blocked);
+  for (std::string& row : grid) row.front() = row.back() = char(Walk::Blocked);  // beyond them a figure is out of the picture
   closePockets(grid);
   return grid;
 }
