@@ -4,6 +4,8 @@
 //   PerHero<Purchases> purchases_{world, "shop"};   purchases_[player.id].count++;   // any hero's id: here, away, or of the folk
 //   PerWorld<Guilds> guilds_{world, "guilds"};      guilds_->list.push_back(guild);
 //   PerDay<int> draws_{world, "wheel"};             ++draws_[player.id];             // of today; tomorrow it is 0 again
+#include <optional>
+
 #include "sandbox/server/shelf.h"
 #include "sandbox/world.h"
 
@@ -41,6 +43,14 @@ class PerDay {
     static const Record empty{};
     auto& kept = shelf_.read(owner);
     return kept.day == world_.today() ? kept.record : empty;
+  }
+  // What the last day before this one has left, once.
+  std::optional<Record> takePast(int64_t owner) {
+    int day = shelf_.read(owner).day;
+    if (day == 0 || day == world_.today()) return {};
+    auto past = shelf_[owner].record;
+    (*this)[owner];
+    return past;
   }
 
  private:

@@ -30,6 +30,8 @@ constexpr CountedDeed COUNTED_DEEDS[] = {
     {28, MessageType::WELFARE_EXP_BUY},
 };
 
+constexpr int CHESTS[] = {20, 40, 60, 80, 100};
+
 Goods activityChestAt(int points) {
   constexpr int STONE = 101001;
   switch (points) {
@@ -54,7 +56,7 @@ void Activities::did(Player& player, const Deed& deed) {
 void Activities::advance(Player& player, int activityId, int times) {
   auto* row = allTemplates::activityTemplateList->getTemplate(activityId);
   if (!row || player.hero.level < row->level) return;
-  auto& day = days_[player.id];
+  auto& day = today(player);
   int& left = day.timesLeft.try_emplace(activityId, row->count).first->second;
   if (left == 0) return;
   left = std::max(0, left - times);
@@ -65,11 +67,25 @@ void Activities::advance(Player& player, int activityId, int times) {
 void Activities::openChest(Player& player, const BriskAwardRequest& request) {
   Goods goods = activityChestAt(request.points);
   if (goods.empty()) return world.complain(player, "opens a chest of activity that is not there");
-  auto& day = days_[player.id];
+  auto& day = today(player);
   if (day.points < request.points) return world.refuse(player, "活跃度不足");
   if (!day.chestsTaken.insert(request.points).second) return world.refuse(player, "奖励已领取");
   world.give(player, goods);
   tell(player);
+}
+
+void Activities::newDay(Player& player) {
+  today(player);
+  tell(player);
+}
+
+// Chests that were earned and not opened come by mail.
+Activities::Day& Activities::today(Player& player) {
+  if (auto past = days_.takePast(player.id))
+    for (int points : CHESTS)
+      if (points <= past->points && !past->chestsTaken.contains(points))
+        world.mail(player.id, {"活跃宝箱", "你有活跃宝箱还没有打开，里面的奖励请查收。", activityChestAt(points), true});
+  return days_[player.id];
 }
 
 void Activities::tell(Player& player) {

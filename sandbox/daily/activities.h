@@ -22,7 +22,8 @@ class Activities : public Topic {
 
   void did(Player& player, const Deed& deed) override;
   void loggedIn(Player& player) override { tell(player); }
-  void newDay(Player& player) override { tell(player); }
+  void newDay(Player& player) override;
+  Day& today(Player& player);
   void openChest(Player& player, const BriskAwardRequest& request);
   void tell(Player& player);
 

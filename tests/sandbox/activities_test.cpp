@@ -5,6 +5,7 @@
 #include "data/static/activities/festival_template.h"
 #include "protocol/daily.h"
 #include "protocol/festival.h"
+#include "protocol/letters.h"
 #include "protocol/shop.h"
 #include "protocol/tasks.h"
 #include "protocol/wheels.h"
@@ -92,6 +93,19 @@ TEST_F(SandboxActivities, AChestOpensOnceAndOnlyWithItsPoints) {
   world.topic<sandbox::Activities>().advance(player, 1);
   EXPECT_GT(open(), 0);
   EXPECT_EQ(open(), 0);
+}
+
+TEST_F(SandboxActivities, AChestThatWasEarnedAndNotOpenedComesByMailTheNextDay) {
+  fill(*allTemplates::activityTemplateList, {{.templateId = 1, .count = 1, .activity = 40}});
+  world.topic<sandbox::Activities>().advance(player, 1);
+  anna.send(MessageType::BRISK_AWARD_ACCEPT, BriskAwardRequest{20});
+  clock.pass(100);
+  for (int day = 0; day < 2; ++day) {
+    anna.forget();
+    clock.ms = (int64_t{world.midnight()} + sandbox::World::DAY) * 1000;
+    clock.pass(3000);
+    EXPECT_EQ(anna.hear<LetterUpdate>(MessageType::LETTER_UPDATE).has_value(), day == 0);
+  }
 }
 
 TEST_F(SandboxActivities, ARingThatIsExchangedOrGivenUpCountsForNothing) {
