@@ -1,6 +1,9 @@
 #include "hud/scene_relive_panel.h"
 
+#include <algorithm>
 #include <array>
+#include <utility>
+#include <vector>
 
 #include "core/global_data.h"
 #include "core/global_manager.h"
@@ -41,6 +44,20 @@ constexpr std::array SHORTCUTS{
     Shortcut{"icon/mainmenu_in_btn8.png", "PanelTabGroupType.text4", NewModuleLevelConfig::lingmaiLevel,
              [] { openWindow(PanelTab::tab1, PanelTab::lingmai); }},
 };
+
+bool isOpen(const Shortcut& shortcut) { return selfInfo().level >= shortcut.level && (!shortcut.needsMount || selfInfo().hasMount()); }
+
+// Three neighbours, as many of them open as can be.
+size_t firstOfThree() {
+  std::vector<size_t> best;
+  std::ptrdiff_t most = 0;
+  for (size_t first = 0; first + 3 <= SHORTCUTS.size(); ++first) {
+    auto open = std::count_if(&SHORTCUTS[first], &SHORTCUTS[first] + 3, isOpen);
+    if (open > std::exchange(most, std::max(most, open))) best.clear();
+    if (open == most) best.push_back(first);
+  }
+  return best[static_cast<size_t>(chance::whole(0, std::ssize(best) - 1))];
+}
 
 bool inCopy() { return globalData.currentCopyId > 0; }
 }  // namespace
@@ -99,7 +116,7 @@ void SceneRelivePanel::reliveHere() {
 }
 
 void SceneRelivePanel::addShortcuts() {
-  auto first = static_cast<size_t>(chance::whole(0, SHORTCUTS.size() - 3));
+  size_t first = firstOfThree();
   for (size_t i = 0; i < 3; ++i) {
     const Shortcut& shortcut = SHORTCUTS[first + i];
     std::string button = "btn" + std::to_string(i + 1);
