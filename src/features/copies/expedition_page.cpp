@@ -103,7 +103,7 @@ void SceneTryCopyExpeditionPanel::showChest() {
 
 void SceneTryCopyExpeditionPanel::fight() {
   auto* mission = Expedition::mission(run_.position(selected_));
-  if (mission && mission->needLevel > selfInfo().level) return notice().tip(texts("SceneTryCopyExpeditionPanel.text1"));
+  if (mission && mission->needLevel > selfInfo().level) return notice().tip(texts("SceneTryCopyExpeditionPanel.text1", mission->needLevel));
   enterCopy("SceneTryCopyExpeditionPanel.text2");
 }
 

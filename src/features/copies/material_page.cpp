@@ -44,7 +44,7 @@ void SceneTryCopyMaterialPanel::updateCount() {
 
 void SceneTryCopyMaterialPanel::tapEnter() {
   auto* mission = materialMission();
-  if (mission && mission->needLevel > selfInfo().level) return notice().tip(texts("SceneTryCopyMaterialPanel.text1"));
+  if (mission && mission->needLevel > selfInfo().level) return notice().tip(texts("SceneTryCopyMaterialPanel.text1", mission->needLevel));
   enterCopy();
 }
 

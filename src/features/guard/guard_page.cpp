@@ -24,9 +24,9 @@ static const CopyMissionTemplateInfo* guardMission() {
 // Tells the player why not.
 static bool mayGuard() {
   constexpr int CLOSES = 1 * 3600, OPENS = 10 * 3600;
-  auto refuse = [](const char* why) { return notice().tip(texts(why)), false; };
+  auto refuse = [](const char* why, auto... values) { return notice().tip(texts(why, values...)), false; };
   int64_t now = models::systemDateInfo->getZeroPassTime();
-  if (guardMission() && guardMission()->needLevel > selfInfo().level) return refuse("SceneTryCopySHPanel.text1");
+  if (guardMission() && guardMission()->needLevel > selfInfo().level) return refuse("SceneTryCopySHPanel.text1", guardMission()->needLevel);
   if (guardEntriesLeft() == 0) return refuse("SceneTryCopySHPanel.text2");
   return globalData.alwaysOpen || now < CLOSES || now > OPENS || refuse("SceneTryCopySHPanel.text3");
 }

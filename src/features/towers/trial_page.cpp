@@ -112,7 +112,8 @@ void SceneTryCopyDujiePanel::countUpdate() {
 }
 
 void SceneTryCopyDujiePanel::fight() {
-  if (auto* row = mission(selected_); row && row->needLevel > selfInfo().level) return notice().tip(texts("SceneTryCopyDujiePanel.text1"));
+  if (auto* row = mission(selected_); row && row->needLevel > selfInfo().level)
+    return notice().tip(texts("SceneTryCopyDujiePanel.text1", row->needLevel));
   if (!canEnter(selected_)) return notice().tip(texts("SceneTryCopyDujiePanel.text2"));
   bus().dispatch(GlobalEventType::playerInfo_enterCopy, {CopyId::DUJIE, selected_});
 }
