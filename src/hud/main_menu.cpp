@@ -123,8 +123,10 @@ void MainMenu::levelUpdate() {
 }
 
 void MainMenu::updateIcons() {
+  auto menu = onShow(menuIcons_);
+  mainIcons_.front()->dots = dotsInMenu(menu);
   mainBtns_->setIcons(onShow(mainIcons_));
-  menuBtns_->setIcons(onShow(menuIcons_));
+  menuBtns_->setIcons(menu);
   topBtns_->update();
   openTip_->update();
   turnMenuBtn();

@@ -11,6 +11,7 @@
 #include "data/model/server_clock.h"
 #include "data/model/system_date_info.h"
 #include "data/model/tasks/tutorial_info.h"
+#include "data/static/hero/new_module_level_config.h"
 #include "data/static/tasks/task_template.h"
 #include "hud/chores/chore_table.h"
 #include "protocol/daily.h"
@@ -92,6 +93,14 @@ TEST_F(IconsTest, DotsAndGlowsFollowTheCounts) {
     redDots().set(dot.type, count, dot.part);
     EXPECT_EQ(shown(icon + "/dot"), lit) << icon;
     EXPECT_EQ(shown(icon + "/glow"), glows) << icon;
+  }
+}
+
+TEST_F(IconsTest, TheMenuHasADotOnlyForAnIconThatIsThere) {
+  redDots().set(PopType::strength, 1);
+  for (bool announced : {false, true}) {
+    models::tutorialInfo->setOpen(NewModule::furnace, announced);
+    EXPECT_EQ(shown("menuBtn/dot"), announced);
   }
 }
 

@@ -87,9 +87,7 @@ Facts<ActivityIcon, IconState>& menuIcons() { return *iconFacts; }
 // clang-format off
 MenuIconList mainColumnIcons(std::function<void()> toggleMenu) {
   return listOf({
-      {"menuBtn", "icon/ui_menuBtn.png", "MainMenu.btnlabel1", 0, std::move(toggleMenu),
-       Tab::getDots({Tab::pet, Tab::rider, Tab::wing, Tab::god, Tab::sprite, Tab::fazhen, Tab::longhun, Tab::fabao, Tab::furnaceStrength,
-                     Tab::lirevan, Tab::oath})},
+      {"menuBtn", "icon/ui_menuBtn.png", "MainMenu.btnlabel1", 0, std::move(toggleMenu)},
       {"playerBtn", "icon/mainmenu_btn1.png", "MainMenu.btnlabel2", 0, window(Tab::tab1), Tab::getDots(Tab::tab1)},
       {"dailyIcon", "icon/mainmenu_btn7.png", "MainMenu.btnlabel3", Level::dailyLevel, window(Tab::tabDaily),
        Tab::getDots(Tab::tabDaily)},
@@ -181,4 +179,11 @@ MenuIconList onShow(const MenuIconList& icons) {
     else icon->tapped = false;
   }
   return shown;
+}
+
+Dots dotsInMenu(const MenuIconList& menu) {
+  Dots dots;
+  for (auto& icon : menu)
+    if (icon->name != "clubBtn") dots.insert(dots.end(), icon->dots.begin(), icon->dots.end());
+  return dots;
 }

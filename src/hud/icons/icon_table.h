@@ -30,3 +30,4 @@ MenuIconList topRowIcons();
 MenuIconList secondRowIcons();
 
 MenuIconList onShow(const MenuIconList& icons);  // those that the player has now
+Dots dotsInMenu(const MenuIconList& menu);       // the menu button's. Of the guild's bosses the task tracker tells
