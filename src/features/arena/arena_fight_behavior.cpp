@@ -33,8 +33,16 @@ int getRndSkill(int career) {
   return SKILLS[std::clamp(CareerType::getCareer(career), 1, 6) - 1][anyFromTo(0, 4)];
 }
 
-struct ReplayLayer : View {
-  ReplayLayer(std::string_view layout, Colour behind) : View(layout) { coverWindow(behind); }
+struct ReplayBackdrop : View {
+  ReplayBackdrop() : View("FightBackdrop") {
+    coverWindow();
+    picture("background", paths::getUISource("outPic/arena_fightBg.png"));
+    fillWindow("background");
+  }
+};
+
+struct ReplayUI : View {
+  ReplayUI() : View("FightUI") { coverWindow({0, 0, 0, 0}); }
 };
 
 void updateArenaMovie(bool on) {
@@ -85,10 +93,9 @@ void ArenaFightBehavior::startFight(const FigurePlayerInfo& opponent) {
 
 void ArenaFightBehavior::createBg() {
   constexpr int SKIPS_ABOVE_VIP = 3;
-  backdrop_ = make<ReplayLayer>("FightBackdrop", Colour::hex(0));
-  backdrop_->picture("background", paths::getUISource("outPic/arena_fightBg.png"));
+  backdrop_ = make<ReplayBackdrop>();
   layers().mapMiddleContainer->add(*backdrop_);
-  ui_ = make<ReplayLayer>("FightUI", Colour{0, 0, 0, 0});
+  ui_ = make<ReplayUI>();
   ui_->touchable(false);
   ui_->onTap("btnSkip", [this] { fightOver_ = true; });
   setUsable(ui_->at<Button>("btnSkip"), selfInfo().vipLevel > SKIPS_ABOVE_VIP);
