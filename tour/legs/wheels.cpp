@@ -31,6 +31,8 @@ LEG(wheels_online) {
   open("onlineIcon");
   tap("btn1");
   told("在线时间还不够");
+  tap("btn2");
+  told("免费次数用完后");
   jump(HOURS);
   for (int left = 4; left >= 0; --left) {
     tap("btn1");

@@ -11,6 +11,7 @@
 #include "engine/scene/label.h"
 #include "features/wheels/online_rewards_info.h"
 #include "features/wheels/paid_draw.h"
+#include "ui/kit/controls/usable.h"
 #include "ui/kit/shared/claim.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/no_alert_utils.h"
@@ -23,6 +24,8 @@ int nextOnlineDraw() {
   auto* draw = models::onlineRewardsInfo->nextDraw();
   return draw ? draw->id : allTemplates::onlineRewardsTemplateList->maxCount() + 1;
 }
+
+bool hasFreeDraws() { return nextOnlineDraw() <= allTemplates::onlineRewardsTemplateList->freeCount(); }
 
 }  // namespace
 
@@ -90,10 +93,10 @@ void OnlineRewardsPanel::showCounts(int next) {
 }
 
 void OnlineRewardsPanel::showButtons() {
-  bool freeStage = nextOnlineDraw() <= allTemplates::onlineRewardsTemplateList->freeCount();
   bool ripe = models::onlineRewardsInfo->secondsUntilNext() == 0;
-  showClaim(*this, "btn1", "", !freeStage ? Claim::notYet : ripe ? Claim::ready : Claim::leads);
-  showClaim(*this, "btn2", "", freeStage ? Claim::notYet : Claim::leads);
+  showClaim(*this, "btn1", "", !hasFreeDraws() ? Claim::notYet : ripe ? Claim::ready : Claim::leads);
+  at<Button>("btn2").touchable(true);
+  lookUsable(at<Button>("btn2"), !hasFreeDraws());
 }
 
 void OnlineRewardsPanel::updateTime() {
@@ -109,6 +112,7 @@ void OnlineRewardsPanel::drawFree() {
 }
 
 void OnlineRewardsPanel::drawPaid() {
+  if (hasFreeDraws()) return notice().tip(texts("OnlineRewardsPanel.text10"));
   auto* next = models::onlineRewardsInfo->nextDraw();
   int fee = next ? next->fee : 0;
   PaidDraw draw{.usedUp = next ? "" : "OnlineRewardsPanel.text2",
