@@ -79,9 +79,9 @@ void MainMenuChatPanel::tick() {
 
 void MainMenuChatPanel::showLine(const ChatItemInfo& line) {
   auto& area = at<Layout>("chatList/lineArea");
-  show("chatList", true);
   lastChatTime_ = now();
   ticks().addTick(&MainMenuChatPanel::checkVisible, this);
+  checkVisible();
   auto label = labelOf(line, area.size().w / SCALE);
   label->scale(SCALE);
   area.add(*label);
@@ -92,9 +92,9 @@ void MainMenuChatPanel::showLine(const ChatItemInfo& line) {
 }
 
 void MainMenuChatPanel::checkVisible() {
-  if (now() - lastChatTime_ <= FADEOUT_TIME) return;
-  show("chatList", false);
-  ticks().removeTick(&MainMenuChatPanel::checkVisible, this);
+  bool fresh = now() - lastChatTime_ <= FADEOUT_TIME;
+  show("chatList", fresh && !layers().hasOffer());  // which would cover most of it
+  if (!fresh) ticks().removeTick(&MainMenuChatPanel::checkVisible, this);
 }
 
 void MainMenuChatPanel::showSpeaker(const ChatItemInfo& line) {
@@ -142,6 +142,7 @@ void MainMenuChatPanel::reConnect() {
   ticks().removeTick(&MainMenuChatPanel::tick, this);
   count_ = 0;
   waiting_ = {};
+  lastChatTime_ = 0;
   if (notice_) notice_->dispose();
   if (speaker_) speaker_->dispose();
   isShowClubPop_ = false;

@@ -7,12 +7,14 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/chat_item_list.h"
 #include "data/model/server_clock.h"
+#include "data/static/goods/category_type.h"
 #include "data/static/people/channel_type.h"
 #include "data/static/world/pk_mode_type.h"
 #include "tests/hud/world_screen.h"
 #include "ui/kit/shared/pay_pre_panel.h"
 #include "ui/kit/windows/ui_click_container.h"
 #include "ui/kit/windows/ui_panel_container.h"
+#include "ui/rules/item_offers.h"
 
 struct MainMenuTest : HudTest, Notice, Owner {
   std::string said;
@@ -131,6 +133,12 @@ TEST_F(MainMenuTest, TheChatStripShowsTheLatestForAWhile) {
   app().frames(16);
   EXPECT_TRUE(reads("third"));
   EXPECT_EQ(widget("lineArea").children().size(), 1u);
+  showUseItemPanel(make<GoodsInfo>(CategoryType::HP_DRUG_IDS[0]));  // it lies there
+  app().frames(1);
+  EXPECT_FALSE(shown("chatList"));
+  tap("close_btn");
+  app().frames(1);
+  EXPECT_TRUE(shown("chatList"));
   app().frames(605);
   EXPECT_FALSE(shown("chatList"));
   say(ChannelType::SPEAKER, "loud");

@@ -86,6 +86,13 @@ bool ContainerManager::hasWindow() const {
   return hasPage() || holdsOne(fixUIContainer) || holdsOne(panelContainer) || holdsOne(tipContainer);
 }
 
+bool ContainerManager::hasOffer() const {
+  return std::ranges::any_of(panelContainer->children(), [](auto& child) {
+    auto* offer = dynamic_cast<PopUp*>(child.get());
+    return offer && offer->z() < 0 && offer->enabled();
+  });
+}
+
 void ContainerManager::closeAll() {
   globalManager.uiPanelContainer->close();
   bus().dispatch(GlobalEventType::scene_closeOtherPanel);

@@ -32,6 +32,7 @@ class ContainerManager : public Owner {  // layers()
 
   bool hasPage() const;    // a page or a pop-up is open
   bool hasWindow() const;  // or one beside them: the shop, the chat, a comparison
+  bool hasOffer() const;   // an item or a title is offered at the lower edge
 
   void closeAll();               // the player leaves: windows, pop-ups and lessons end before what they show
   void changeScene();            // he goes to another map
