@@ -1,5 +1,7 @@
 #include "hud/scene_task_item_view.h"
 
+#include <algorithm>
+
 #include "core/events/task.h"
 #include "core/events/trigger.h"
 #include "core/global_manager.h"
@@ -20,8 +22,8 @@
 
 namespace {
 constexpr int FINGER = 27, FINGER_FRAMES = 300;
-constexpr int PATIENCE = 3;                      // times that it points at a row while he only stands there
-constexpr int FIRST_LEVEL = 2, LAST_LEVEL = 30;  // of players whom the finger helps
+constexpr int LONGEST_REST = 6 * FINGER_FRAMES;  // it rests longer each time that he only stands there, up to this
+constexpr int FIRST_LEVEL = 2, LAST_LEVEL = 30;  // of players whom the finger helps unasked; below, it waits until he stands about
 constexpr Point TIP{125, -12};                   // of the finger, on the row; downward. The counts at the right stay free
 constexpr int QUESTS = 3;                        // page of the daily activities
 
@@ -95,9 +97,13 @@ bool SceneTaskItemView::doTrigger() {
 }
 
 void SceneTaskItemView::setMain() {
-  count_ = 0;
-  if (level() < FIRST_LEVEL || level() > LAST_LEVEL || finger_) return;
+  if (level() > LAST_LEVEL) return;
   ticks().addTick(&SceneTaskItemView::tick, this);
+  if (level() >= FIRST_LEVEL) point();
+}
+
+void SceneTaskItemView::point() {
+  count_ = 0;
   auto finger = onScene() ? globalManager.effectCreator->create(FINGER) : nullptr;
   if (!finger) return;
   finger->move(TIP.x, TIP.y);
@@ -113,9 +119,9 @@ void SceneTaskItemView::tick() {
   bool busy = !self || !onScene() || self->isWalking || self->getCollectId() != -1 || self->stateInfo.doingAttack() ||
               layers().hasWindow() || lessons.teaches() || lessons.isClickGuideShown;
   if (busy) ignored_ = 0;  // he is at the game again
-  count_ = finger_ || (!busy && ignored_ < PATIENCE) ? count_ + 1 : 0;
-  if (count_ < FINGER_FRAMES) return;
-  if (!finger_) return setMain();
+  count_ = finger_ || !busy ? count_ + 1 : 0;
+  if (count_ < (finger_ ? FINGER_FRAMES : std::min((ignored_ + 1) * FINGER_FRAMES, LONGEST_REST))) return;
+  if (!finger_) return point();
   finger_->dispose();
   count_ = 0;
   ++ignored_;

@@ -13,12 +13,13 @@ class SceneTaskItemView : public View {
   // Of a task that was taken, or of one that can be.
   SceneTaskItemView(Ref<TaskItemInfo> task, const TaskTemplateInfo& row, std::function<void(SceneTaskItemView&)> touched);
   bool isMain() const;
-  void setMain();  // a finger points at it for a while, and again when the player stands about, but not for ever
+  void setMain();  // a finger points at it for a while, and again when the player stands about, but more and more seldom
 
  private:
   void infoUpdate();
   void touch();
   bool doTrigger();  // false: the player is led elsewhere
+  void point();
   void tick();
   Ref<TaskItemInfo> task_;  // none: not taken
   const TaskTemplateInfo& row_;

@@ -42,7 +42,7 @@ TEST_F(TaskTrackerTest, KnowsATaskThatWasTakenAMomentAgo) {
   EXPECT_EQ(ways, "103 100301");  // what it asks for
 }
 
-TEST_F(TaskTrackerTest, PointsAgainForWhoStandsAboutButNotForEver) {
+TEST_F(TaskTrackerTest, PointsMoreAndMoreSeldomForWhoStandsAbout) {
   auto points = [this] {
     auto& row = scene().find("taskItem")->children();
     return std::ranges::any_of(row, [](auto& child) { return dynamic_cast<Effect*>(child.get()); });
@@ -54,9 +54,10 @@ TEST_F(TaskTrackerTest, PointsAgainForWhoStandsAboutButNotForEver) {
   };
   app().frames(61);
   ASSERT_TRUE(points());
-  EXPECT_EQ(timesIn(3000), 3);
+  EXPECT_EQ(timesIn(3300), 3);
+  EXPECT_EQ(timesIn(3300), 2);
   tap("taskItem/bg");  // who has followed it once may need it again
-  EXPECT_EQ(timesIn(3000), 3);
+  EXPECT_EQ(timesIn(3300), 3);
   for (bool walks : {true, false}) {  // so may he who goes his own way, perhaps the next day
     selfOnMap()->isWalking = walks;
     app().frames(1);
