@@ -109,13 +109,13 @@ void FriendPanel::markRead() { models::chatItemList->markRead(selected_); }
 
 void FriendPanel::send() {
   std::string text = at<EditBox>("input").text();
-  set("input", "");
   keepTyping(at<EditBox>("input"));
   auto partner = models::friendList->getPlayer(selected_);
   if (!partner) return notice().tip(texts("FriendPanel.text7"));
   if (selfInfo().level < PRIVATE_CHAT_LEVEL) return notice().tip(texts("FriendPanel.text8"));
   if (text.empty()) return notice().tip(texts("FriendPanel.text9"));
   if (partner->online == 0) return notice().tip(texts("FriendPanel.text10"));
+  set("input", "");
   CommonMessageAdder::chatSend(ChannelType::PRIVATE, text, partner->info->nick, selected_);
   models::chatItemList->appendOwnLine(ChannelType::PRIVATE, text, selected_);
 }
