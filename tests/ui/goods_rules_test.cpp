@@ -22,7 +22,7 @@
 #include "ui/tips/tips_manager.h"
 
 struct GoodsRulesTest : ScreenTest {
-  enum { POTION = 100001, RARE_POTION = 100004, HERB = 102001, SWORD = 110100, PAID_BOX = 705001 };
+  enum { POTION = 100001, RARE_POTION = 100004, HERB = 102001, ORE = 102002, SWORD = 110100, PAID_BOX = 705001 };
   ServerEnd server;
   GoodsRulesTest() {
     loadTables();
@@ -50,7 +50,7 @@ TEST_F(GoodsRulesTest, ARequestFollowsTheItemThatThePlayerSaw) {
       {"selling", "nomalBtn1", RARE_POTION, MessageType::GOODS_SELL, sellGoods},
       {"using many", "buyBtn", POTION, MessageType::GOODS_BATCH_USE, batchUseGoods},
       {"the offer", "use_btn", POTION, MessageType::GOODS_BATCH_USE, showUseItemPanel},
-      {"the tip", "btn1", POTION, MessageType::GOODS_SELL,
+      {"the tip", "btn1", ORE, MessageType::GOODS_SELL,
        [](auto& goods) { globalManager.tipsManager->showGoods(goods, GoodsTipType::BAG); }},
   };
   for (auto& [what, button, templateId, request, open] : cases) {
@@ -178,6 +178,8 @@ TEST_F(GoodsRulesTest, SellingAsksForWhatHeWouldMiss) {
     return scene().find("nomalBtn1") != nullptr;
   };
   EXPECT_FALSE(ask(HERB, 99));
+  EXPECT_TRUE(ask(POTION, 2));
+  tap("nomalBtn2");
   ASSERT_TRUE(ask(FLAME, 5));
   tap("checkBox");
   tap("nomalBtn1");

@@ -211,7 +211,8 @@ void sellGoods(const Ref<GoodsInfo>& seen) {
   auto sell =
       withHeld(seen, [count = seen->count](auto& held) { CommonMessageAdder::goodsSell(held.position, std::min(count, held.count)); });
   bool costly = CategoryType::IsFashion(row.templateId) || allTemplates::shopTemplateList->sellsForGold(row.templateId);
-  bool needed = row.categoryId == MATERIAL || CategoryType::IsLingShi(row.categoryId) || CategoryType::IsChildEquip(row.categoryId);
+  bool needed = row.categoryId == MATERIAL || row.categoryId == CategoryType::REDINSTANT || CategoryType::IsLingShi(row.categoryId) ||
+                CategoryType::IsChildEquip(row.categoryId);
   if (row.quality < RARE && !needed && !costly) return sell();
   constexpr int64_t MOST_OF_A_STACK = 100'000;
   auto verb = texts(row.sellPrice > 0 ? "common.btnlabel49" : "GoodsInfoTester.text3");
