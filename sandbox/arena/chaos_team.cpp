@@ -1,5 +1,6 @@
 // The team for the chaos battle. Bots accept every invitation.
 
+#include "data/static/copies/copy_id.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "sandbox/arena/chaos.h"
 #include "sandbox/map/sight.h"

@@ -15,6 +15,7 @@
 #include "engine/scene/edit_box.h"
 #include "features/chat/friend_item_view.h"
 #include "protocol/chat.h"
+#include "ui/kit/text/keyboard.h"
 
 namespace {
 constexpr int LONGEST_PRIVATE_LINE = 50;  // characters
