@@ -10,6 +10,9 @@ class Damages {
   void add(const Player& by, int damage) {
     dealt_.try_emplace(by.id, SceneBossHeartInfo{by.id, 0, by.hero.name, by.hero.server}).first->second.heartHp += damage;
   }
+  void beginAnew() {  // a board drops those who have 0
+    for (auto& [id, one] : dealt_) one.heartHp = 0;
+  }
   std::vector<SceneBossHeartInfo> list() const {
     std::vector<SceneBossHeartInfo> all;
     for (auto& [id, one] : dealt_) all.push_back(one);

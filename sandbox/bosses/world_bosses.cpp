@@ -49,7 +49,7 @@ class WorldBosses : public Topic {
   void struck(Monster& monster, Player& by, int damage) override {
     if (!rowOf(monster)) return;
     auto& damages = damages_[monster.row->monsterId];
-    if (monster.hp + damage == monster.powers.maxHP) damages = {};  // a new fight
+    if (monster.hp + damage == monster.powers.maxHP) damages.beginAnew();
     damages.add(by, damage);
     changed_.insert(monster.field->mapId);
   }
@@ -61,6 +61,7 @@ class WorldBosses : public Topic {
     auto& fall = falls_->byBoss[boss->monsterId] = {nextComing(*boss), by.id, by.hero.name};
     monster.returnsAt = fall.backAt * int64_t{1000};
     for (auto& helper : damages_[boss->monsterId].list()) {
+      if (helper.heartHp == 0) continue;
       Goods goods;
       for (int64_t item : boss->items)
         if (helper.id == by.id || goods.size() < FOR_HELPERS) goods.push_back({static_cast<int>(item), 1});
@@ -76,8 +77,12 @@ class WorldBosses : public Topic {
       if (player->field && changed_.contains(player->field->mapId)) showDamage(*player);
     changed_.clear();
     int before = std::exchange(lookedAt_, world.seconds());
-    auto cameBack = [&](auto& fall) { return before && fall.second.backAt > before && fall.second.backAt <= lookedAt_; };
-    if (std::ranges::any_of(falls_.read().byBoss, cameBack)) showBossesToAll();
+    bool cameBack = false;
+    for (auto& [bossId, fall] : falls_.read().byBoss)
+      if (before && fall.backAt > before && fall.backAt <= lookedAt_) damages_[bossId].beginAnew(), cameBack = true;
+    if (!cameBack) return;
+    for (auto* player : world.people()) showDamage(*player);
+    showBossesToAll();
   }
 
   void showBossesToAll() {

@@ -15,7 +15,9 @@ Model<SceneWorldBossInfo> models::sceneWorldBossInfo;
 Model<CopyCrossBossInfo> models::copyCrossBossInfo;
 
 static void addHearts(HeartList& list, const std::vector<SceneBossHeartInfo>& damages) {
-  for (auto& damage : damages) list[damage.id] = damage;
+  for (auto& damage : damages)
+    if (damage.heartHp > 0) list[damage.id] = damage;
+    else list.erase(damage.id);
 }
 
 void WorldBossList::init(BossUpdate message) {
