@@ -56,7 +56,12 @@ class Purgatory : public CopyKind {
     begin(run);
   }
 
-  void fell(Run& run, Player&, Fighter&) override { copies().end(run, Run::lost); }
+  void fell(Run& run, Player& player, Fighter&) override {
+    constexpr int READS_FOR = 10;  // s; his result leads him out before
+    copies().end(run, Run::lost);
+    if (run.shares[player.id].copper > 0) run.endsAt = world.seconds() + READS_FOR;
+    else world.tip(player, "你被击败了，未能通过本层");  // there is no result to show
+  }
 
   void ended(Run& run, Player& player) override {
     auto& share = run.shares[player.id];

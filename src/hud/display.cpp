@@ -6,6 +6,7 @@
 #include "core/global_data.h"
 #include "core/global_manager.h"
 #include "core/ticks.h"
+#include "data/model/copies/copy_info.h"
 #include "data/static/copies/copy_rules.h"
 #include "engine/app/app.h"
 #include "ui/kit/windows/container_manager.h"
@@ -70,10 +71,11 @@ void Display::selfComplete() {
 
 void Display::clientStateUpdate() { skillPanel->clientStateUpdate(self()->stateInfo.getAfk()); }
 
-// Whatever has closed it, a fallen hero finds the way back.
+// Whatever has closed it, a fallen hero finds the way back. Where his death was the end he reads the result instead, and goes out.
 void Display::showRelivePanel() {
-  bool fallen = self() && self()->stateInfo.getIsDead() && CopyRules::showRelivePanel(globalData.currentCopyId);
-  if (!fallen) relivePanel_.close();
+  int copyId = globalData.currentCopyId;
+  bool fallen = self() && self()->stateInfo.getIsDead() && CopyRules::showRelivePanel(copyId);
+  if (!fallen || (CopyRules::endsByDeath(copyId) && models::copyInfo->getCopyInfo(copyId).over)) relivePanel_.close();
   else if (!relivePanel_) relivePanel_.open();
 }
 

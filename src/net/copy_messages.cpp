@@ -42,6 +42,7 @@ static void quitCopy(QuitCopy& message) {
 static void award(CopyDefencedaward& message) {
   using namespace CopyId;
   auto& copy = copies().getCopyInfo(message.copyId);
+  copy.over = true;
   if (message.copyId == LIANYU) return copy.dispatch(playerInfo_copyComplete, TowerResult{message.mission, message.copper, message.exp});
   if (!CopyRules::oneOf(message.copyId, {DEFENED, TREASURE, STARCRAFT, DEMON, QIN_QI_LINGJING})) return;
   copy.setAwardInfo(message);

@@ -1,6 +1,8 @@
 #include "core/events/scene.h"
 #include "core/notice.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/static/copies/copy_id.h"
+#include "protocol/copies.h"
 #include "tests/hud/world_screen.h"
 
 struct ReliveTest : HudTest {
@@ -56,6 +58,17 @@ TEST_F(ReliveTest, WhoWaitsIsBroughtBackHoweverOftenTheServerRefuses) {
     app().frames(30 * 60 + 10);
     EXPECT_EQ(asked(), PlayerReliveRequest::atPoint);
     EXPECT_TRUE(open());
+  }
+}
+
+TEST_F(ReliveTest, WhereHisDeathWasTheEndHeReadsTheResult) {
+  for (int copyId : {CopyId::EXPEDITION, CopyId::LIANYU}) {
+    world.server.say(MessageType::COPY_ENTER_IN, CopyEnterIn{copyId, 1, copyId});
+    app().frames(61);
+    EXPECT_TRUE(open()) << copyId;
+    world.server.say(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{copyId, 5, 10, 10});
+    app().frames(61);
+    EXPECT_EQ(open(), copyId == CopyId::EXPEDITION);
   }
 }
 

@@ -98,6 +98,22 @@ LEG(purgatory) {
   EXPECT_EQ(purse().gold, before.gold - 20);
 }
 
+LEG(purgatory_defeat) {
+  openCopyPage(CopyPage::purgatory);
+  tap("continueBtn");
+  arriveInCopy(CopyId::LIANYU);
+  winUntil([] { return number("floor_label") >= 3; });
+  auto& hero = heroOnServer();
+  for (auto& [id, monster] : run().field.monsters) monster.powers.defense = monster.powers.proDefense = 1'000'000;
+  UNTIL((hero.hp = std::min(hero.hp, 1)) == 0);
+  pass(2);
+  station("defeat", "copyOverView4");
+  EXPECT(!sees("relivePanel"));
+  tap("btnGet");
+  arriveOutside();
+  see("copyView4");
+}
+
 LEG(treasure_hunt) {
   auto card = [](int index) { return named("findTreasureItem")[index] / "backGroundImg"; };
   pass(2);

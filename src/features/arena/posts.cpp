@@ -4,6 +4,7 @@
 #include "core/game.h"
 #include "core/global_manager.h"
 #include "core/texts.h"
+#include "data/model/copies/copy_info.h"
 #include "data/model/server_clock.h"
 #include "features/arena/common.h"
 #include "features/arena/post_list_panel.h"
@@ -72,6 +73,7 @@ void addPosts(Game& game) {
   server.on<DvResetTime>(MessageType::DV_RESET_TIME, [](auto& message) { models::drevoInfo->resetTime(message); });
   server.on<DrevorankChange>(MessageType::DREVORANK_CHANGE, [](auto& message) { models::drevoInfo->rankChange(message); });
   server.on<DvResult>(MessageType::DV_RESULT, [](auto& message) {
+    if (auto* copy = models::copyInfo->currentCopyInfo) copy->over = true;
     models::drevoInfo->dispatch(GlobalEventType::scene_drevoResult, {message.success, message.value});
   });
 }

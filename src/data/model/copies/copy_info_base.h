@@ -23,6 +23,7 @@ struct CopyKingMissionInfo {               // the fastest in a mission
 class CopyInfoBase : public EventDispatcher {
  public:
   int copyId = 0, mission = 0;
+  bool over = false;                // won, or lost for good: whoever leaves now loses nothing
   int leftTime = 0, totalTime = 0;  // seconds
   int leftMonster = 0, totalMonster = 0;
   int monsterCurrentBall = 0, monsterTotalBall = 0;                      // waves, from 1
@@ -52,6 +53,6 @@ class CopyInfoBase : public EventDispatcher {
   void clearCopyKingInfo() { copyKings.clear(); }
   virtual void entered() {}  // a new run begins
   virtual void setMission(int awardState, int rest);
-  virtual void copyComplete() {}  // everything is done, the way out is open
-  virtual void clear();           // the player has left
+  virtual void copyComplete() { over = true; }  // the way out is open
+  virtual void clear();                         // the player has left
 };

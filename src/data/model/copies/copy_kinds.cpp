@@ -54,7 +54,10 @@ void DefenesCopyInfo::updateCalledList(const CopyNpccalledlist& message) {
   dispatch(defCopy_calledListUpdate);
 }
 
-void DefenesCopyInfo::copyComplete() { dispatch(playerInfo_copyComplete, std::nullopt); }
+void DefenesCopyInfo::copyComplete() {
+  CopyInfoBase::copyComplete();
+  dispatch(playerInfo_copyComplete, std::nullopt);
+}
 
 void DefenesCopyInfo::entered() {
   hp = 100;
