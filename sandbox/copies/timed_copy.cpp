@@ -38,8 +38,13 @@ bool TimedCopy::mayCome(const Player& player, int iconId) {
 
 void TimedCopy::everySecond() {
   auto now = current();
-  for (auto* player : world.people())
-    if (player->onMap && !runOf(*player)) tell(*player, now.iconId && mayCome(*player, now.iconId) ? now : Notice{});
+  for (auto* player : world.people()) {
+    if (!player->onMap) continue;
+    auto* run = runOf(*player);
+    auto notice = run ? told_[player->id] : now.iconId && mayCome(*player, now.iconId) ? now : Notice{};
+    if (run && run->state > Run::running) notice.to = run->endsAt - world.midnight();
+    tell(*player, notice);
+  }
 }
 
 bool TimedCopy::admit(Player& player, const CopyMissionTemplateInfo&) {
@@ -48,7 +53,8 @@ bool TimedCopy::admit(Player& player, const CopyMissionTemplateInfo&) {
   return true;
 }
 
-// The clock of his exit button shows the end of the icon's time: for now that is the end of the round.
+// The clock of his exit button shows the end of the icon's time: for now that is the end of the round, and after it
+// the moment when all are sent home.
 MapPoint TimedCopy::placeFor(Run& run, Player& player) {
   int end = run.endsAt ? run.endsAt : world.seconds() + run.copy.copyTime;
   int iconId = current().iconId ? current().iconId : hours_.front().iconId;

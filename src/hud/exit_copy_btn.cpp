@@ -7,6 +7,7 @@
 #include "core/global_data.h"
 #include "core/sounds.h"
 #include "core/texts.h"
+#include "data/model/copies/copy_info.h"
 #include "data/static/copies/copy_rules.h"
 #include "data/static/copies/copy_template.h"
 #include "engine/scene/label.h"
@@ -16,10 +17,11 @@
 
 constexpr int RED_FROM = 30;
 
-static bool countsEntries(int copyId) {
+// Who leaves now has spent one of today's entries for nothing.
+static bool losesAnEntry(int copyId) {
   constexpr int NO_LIMIT = 999;
   auto* copy = allTemplates::copyTemplateList->getTemplate(copyId);
-  return copy && copy->dayTimes < NO_LIMIT && CopyRules::checkCount(copyId);
+  return copy && copy->dayTimes < NO_LIMIT && CopyRules::checkCount(copyId) && !models::copyInfo->getCopyInfo(copyId).over;
 }
 
 ExitCopyBtn::ExitCopyBtn() : timeLabel_(make<RimLabel>()), count_(*timeLabel_, CountDownLabel::Clock, RED_FROM) {
@@ -45,6 +47,6 @@ void ExitCopyBtn::goOut() {
   sounds::playSound(sounds::BTN);
   if (globalData.currentCopyId <= 0) return bus().dispatch(GlobalEventType::trigger_backCity);
   bool duel = globalData.currentCopyId == CopyId::ZHANXIAN;
-  auto question = duel ? "ExitCopyBtn.text2" : countsEntries(globalData.currentCopyId) ? "ExitCopyBtn.counted" : "ExitCopyBtn.text1";
+  auto question = duel ? "ExitCopyBtn.text2" : losesAnEntry(globalData.currentCopyId) ? "ExitCopyBtn.counted" : "ExitCopyBtn.text1";
   Alert::ask(*this, {.text = texts(question), .onOk = [] { SceneMessageSender::sendQuitCopy(); }});
 }

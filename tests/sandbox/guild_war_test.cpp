@@ -105,6 +105,18 @@ TEST_F(SandboxGuildWar, MayEndAsSomebodyReturnsWhomHisGuildHasSentAway) {
   EXPECT_EQ(run.state, sandbox::Run::won);
 }
 
+TEST_F(SandboxGuildWar, TellsAfterItsEndWhenAllAreSentHome) {
+  at(9), apply(), at(20);
+  ASSERT_TRUE(enters());
+  anna.send(MessageType::MAP_ROUND_INFO);
+  clock.pass(100);
+  auto& run = *world.topic<sandbox::Copies>().runOf(*hero);
+  run.kind.timeUp(run);
+  int end = 0;
+  while (auto event = anna.hear<WarTime>(MessageType::WAR_TIME, 1500)) end = event->end;
+  EXPECT_EQ(end + world.midnight(), run.endsAt);
+}
+
 TEST_F(SandboxGuildWar, CountsVictoriesAndScoresForAWeek) {
   for (int score : {30, 40}) world.topic<sandbox::WarSeason>().record(*guild, {{hero->id, score}});
   auto page = ranking();

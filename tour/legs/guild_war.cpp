@@ -128,7 +128,11 @@ LEG(guild_war) {
   station("result", "LeagueWarResultPanel2");
   EXPECT_EQ(owned(101001), stones + 12);
   tap("backBtn");
-  leaveCopy();
+  tap("exitBtn");
+  see(texts("ExitCopyBtn.text1"));
+  EXPECT(!sees(texts("ExitCopyBtn.counted")));  // it is over
+  confirm();
+  arriveOutside();
 
   relogin();
   openWarInCalendar("帮战");
