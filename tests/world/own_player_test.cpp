@@ -31,7 +31,7 @@ struct OwnPlayerTest : ScreenTest {
     app().frames(60);
   }
 };
-constexpr int GROVE = 2002, RIDGE = 2007;
+constexpr int TOWN = 1001, GROVE = 2002, RIDGE = 2007;
 
 TEST_F(OwnPlayerTest, DoesNotTrembleWhileTheMapMoves) {
   auto& view = *globalManager.sceneModule->figures.find(*self);
@@ -113,6 +113,15 @@ TEST_F(OwnPlayerTest, TurnsRoundOnceToPassATree) {
   globalData.touchWalkValue = -1.6625;  // down
   EXPECT_TRUE(app().until([&] { return self->getPosition().y > 1250; }));
   globalData.touchWalkValue = 1000;
+}
+
+TEST_F(OwnPlayerTest, SlidesAlongAHouseWhileThePadPointsAslantAtIt) {
+  enter(TOWN);
+  self->setScenePos({420, 500});
+  globalData.touchWalkValue = std::numbers::pi / 4;  // up and to the right
+  app().frames(60);
+  globalData.touchWalkValue = 1000;
+  EXPECT_GT(self->getPosition().x, 500);
 }
 
 TEST_F(OwnPlayerTest, StandsAtTheEdgeOfTheMapWhileThePadLeadsOut) {

@@ -21,6 +21,8 @@ class AStar {  // globalManager.astar
   // The place itself if one can walk there, else the middle of a free cell near it, on the side of `from`.
   std::optional<Point> getAroundIndex2(Point place, Point from, int least = 1, int most = 5) const;
 
+  bool isClear(Point from, Point to) const;  // no blocked cell between them
+
  private:
   struct Cell {
     int column = 0, row = 0;
@@ -44,8 +46,7 @@ class AStar {  // globalManager.astar
   void rise(int place);
   int takeFirst();
   void optimizePath();
-  bool sees(Cell from, Cell to) const;       // no blocked cell between them
-  bool isClear(Point from, Point to) const;  // the same for places
+  bool sees(Cell from, Cell to) const;  // no blocked cell between them
 
   WalkGrid grid_;
   std::vector<Reached> reached_;

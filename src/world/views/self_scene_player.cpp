@@ -25,6 +25,8 @@ constexpr int FRAMES_PER_STEP = 7, FRAMES_PER_LOOK = 15, FRAMES_TO_STRIKE = 2;
 
 constexpr float LOST = 300, LOST_CHOSEN = 1500;  // a target so far away; one that the player chose
 
+float dot(Point a, Point b) { return a.x * b.x + a.y * b.y; }
+bool turnsRound(Point leg, Point from) { return dot(leg, from) < -0.5f * distance(leg, {}) * distance(from, {}); }
 }  // namespace
 
 SelfScenePlayer::SelfScenePlayer(SelfScenePlayerInfo& info) : ScenePlayer(info) {
@@ -93,27 +95,45 @@ void SelfScenePlayer::walkByPad() {
   untilStep_ = FRAMES_PER_STEP;
   bus().dispatch(scene_stopAfk);
   float ahead = info.speed * GlobalData::speedOffset;
-  Point place = info.getPosition();
-  Point aim = place + way * ahead;
-  auto target = globalManager.astar->getAroundIndex2(aim, place, 1, 3);
-  if (!target) return;
-  Point leg = *target - place;
-  if (leg.x * way.x + leg.y * way.y <= 0) return;  // a shore: he would run to and fro
+  if (goTowards(way, ahead) || slideAlong(way, ahead)) info.setCollectId(-1);
+}
+
+bool SelfScenePlayer::goTowards(Point way, float ahead) {
+  Point place = getObjInfo().getPosition();
+  auto target = globalManager.astar->getAroundIndex2(place + way * ahead, place, 1, 3);
+  if (!target || dot(*target - place, way) <= 0) return false;  // a shore: he would run to and fro
   auto& path = globalManager.astar->findNearPath(place, *target);
-  if (path.size() < 2) return;  // a wall
+  if (path.size() < 2) return false;  // a wall
   // Around a tree, but not back from it, or he would tremble there. Only the short step to the middle of his own cell may lead back.
   bool inOwnCell = path.size() > 2 && distance(path[1], place) < GlobalData::GRID_SIZE * 0.7f;
   Point first = path[inOwnCell ? 2 : 1] - place;
-  auto turnsRound = [first](Point from) { return first.x * from.x + first.y * from.y < -0.5f * distance(first, {}) * distance(from, {}); };
-  if (turnsRound(way)) return;
-  if (turnsRound(leg_)) {  // past a tree he may, but not to and fro at the same place
-    float far = place.x * padWay_.x + place.y * padWay_.y;
-    if (turnedAt_ && far < *turnedAt_ + GlobalData::GRID_SIZE) return;
+  if (turnsRound(first, way)) return false;
+  if (turnsRound(first, leg_)) {  // past a tree he may, but not to and fro at the same place
+    float far = dot(place, padWay_);
+    if (turnedAt_ && far < *turnedAt_ + GlobalData::GRID_SIZE) return false;
     turnedAt_ = far;
   }
   leg_ = first;
-  walk.take({path[0], path[1]});  // one straight leg; around a tree the next step brings the next one
-  info.setCollectId(-1);
+  globalManager.sceneModule->walkTester.take({path[0], path[1]});  // one straight leg; around a tree the next step brings the next one
+  return true;
+}
+
+// Along what stands in his way, if the pad points aslant at it.
+bool SelfScenePlayer::slideAlong(Point way, float ahead) {
+  constexpr float ASLANT = 0.35f;
+  if (std::min(std::abs(way.x), std::abs(way.y)) < ASLANT) return false;
+  Point place = getObjInfo().getPosition();
+  for (Point side : {Point{way.x, 0}, Point{0, way.y}}) {
+    if (turnsRound(side, leg_)) continue;
+    for (float far = ahead; far > GlobalData::GRID_SIZE / 2; far /= 2) {
+      Point end = place + side * (far / distance(side, {}));
+      if (!sceneInfo().sceneMapList.canWalk(end) || !globalManager.astar->isClear(place, end)) continue;
+      leg_ = side;
+      globalManager.sceneModule->walkTester.take({place, end});
+      return true;
+    }
+  }
+  return false;
 }
 
 void SelfScenePlayer::takeGate() {

@@ -24,6 +24,8 @@ class SelfScenePlayer : public ScenePlayer {
   void taskSubmitHandler() { event_ |= SUBMITTED; }
   void celebrate();
   void walkByPad();
+  bool goTowards(Point way, float ahead);
+  bool slideAlong(Point way, float ahead);
   void pickUpByTheWay();
   void floatSprite();
   void takeGate();
