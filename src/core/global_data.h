@@ -14,9 +14,9 @@ class SceneInfo;
 struct SessionData {
   bool firstUpdateTask = true, firstUpdateTitle = true;  // until their first list
   int welcomeState = 2;
-  bool isCheckCanUseItem = true;
-  bool isShowQuickTip = true;   // false silences every quick tip
-  int characterChangePath = 0;  // a look that the own figure is forced into; 0 = none
+  bool isCheckCanUseItem = true;  // false: nothing that lies in the bag is offered again
+  bool isShowQuickTip = true;     // false silences every quick tip
+  int characterChangePath = 0;    // a look that the own figure is forced into; 0 = none
 };
 
 struct GlobalData : SessionData {

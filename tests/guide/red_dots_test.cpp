@@ -206,4 +206,10 @@ TEST_F(RedDotsTest, WhatIsKeptForUseIsOfferedUnlessItIsAPotion) {
     app().frames(PlayerInfoTester::BAG_QUIET);
     EXPECT_EQ(scene().find("use_btn") != nullptr, id == 1);
   }
+  tap("close_btn");
+  for (bool won : {false, true}) {  // what he has declined is not offered again, but what comes in is
+    hold({.templateId = 1, .count = 2 + won, .position = 31}, won);
+    app().frames(PlayerInfoTester::BAG_QUIET);
+    EXPECT_EQ(scene().find("use_btn") != nullptr, won);
+  }
 }

@@ -71,6 +71,10 @@ GuideUseItemView::GuideUseItemView(const Ref<GoodsInfo>& goods) : OfferView("gui
   cell_->setQualityEffect(BRIGHTEST_QUALITY);
 
   show("close_btn", !toWear);
+  onClose("close_btn", [this] {
+    globalData.isCheckCanUseItem = false;
+    dispose();
+  });
   onTap("use_btn", [this] { accept(); });
   if (toWear) {
     auto replaced = nameOfReplaced(*goods);
