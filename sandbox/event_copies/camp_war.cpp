@@ -93,7 +93,8 @@ class CampWar : public TimedCopy {
     CampwarInfo message{0, 0, {{1}, {2}, {3}}};
     for (auto& one : ranking(run)) {
       auto& camp = message.camps[static_cast<size_t>(one.camp - 1)];
-      ++camp.players, camp.score += one.score;
+      camp.players += run.field.players.contains(one.userId);  // who has left stays in the ranking
+      camp.score += one.score;
       if (one.userId == player.id) message.selfRank = one.rank, message.selfScore = one.score;
     }
     return message;
