@@ -5,6 +5,7 @@
 #include "data/static/copies/sky_dream_land_template.h"
 #include "data/static/world/monster_template.h"
 #include "sandbox/copies/copies.h"
+#include "sandbox/guild/guilds.h"
 
 namespace sandbox {
 
@@ -66,7 +67,9 @@ class Realms : public CopyKind {
     return timeLeft(player) > 0 || payForTime(player);
   }
   MapPoint placeFor(Run& run, Player& player) override {
-    player.side = ownSide(player);
+    constexpr int GUILDS = 2'000'000;  // its members spare each other, as in the field
+    auto* guild = world.topic<Guilds>().of(player.id);
+    player.side = guild ? GUILDS + static_cast<int>(guild->id % 1'000'000) : ownSide(player);
     times_[player.id].since = world.seconds();
     return CopyKind::placeFor(run, player);
   }
