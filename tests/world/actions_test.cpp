@@ -228,6 +228,20 @@ TEST_F(Actions, LetGoOfWhatCannotBeFoughtBeforeTheyLookForAnEnemy) {
   EXPECT_TRUE(scene.sceneMonsterList.getMonster(1)->getIsSelect());
 }
 
+TEST_F(Actions, StrikeWhoStandsNearInPlaceOfWhatWasLeftBehind) {
+  monster(1, {200, 100});
+  monster(2, {800, 100});
+  server.say(MessageType::MAP_USER_ADD, MapUserAdd{{player(8, {800, 100})}});
+  auto near = scene.sceneMonsterList.getMonster(1), far = scene.sceneMonsterList.getMonster(2);
+  scene.setCurrentSelectObjInfo(far);
+  attack.selectSkill(make<SkillItemInfo>(BLOW));
+  EXPECT_TRUE(near->getIsSelect());
+  auto fleeing = scene.scenePlayerList.getPlayer(8);
+  scene.setCurrentSelectObjInfo(fleeing);
+  attack.selectSkill(make<SkillItemInfo>(BLOW));
+  EXPECT_FALSE(near->getIsSelect());
+}
+
 TEST_F(Actions, LeaveNoWaitingSkillToTheNextHero) {
   attack.selectSkill(make<SkillItemInfo>(BLOW));
   ASSERT_TRUE(attack.getCurrentSkill());

@@ -12,6 +12,7 @@
 #include "data/static/copies/copy_rules.h"
 #include "data/static/hero/skill_template.h"
 #include "data/static/world/map_template.h"
+#include "engine/app/app.h"
 #include "protocol/fight.h"
 #include "protocol/world.h"
 #include "world/actions/attack_rules.h"
@@ -65,6 +66,12 @@ bool isLentByCopy(int skillId) {
   using List = SkillTemplateList;
   return List::isDatiSkill(skillId) || List::isDoubiSkill(skillId) || List::isYiChui(skillId) || List::isTanBao(skillId) ||
          List::isShaoLei(skillId) || List::isBangZhan(skillId);
+}
+
+// Not what was chosen at the edge of a wide window, nor a player: he flees, and is chased.
+bool isLeftBehind(const SceneObjInfo& target) {
+  float sight = std::max(SceneInfo::REACH, app().windowSize().w / 2);
+  return target.getObjType() != SceneObjType::player && distance(selfOnMap()->getPosition(), target.getPosition()) > sight;
 }
 }  // namespace
 
@@ -145,10 +152,9 @@ void AttackTester::selectSkill(const Ref<SkillItemInfo>& skill) {
   if (std::exchange(currentSkill_, skill) != skill) sceneInfo().dispatch(GlobalEventType::scene_skillChange);
   if (!row->isToSelf()) {
     auto target = sceneInfo().getCurrentSelectObjInfo();
-    Point place = selfOnMap()->getPosition();
-    if (!target || distance(place, target->getPosition()) > SceneInfo::REACH) {  // or he has left it behind
+    if (!target || isLeftBehind(*target)) {
       bool players = CopyRules::skillAutoSelectPlayer(globalData.currentCopyId);
-      if (auto near = sceneInfo().getNearlySelectable(place, {.players = players, .monsters = !players}))
+      if (auto near = sceneInfo().getNearlySelectable(selfOnMap()->getPosition(), {.players = players, .monsters = !players}))
         sceneInfo().setCurrentSelectObjInfo(near);
     } else if (!AttackRules::targetCanBeAttack(*target)) {
       sceneInfo().setCurrentSelectObjInfo({});  // the next touch looks for an enemy
