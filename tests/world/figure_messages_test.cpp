@@ -37,6 +37,16 @@ TEST_F(FigureMessages, ChangeALookAndTellOnlyWhatIsNew) {
   EXPECT_EQ(take(), "married");
 }
 
+TEST_F(FigureMessages, PutAPetBesideItsOwnerButNotIntoAWall) {
+  readMap({2, 3});
+  for (int64_t id = 10; id < 20; ++id) {
+    auto entry = player(id, {200, 200});
+    entry.petId = 1;
+    server.say(MessageType::MAP_USER_ADD, MapUserAdd{{entry}});
+    EXPECT_GE(scene.scenePetList.getPet(id)->getPosition().x, 280) << id;
+  }
+}
+
 TEST_F(FigureMessages, DressAChild) {
   fill(*allTemplates::childOutLookTemplateList, {{.id = 5, .offX = 3, .offY = 4, .picPath = "900"}, {.id = 5, .level = 1}});
   MapChildUpdate message{8, {.sex = 1, .outfit = 5}};

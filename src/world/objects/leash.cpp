@@ -10,7 +10,12 @@ Leash::Leash(SceneWalkableInfo& walker, Length length, SceneWalkableInfo& owner)
   };
   float aside = draw(length.around * 2 / 3, length.around),
         before = draw(-length.around, length.around);  // so that their names stand side by side
-  walker.setScenePos(owner.getPosition() + Point{draw(0, 1) > 0 ? aside : -aside, before});
+  if (draw(0, 1) == 0) aside = -aside;
+  Point place = owner.getPosition();
+  for (Point step : {Point{aside, before}, Point{-aside, before}, Point{aside, -before}, Point{-aside, -before}}) {
+    walker.setScenePos(place + step);
+    if (sceneInfo().sceneMapList.canWalk(place + step)) break;  // not in a wall, nor in water
+  }
   walker.speed = owner.speed;
   tieTo(owner);
 }
