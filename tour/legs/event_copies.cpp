@@ -5,6 +5,7 @@
 #include "sandbox/sandbox.h"
 #include "tour/kit/backstage.h"
 #include "tour/kit/copies.h"
+#include "tour/kit/guest.h"
 #include "world/objects/scene_info.h"
 
 namespace tour {
@@ -101,6 +102,15 @@ LEG(camp_war) {
   tap("show_check");
   UNTIL(count("yuanguRankItem") == 2);
   tapOutside();
+
+  Guest passer("过客");
+  passer.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::YUANGU, 1});
+  UNTIL(run().members.size() == 2);
+  passer.send(MessageType::MAP_ROUND_INFO);
+  UNTIL(read("num_label1") == "3人");
+  passer.send(MessageType::QUIT_COPY);
+  UNTIL(read("num_label1") == "2人");
+
   jump(5 * MINUTES);
   station("result", "redHatOverView");
   tap("quit_btn");
