@@ -32,6 +32,8 @@ TEST_F(WordFilter, RefusesNames) {
 TEST_F(WordFilter, FindsWordsWithBlanksBetweenTheirLetters) {
   EXPECT_EQ(filter.filtChat("有 外　挂\n吗, soso"), "有**吗,**");
   EXPECT_EQ(filter.filtChat("外外挂挂"), "外**挂");
+  EXPECT_EQ(filter.filtChat(" how are\nyou "), "how are you");
+  EXPECT_EQ(filter.filtChat(" \n　"), "");
 }
 
 TEST(WordFilterTable, LetsAllPassWhenItIsShortOrBroken) {

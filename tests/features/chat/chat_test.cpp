@@ -62,7 +62,7 @@ TEST_F(ChatTest, ALineOfANewcomerIsShownToHimAloneAndNobodyWritesToTheSystem) {
   write("你 好");
   app().frames(10);
   EXPECT_FALSE(sent());
-  EXPECT_EQ(shownIn("scrollView"), "【世界】他：早【世界】我：你好");
+  EXPECT_EQ(shownIn("scrollView"), "【世界】他：早【世界】我：你 好");
   selfInfo().vipLevel = 3;
   write("大家好");
   EXPECT_EQ(sent().value().channel, ChannelType::WORLD);

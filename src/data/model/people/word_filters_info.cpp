@@ -45,9 +45,15 @@ bool WordFiltersInfo::checkWord(char32_t character) const {
   return std::ranges::none_of(wordFilters_, [&](const Range& range) { return character >= range.first && character <= range.last; });
 }
 
+// Blanks hide no word. A text without any such word keeps them: "how are you".
 std::string WordFiltersInfo::filtChat(std::string text) const {
-  removeBlanks(text);
+  std::string bare = text;
+  removeBlanks(bare);
+  bool clean = !bare.empty();
   for (auto& word : chatFilters_)
-    for (size_t at = 0; (at = text.find(word, at)) != text.npos; at += 2) text.replace(at, word.size(), "**");
-  return text;
+    for (size_t at = 0; (at = bare.find(word, at)) != bare.npos; at += 2) bare.replace(at, word.size(), "**"), clean = false;
+  if (!clean) return bare;
+  std::ranges::replace(text, '\n', ' ');
+  size_t first = text.find_first_not_of(' ');
+  return text.substr(first, text.find_last_not_of(' ') + 1 - first);
 }
