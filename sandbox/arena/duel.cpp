@@ -128,11 +128,14 @@ class Duels : public Match {
     for (auto* one : everybody(run)) one->safeUntil = world.now + COUNT;
   }
   void second(Run& run) override {
+    constexpr int MAP_READ_IN = 20;  // s; a client that takes longer has given up
+    bool awaited = world.seconds() < run.beganAt + MAP_READ_IN;
     auto all = everybody(run);
-    if (all.size() < std::size(CORNERS) || !std::ranges::all_of(all, &Player::alive)) timeUp(run);
+    auto fights = [=](auto* one) { return one->alive() && (one->onMap || awaited); };
+    if (all.size() < std::size(CORNERS) || !std::ranges::all_of(all, fights)) timeUp(run);
   }
   void timeUp(Run& run) override {
-    auto lifeOf = [](const Player* one) { return static_cast<double>(one->hp) / one->powers.maxHP; };
+    auto lifeOf = [](const Player* one) { return one->onMap ? static_cast<double>(one->hp) / one->powers.maxHP : 0; };
     auto all = everybody(run);
     std::ranges::sort(all, std::greater(), lifeOf);
     if (all.size() == 1 || lifeOf(all[0]) > lifeOf(all[1])) run.own = all[0]->id;

@@ -104,21 +104,21 @@ class CampWar : public TimedCopy {
     if (auto* run = runOf(player)) player.send(MessageType::CAMPWAR_INFO, standing(*run, player));
   }
 
-  static bool hasWon(Run& run, const Player& player) {
+  static bool isOfTheBestCamp(Run& run, const Player& player) {
     return std::ranges::max(standing(run, player).camps, {}, &CampwarInfo::Camp::score).camp == player.side;
   }
 
   Goods reward(Run& run, Player& player) override {
     Goods goods = goodsOf(run.mission->getRewardItems());
     goods.insert(goods.end(), {experience(run.mission->awardExp), honour(HONOUR)});
-    return times(goods, hasWon(run, player) ? 2 : 1);
+    return times(goods, isOfTheBestCamp(run, player) ? 2 : 1);
   }
 
   void ended(Run& run, Player& player) override {
     auto& own = run.shares[player.id];
     auto goods = countsOf(own.goods);
     std::erase_if(goods, [](auto& entry) { return entry.goodsId == CategoryType::honourItem; });
-    bool won = hasWon(run, player);
+    bool won = isOfTheBestCamp(run, player);
     player.send(MessageType::CAMPWAR_AWARD, CampwarAward{won, own.exp, HONOUR * (won ? 2 : 1), standing(run, player).selfRank, goods});
     world.topic<Fighters>().dismissAll(run.field);
   }

@@ -267,17 +267,20 @@ TEST_F(Company, NobodyOnTheTrialServerMeetsTheOthers) {
   EXPECT_NE(runOf(dora), runOf(bo));
 }
 
-TEST_F(Company, OfTwoWhoDuelOneWinsAlsoWhenTheOtherLeaves) {
-  for (bool leaves : {false, true}) {
+TEST_F(Company, OfTwoWhoDuelOneWinsAlsoWhenTheOtherLeavesOrNeverCame) {
+  enum { falls, leaves, neverComes };
+  for (int end : {falls, leaves, neverComes}) {
+    SCOPED_TRACE(end);
     for (auto* one : {&anna, &bo}) {
       one->forget();
       one->send(MessageType::ZX_MATCH_BEGIN);
     }
     clock.pass(5000);
-    for (auto* one : {&anna, &bo}) one->look();
-    if (leaves) bo.send(MessageType::QUIT_COPY);
-    else world.player(bo.id)->hp = 0;
-    clock.pass(2000);
+    anna.look();
+    if (end != neverComes) bo.look();
+    if (end == falls) world.player(bo.id)->hp = 0;
+    if (end == leaves) bo.send(MessageType::QUIT_COPY);
+    clock.pass(end == neverComes ? 22'000 : 2000);
     EXPECT_TRUE(anna.expect<ZxQuitInfo>(MessageType::ZX_QUIT_INFO).result);
     EXPECT_FALSE(bo.expect<ZxQuitInfo>(MessageType::ZX_QUIT_INFO).result);
     clock.pass(7000);
