@@ -75,10 +75,11 @@ void WorldBossFollowPanel2::update() {
   auto& boss = *models::sceneWorldBossInfo;
   auto damages = damagesOf(boss.worldHeartList);
   std::ranges::stable_sort(damages, std::greater(), &Damage::value);
-  for (size_t rank = 1; rank <= std::min(ROWS, damages.size()); ++rank) {
-    set(filled("rank_label%s", rank), rank);
-    set(filled("name_label%s", rank), damages[rank - 1].name);
-    set(filled("fight_label%s", rank), shareText(damages[rank - 1].value, boss.bossHp, 2));
+  for (size_t rank = 1; rank <= ROWS; ++rank) {
+    bool isTaken = rank <= damages.size();
+    set(filled("rank_label%s", rank), isTaken ? std::to_string(rank) : "");
+    set(filled("name_label%s", rank), isTaken ? damages[rank - 1].name : "");
+    set(filled("fight_label%s", rank), isTaken ? shareText(damages[rank - 1].value, boss.bossHp, 2) : "");
   }
   set("last_label", boss.killerName.empty() ? texts("common.btnlabel75") : boss.killerName);
 }

@@ -28,7 +28,7 @@ DamageBoard::DamageBoard(ListView& list, Widget& ownPlace, Kind kind)
 }
 
 void DamageBoard::setRanking(std::vector<Damage> damages) {
-  if (damages.empty()) return;
+  if (damages.empty()) return list_.count() > 0 ? clear() : void();
   std::ranges::reverse(damages);
   std::ranges::stable_sort(damages, std::greater(), &Damage::value);
   size_t shown = std::min(damages.size(), kind_.rows);

@@ -32,9 +32,9 @@ class DamageBoard {
     WorldBossFollowItem::Names row = {};
   };
   DamageBoard(ListView& list, Widget& ownPlace, Kind kind);
-  // In any order; of two equal ones the later stands above. None at all, or none of the player: what is shown stays.
+  // In any order; of two equal ones the later stands above. None of the player: his own row stays.
   void setRanking(std::vector<Damage> damages);
-  void clear();  // another boss
+  void clear();  // another boss, or a new fight
 
  private:
   WorldBossFollowItem& row(size_t index);

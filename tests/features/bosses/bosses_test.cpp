@@ -49,6 +49,22 @@ TEST_F(BossesTest, DamageBelongsToOneMap) {
   EXPECT_EQ(text("name_label1") + text("last_label"), "无");
 }
 
+TEST_F(BossesTest, ANewFightBeginsWithAnEmptyBoard) {
+  world.enter(2101);
+  for (bool anew : {false, true}) {
+    server.say(MessageType::BOSS_HART_INFO,
+               BossHartInfo{1000, "青禾", 1, {{8, anew ? 0 : 100, "白露", 1}, {9, anew ? 0 : 255, "南风", 1}}});
+    app().frames(120);
+    EXPECT_EQ(text("name_label1") + text("fight_label2"), anew ? "" : "南风10%");
+  }
+  world.enter(2201);
+  for (bool anew : {false, true}) {
+    server.say(MessageType::BOSS_ELITE_HART_INFO, BossEliteHartInfo{1000, {{World::SELF, anew ? 0 : 100, "沈听澜", 1}}});
+    app().frames(120);
+    EXPECT_EQ(text("ownRow/name_label"), anew ? "" : "沈听澜");
+  }
+}
+
 TEST_F(BossesTest, TheListLeavesTheWayToABossOfThisMapFree) {
   server.say(MessageType::BOSS_UPDATE, BossUpdate{{{WOLF, 1}}});
   for (int map : {2102, 2101}) {
