@@ -23,7 +23,8 @@ inline GoodsEntry honour(int count) { return {CategoryType::honourItem, count}; 
 inline GoodsEntry prestige(int count) { return {CategoryType::featItem, count}; }
 inline GoodsEntry contribution(int count) { return {CategoryType::leagueDevote, count}; }
 inline GoodsEntry experience(int count) { return {CategoryType::expItem, count}; }
-GoodsEntry money(int payType, int count);  // of a PayType
+inline GoodsEntry copperFound(int level) { return copper(10 + 5 * level); }  // on a monster, or where something was gathered
+GoodsEntry money(int payType, int count);                                    // of a PayType
 
 inline bool isMoney(int id) { return id < 0 || (id >= CategoryType::copperItem && id <= CategoryType::bindGoldItem); }
 Goods times(Goods goods, int factor);                           // a count that would not fit stays at the greatest

@@ -148,7 +148,7 @@ void Bag::leave(Field& field, const Monster& monster, const Player& winner) {
     field.drops[id] = {id, templateId, count, winner.id, place, world.now};
     update.drops.push_back(world.sight.describe(field.drops[id]));
   };
-  int copper = 10 + 5 * monster.level;
+  int copper = copperFound(monster.level).count;
   drop(CategoryType::copperItem, copper);
   auto useful = [&](const GoodsTemplateInfo& goods) {
     if (goods.needLevel > winner.level) return false;

@@ -63,7 +63,7 @@ void Gathering::take(Player& player) {
   spot.returnsAt = world.now + GROWS_BACK;
   world.tell(*player.field, spot.place, MessageType::MAP_COLLECT_UPDATE, MapCollectUpdate{{world.sight.describe(spot)}});
   world.did(player, {Deed::gathered, 1, spot.row->templateId});
-  if (Fight::inTheWild(*player.field)) world.give(player, {copper(10 + 5 * spot.row->minLevel)});  // as from a monster of that level
+  if (Fight::inTheWild(*player.field)) world.give(player, {copperFound(spot.row->minLevel)});
 }
 
 }  // namespace sandbox

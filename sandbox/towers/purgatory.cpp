@@ -57,14 +57,14 @@ class Purgatory : public CopyKind {
   }
 
   void fell(Run& run, Player& player, Fighter&) override {
-    constexpr int READS_FOR = 10;  // s; his result leads him out before
     copies().end(run, Run::lost);
-    if (run.shares[player.id].copper > 0) run.endsAt = world.seconds() + READS_FOR;
-    else world.tip(player, "你被击败了，未能通过本层");  // there is no result to show
+    if (run.shares[player.id].copper == 0) world.tip(player, "你被击败了，未能通过本层");  // there is no result to show
   }
 
   void ended(Run& run, Player& player) override {
+    constexpr int READS_FOR = 10;  // s; his result leads him out before
     auto& share = run.shares[player.id];
+    if (run.state == Run::lost && share.copper > 0) run.endsAt = world.seconds() + READS_FOR;
     player.send(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{ID, next(player), share.copper, share.exp});
   }
 
