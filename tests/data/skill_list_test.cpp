@@ -34,6 +34,7 @@ class SkillListTest : public ModelTest {
       row.isAFKUse = place != WALL - BASIC + 1;
     }
     rows[1].needBooks = {{CategoryType::SKILL_BOOK, 0}, {CategoryType::SKILL_BOOK, 2}};
+    rows[STORM - BASIC].targetType = 1;
     rows[1].needSkill = {{{BASIC, 1}}, {{ROAR, 1}}};
     auto& common = rows.emplace_back();
     common.templateId = COMMON;
@@ -122,6 +123,15 @@ TEST_F(SkillListTest, AutoFightTakesThemInTurn) {
   EXPECT_FALSE(skills.getAFKSkill());
   skills.setSweepSkillEnable(false);
   EXPECT_FALSE(skills.getSkillByGroupId(SkillTemplateList::SAOLEI2)->getLastUseTime() == 0);
+}
+
+TEST_F(SkillListTest, AutoFightKeepsTheHealingForAWound) {
+  know({BASIC, STORM});
+  player.maxHP = 100;
+  for (int hp : {100, 50}) {
+    player.currentHP = hp;
+    EXPECT_EQ(static_cast<bool>(skills.getAFKSkill()), hp == 50);
+  }
 }
 
 TEST_F(SkillListTest, RaisesWhatThePlayerCanPay) {

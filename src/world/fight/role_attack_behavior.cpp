@@ -44,7 +44,7 @@ void RoleAttackBehavior::turnAndStrike() {
   bool foe = struck && struck.get() != &role_;
   Point place = role_.getPosition(), faced = foe ? struck->getPosition() : target_.value_or(place);  // a blow lands above the feet
   Point from = MapPoint::of(place), to = MapPoint::of(faced);  // in whole pixels, as the others know them: they see him turn the same way
-  if (faced != place) role_.updateDir(DirectType::getDir(from, to));
+  if (from != to) role_.updateDir(DirectType::getDir(from, to));
   if (skill_->isAttack() && skill_->playAction) figure_.playAttack();
   else figure_.cancelAnima();
 }

@@ -178,9 +178,9 @@ void SkillItemList::initAFKSkills() {
 }
 
 Ref<SkillItemInfo> SkillItemList::getAFKSkill() const {
-  bool unhurt = selfInfo().currentHP * 5LL > selfInfo().maxHP * 4LL;  // what he casts on himself heals
-  auto skill =
-      std::ranges::find_if(afkList_, [=](auto& each) { return each->getCanAFKUse() && !(unhurt && each->getTemplate()->targetType == 1); });
+  bool unhurt = selfInfo().currentHP * 5LL > selfInfo().maxHP * 4LL;
+  auto isWasted = [=](auto& row) { return unhurt && row.isToSelf() && !row.isForeword(); };  // what he casts on himself heals
+  auto skill = std::ranges::find_if(afkList_, [&](auto& each) { return each->getCanAFKUse() && !isWasted(*each->getTemplate()); });
   return skill == afkList_.end() ? nullptr : *skill;
 }
 
