@@ -8,7 +8,7 @@ class ClockCheck : public Topic {
  public:
   explicit ClockCheck(World& theWorld) : Topic(theWorld) {
     on(MessageType::ACCOUNT_HEARTBEAT, &ClockCheck::beat);
-    on(MessageType::SYS_TIMEERROR, [this](Player& player) { world.tip(player, "设备时间异常，已与服务器重新校准"); });
+    on(MessageType::SYS_TIMEERROR, [this](Player& player) { world.tip(player, "时间有偏差，已与服务器重新校准"); });
   }
 
  private:
