@@ -21,7 +21,7 @@ class WordFiltersInfo {
 
   void initData(ByteReader table);
   bool checkName(std::string_view name) const;   // the length is for the screen to judge
-  std::string filtChat(std::string text) const;  // without blanks and line breaks, bad words as "**"
+  std::string filtChat(std::string text) const;  // in one line, bad words as "**"
 
  private:
   struct Range {
