@@ -6,6 +6,7 @@
 #include "data/static/world/monster_template.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/guild/guilds.h"
+#include "sandbox/map/sight.h"
 
 namespace sandbox {
 
@@ -66,10 +67,13 @@ class Realms : public CopyKind {
     if (!row || player.powers.combat() < row->minFight) return world.refuse(player, "战力不足，无法进入"), false;
     return timeLeft(player) > 0 || payForTime(player);
   }
-  MapPoint placeFor(Run& run, Player& player) override {
+  int sideOf(const Player& player) {
     constexpr int GUILDS = 2'000'000;  // its members spare each other, as in the field
     auto* guild = world.topic<Guilds>().of(player.id);
-    player.side = guild ? GUILDS + static_cast<int>(guild->id % 1'000'000) : ownSide(player);
+    return guild ? GUILDS + static_cast<int>(guild->id % 1'000'000) : ownSide(player);
+  }
+  MapPoint placeFor(Run& run, Player& player) override {
+    player.side = sideOf(player);
     times_[player.id].since = world.seconds();
     return CopyKind::placeFor(run, player);
   }
@@ -87,6 +91,8 @@ class Realms : public CopyKind {
 
   void second(Run& run) override {
     for (auto* player : copies().members(run)) {
+      int before = std::exchange(player->side, sideOf(*player));
+      if (player->side != before) world.sight.changed(*player);  // he has joined a guild here, or left one
       if (timeLeft(*player) > 0) continue;
       auto [goes, justNow] = goesAt_.try_emplace(player->id, world.seconds() + TIME_TO_BUY);
       if (justNow) player->send(MessageType::SKYDREAMLAND_KICK, SkydreamlandKick{SkydreamlandKick::TIME_IS_UP});

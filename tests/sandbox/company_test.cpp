@@ -588,6 +588,23 @@ TEST_F(Company, WhatWasDugUpIsPaidOnceAndCountsAgainForWhoComesBack) {
   EXPECT_EQ(owned(), before + found);
 }
 
+TEST_F(Company, WhoJoinsAGuildInTheSkyRealmIsSparedByItsMembersAtOnce) {
+  auto& guilds = world.topic<sandbox::Guilds>();
+  auto* guild = guilds.ranked().front();
+  guilds.join(*guild, anna.id);
+  for (auto* one : {&anna, &bo}) {
+    one->send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::SKYDREAMLAND});
+    one->look();
+  }
+  auto areFoes = [&] {
+    clock.pass(1000);
+    return world.player(anna.id)->side != world.player(bo.id)->side;
+  };
+  EXPECT_TRUE(areFoes());
+  guilds.join(*guild, bo.id);
+  EXPECT_FALSE(areFoes());
+}
+
 TEST_F(Company, ASecondHuntForButterfliesBeginsAnewAndALostLineEndsNone) {
   auto& copies = world.topic<sandbox::Copies>();
   auto hunts = [&](int butterflies) {
