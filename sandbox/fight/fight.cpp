@@ -1,7 +1,9 @@
 #include "sandbox/fight/fight.h"
 
+#include <cstdlib>
 #include <set>
 
+#include "core/global_data.h"
 #include "data/static/hero/career_type.h"
 #include "data/static/hero/skill_template.h"
 #include "data/static/welfare/vip_template.h"
@@ -142,7 +144,8 @@ static void tellBlow(const Fighter& by, const std::vector<Fighter*>& targets, co
 void Fight::strike(Fighter& by, const std::vector<Fighter*>& targets, const SkillTemplateInfo& skill, int level, MapPoint at) {
   TargetAttack attack{by.kind, by.id, skill.templateId, level, at.x, at.y, 0, {}};
   by.foughtAt = world.now;
-  if (!skill.isToSelf()) by.state |= RoleState::fighting, by.turnTo(at);
+  if (!skill.isToSelf())
+    by.state |= RoleState::fighting, by.turnTo({at.x, std::abs(at.y - by.place.y) < GlobalData::BESIDE ? by.place.y : at.y});
   attack.state = by.state;
   std::vector<int> wounds;
   for (auto* target : targets) {

@@ -28,6 +28,7 @@ struct GlobalData : SessionData {
   static constexpr int EQUIPMENT_CAPCITY = 30;                 // places 0 to 29 hold worn equipment, the bag follows
   static constexpr int commonCD = 600;                         // milliseconds between two skills
   static constexpr int monsterDeadTickCount = 60;              // frames that a dead monster stays on the scene
+  static constexpr int BESIDE = 24;                            // whose foe is no higher or lower looks to the side: others see it alike
   static constexpr int pickupRadius = 20000;                   // scene pixels within which a drop is taken without walking
   static constexpr int PET_FOLLOW_DISTANCE = 130, PET_FOLLOW_MAXDISTANCE = 180;
   static constexpr int CHILD_FOLLOW_DISTANCE = 70, CHILD_FOLLOW_MAXDISTANCE = 120;

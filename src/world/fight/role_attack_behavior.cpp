@@ -1,5 +1,8 @@
 #include "world/fight/role_attack_behavior.h"
 
+#include <cmath>
+
+#include "core/global_data.h"
 #include "core/global_manager.h"
 #include "core/ticks.h"
 #include "data/model/game_setting.h"
@@ -43,7 +46,8 @@ void RoleAttackBehavior::turnAndStrike() {
   if (!target_ && struck && struck->behaviors) target_ = struck->behaviors->getBehitPos();
   bool foe = struck && struck.get() != &role_;
   Point place = role_.getPosition(), faced = foe ? struck->getPosition() : target_.value_or(place);  // a blow lands above the feet
-  Point from = MapPoint::of(place), to = MapPoint::of(faced);  // in whole pixels, as the others know them: they see him turn the same way
+  Point from = MapPoint::of(place), to = MapPoint::of(faced);
+  if (std::abs(to.y - from.y) < GlobalData::BESIDE) to.y = from.y;
   if (from != to) role_.updateDir(DirectType::getDir(from, to));
   if (skill_->isAttack() && skill_->playAction) figure_.playAttack();
   else figure_.cancelAnima();

@@ -12,8 +12,8 @@ class ScenePlayer : public SceneAttackableRole {
   bool checkShow() const override;
   bool responseMouse() const override;
   void doMouseClick() override;
-  Size getContentSize() const override { return {80, getNameHeight() - 50}; }  // up to the face, also of a rider
-  Effect* getSpriteEffect() const { return sprite_.effect.get(); }             // none: it has no sprite, or not here
+  Size getContentSize() const override { return {80, getNameHeight() - (rides_ ? 25 : 50)}; }  // up to a rider's hair
+  Effect* getSpriteEffect() const { return sprite_.effect.get(); }                             // none: it has no sprite, or not here
 
  protected:
   Motions getMotions() const override;

@@ -207,7 +207,9 @@ std::vector<std::string> walkGrid(const Land& land) {
     }
   for (const Site& site : all)
     for (const Point post : postsOf(site)) grid[size_t(post.y / cellSize)][size_t(post.x / cellSize)] = char(Walk::Blocked);
-  for (std::string& row : grid) row.front() = row.back() = char(Walk::Blocked);  // beyond them a figure is out of the picture
+  // There a figure would be out of the picture, or without its head.
+  for (std::string& row : grid) row.front() = row.back() = char(Walk::Blocked);
+  for (size_t y = 0; y < 3; ++y) grid[y].assign(grid[y].size(), char(Walk::Blocked));
   closePockets(grid);
   return grid;
 }
