@@ -217,8 +217,9 @@ void sellGoods(const Ref<GoodsInfo>& seen) {
   constexpr int64_t MOST_OF_A_STACK = 100'000;
   auto verb = texts(row.sellPrice > 0 ? "common.btnlabel49" : "GoodsInfoTester.text3");
   auto name = seen->count > 1 ? withCount(row.getColorName(), seen->count) : row.getColorName();
+  auto brings = row.sellPrice > 0 ? texts("GoodsInfoTester.brings", int64_t{row.sellPrice} * seen->count) : "";
   Alert::ask(asker,
-             {.text = texts("GoodsInfoTester.text24", verb, name),
+             {.text = texts("GoodsInfoTester.text24", verb, name) + brings,
               .noAlertKey = costly ? "" : NoAlertUtils::SELL_RARE_GOODS,
               .price = {.amount = (row.quality + seen->stage) * MOST_OF_A_STACK + seen->count},  // covers nothing better, nor more of it
               .onOk = sell});
