@@ -247,6 +247,8 @@ void Fight::relive(Player& player, int kind) {
     player.hp = player.powers.maxHP;
     return world.tell(player, MessageType::PLAYER_RELIVE, PlayerRelive{player.id, player.place.x, player.place.y, player.hp});
   }
+  constexpr int64_t SPARED = 5000;  // ms: the others may stand right there, and he has yet to see them
+  if (player.side != 0) player.safeUntil = world.now + SPARED;
   player.hp = player.powers.maxHP / 2 + 1;
   world.travel.go(player, *player.field, player.risesAt.value_or(world.travel.entry(*player.field)));
 }
