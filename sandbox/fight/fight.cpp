@@ -145,7 +145,7 @@ void Fight::strike(Fighter& by, const std::vector<Fighter*>& targets, const Skil
   TargetAttack attack{by.kind, by.id, skill.templateId, level, at.x, at.y, 0, {}};
   by.foughtAt = world.now;
   if (!skill.isToSelf())
-    by.state |= RoleState::fighting, by.turnTo({at.x, std::abs(at.y - by.place.y) < GlobalData::BESIDE ? by.place.y : at.y});
+    by.state |= RoleState::fighting, by.turnTo({at.x, std::abs(int64_t{at.y} - by.place.y) < GlobalData::BESIDE ? by.place.y : at.y});
   attack.state = by.state;
   std::vector<int> wounds;
   for (auto* target : targets) {

@@ -143,8 +143,8 @@ int64_t whole(int64_t from, int64_t to) {
   return static_cast<int64_t>(static_cast<uint64_t>(from) + drawn % span);
 }
 
-int64_t settled(int64_t key, int64_t from, int64_t to) {
-  uint64_t mixed = (static_cast<uint64_t>(key) + 1) * 0x9E3779B97F4A7C15;
+int64_t settled(uint64_t key, int64_t from, int64_t to) {
+  uint64_t mixed = (key + 1) * 0x9E3779B97F4A7C15;
   mixed = (mixed ^ mixed >> 32) * 0xD6E8FEB86659FD93;
   return from + static_cast<int64_t>((mixed >> 32) % static_cast<uint64_t>(to - from + 1));
 }

@@ -38,7 +38,7 @@ std::string filled(std::string_view text, const Values&... values) {
 // Even chances. Tests set the seed.
 namespace chance {
 void seed(uint64_t seed);
-double fraction();                                       // [0, 1)
-int64_t whole(int64_t from, int64_t to);                 // both ends included
-int64_t settled(int64_t key, int64_t from, int64_t to);  // the same for the same key, here and on every other machine
+double fraction();                                        // [0, 1)
+int64_t whole(int64_t from, int64_t to);                  // both ends included
+int64_t settled(uint64_t key, int64_t from, int64_t to);  // the same for the same key, here and on every other machine
 }  // namespace chance

@@ -5,7 +5,7 @@
 #include "world/objects/scene_info.h"
 
 Leash::Leash(SceneWalkableInfo& walker, Length length, SceneWalkableInfo& owner) : walker_(walker), length_(length) {
-  auto draw = [&, turn = owner.getObjId() + length.around](int low, int high) mutable {
+  auto draw = [&, turn = static_cast<uint64_t>(owner.getObjId()) + static_cast<uint64_t>(length.around)](int low, int high) mutable {
     return static_cast<float>(chance::settled(++turn, low, high));
   };
   float aside = draw(length.around * 2 / 3, length.around),

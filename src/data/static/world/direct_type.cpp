@@ -21,7 +21,7 @@ int getDir(Point from, Point to) {
 
 int getRandomDir(int64_t whose) {
   static constexpr int DIAGONALS[] = {leftTop, rightTop, leftBottom, rightBottom};
-  return DIAGONALS[chance::settled(whose, 0, 3)];
+  return DIAGONALS[chance::settled(static_cast<uint64_t>(whose), 0, 3)];
 }
 
 bool isLeft(int direction) { return direction == leftTop || direction == left || direction == leftBottom; }
