@@ -636,4 +636,23 @@ TEST_F(Company, ASecondHuntForButterfliesBeginsAnewAndALostLineEndsNone) {
   EXPECT_LT(score(), before);
 }
 
+TEST_F(Company, WhoRisesAmongHisFoesIsSparedForAMoment) {
+  auto &fallen = *world.player(anna.id), &foe = *world.player(bo.id);
+  auto woundsOfTenBlows = [&] {
+    int before = fallen.hp;
+    for (int i = 0; i < 10; ++i) world.fight.strike(foe, {&fallen}, *sandbox::Fight::plainSkill(MAN), 1, fallen.place);
+    return before - fallen.hp;
+  };
+  for (int side : {0, 1}) {  // outside, and in a battle
+    fallen.side = side;
+    fallen.hp = 0;
+    anna.send(MessageType::PLAYER_RELIVE, PlayerReliveRequest{PlayerReliveRequest::atPoint});
+    anna.look();
+    ASSERT_TRUE(fallen.alive());
+    EXPECT_EQ(woundsOfTenBlows() > 0, side == 0);
+  }
+  clock.pass(6000);
+  EXPECT_GT(woundsOfTenBlows(), 0);
+}
+
 }  // namespace
