@@ -71,7 +71,6 @@ class Topic {
   virtual void settle(Field&) {}     // it was just made
   virtual void stepField(Field&) {}  // while somebody is on it
   virtual void enteredMap(Player&) {}
-  virtual void leftMap(Player&) {}
   virtual void struck(Monster&, Player& /*by*/, int /*damage*/) {}  // also by the folk, and also the last blow
   virtual void killed(Monster&, Player& /*by*/) {}
   virtual void died(Player&, Fighter& /*by*/) {}

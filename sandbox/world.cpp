@@ -1,7 +1,6 @@
 #include "sandbox/world.h"
 
 #include "core/paths.h"
-#include "data/static/hero/experience_template.h"
 #include "data/static/world/map_template.h"
 #include "engine/base/log.h"
 #include "protocol/account.h"

@@ -4,7 +4,6 @@
 #include "data/static/copies/copy_template.h"
 #include "protocol/guard_team.h"
 #include "sandbox/copies/copies.h"
-#include "sandbox/copies/fighters.h"
 #include "sandbox/copies/searches.h"
 #include "sandbox/folk/folk.h"
 #include "sandbox/map/sight.h"

@@ -6,7 +6,6 @@
 #include "sandbox/chat/talk.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/guild/ware_houses.h"
-#include "sandbox/map/sight.h"
 
 namespace sandbox {
 

@@ -37,7 +37,6 @@ void Sight::depart(Player& player) {
   player.field->players.erase(player.id);
   if (!std::exchange(player.onMap, false)) return;
   world.tell(player, MessageType::MAP_USER_REMOVE, MapUserRemove{{player.id}});
-  world.raise(&Topic::leftMap, player);
 }
 
 void Sight::moved(Player& player, MapPoint from) {

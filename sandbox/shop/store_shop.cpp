@@ -1,5 +1,4 @@
 // The offers of the shop table, and those that are counted for each hero and day.
-#include "data/static/goods/goods_template.h"
 #include "data/static/goods/shop_template.h"
 #include "engine/base/text.h"
 #include "protocol/promotions.h"

@@ -1,6 +1,5 @@
 #include "sandbox/tasks/quests.h"
 
-#include "data/static/goods/goods_template.h"
 #include "data/static/hero/experience_template.h"
 #include "data/static/tasks/task_static_info.h"
 #include "data/static/tasks/task_template.h"

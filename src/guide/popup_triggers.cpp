@@ -24,7 +24,6 @@
 #include "data/model/server_clock.h"
 #include "data/model/welfare/consumen_gift_info.h"
 #include "data/model/welfare/zhuan_pan_info.h"
-#include "data/static/activities/activity_period.h"
 #include "data/static/hero/career_type.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "engine/base/log.h"

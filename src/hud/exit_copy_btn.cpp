@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "core/events/copy.h"
 #include "core/events/trigger.h"
 #include "core/global_data.h"
 #include "core/sounds.h"

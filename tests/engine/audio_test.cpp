@@ -40,17 +40,15 @@ TEST(Audio, PlaysStopsAndMutes) {
   };
   triesAgain(100);
   triesAgain(100);
-  EXPECT_EQ(audio.play("a.wav"), 0);
+  EXPECT_FALSE(audio.play("a.wav"));
   EXPECT_EQ(log.count("no sound: "), 1);
   setenv("SDL_AUDIODRIVER", "dummy", 1);  // it is plugged in
   triesAgain(5000);
-  int first = audio.play("a.wav"), second = audio.play("b.wav");
-  EXPECT_TRUE(first && second && first != second);
-  audio.stop(first);
-  EXPECT_EQ(audio.play("missing.wav") + audio.play("missing.wav") + audio.play("bad.wav"), 0);
+  EXPECT_TRUE(audio.play("a.wav") && audio.play("b.wav"));
+  EXPECT_FALSE(audio.play("missing.wav") || audio.play("missing.wav") || audio.play("bad.wav"));
   EXPECT_EQ(log.count("no sound missing.wav"), 1);
   audio.muteEffects(true);
-  EXPECT_EQ(audio.play("a.wav"), 0);
+  EXPECT_FALSE(audio.play("a.wav"));
   EXPECT_EQ(audio.lastEffect(), "bad.wav");
   audio.music("a.wav");
   audio.muteMusic(true);
@@ -96,12 +94,9 @@ TEST(Mixer, LaysEffectsOverMusicOfAnyRate) {
   EXPECT_NEAR(afterSeconds(2.5), 1000, 50);
 
   const std::vector<int16_t> loud(SoundFile::RATE * SoundFile::CHANNELS, 20000);
-  int first = mixer.play(loud);
-  EXPECT_EQ(mixer.play(loud), first) << "at the same time it would only be louder";
-  EXPECT_NEAR(afterSeconds(0.1), 21000, 50);
+  EXPECT_TRUE(mixer.play(loud) && mixer.play(loud));
+  EXPECT_NEAR(afterSeconds(0.1), 21000, 50) << "at the same time it would only be louder";
   mixer.play(loud);
   EXPECT_EQ(afterSeconds(0.1), INT16_MAX);
-  mixer.stop(first);
-  EXPECT_NEAR(afterSeconds(0.1), 21000, 50);
   EXPECT_NEAR(afterSeconds(1), 1000, 50);
 }

@@ -29,5 +29,5 @@ TEST(Json, ACopyKeepsItsValueWhenTheOtherChanges) {
   object.set("a", Json::of("x")).set("self", object);
   EXPECT_EQ(copy.dump(), R"({"a":1})");
   EXPECT_EQ(object.dump(), R"({"a":"x","self":{"a":"x"}})");
-  EXPECT_EQ(Json::list().push(Json::of(true)).push(Json::of(0.5)).push({}).dump(), "[true,0.5,null]");
+  EXPECT_EQ(Json::list().push(Json::of(true)).push({}).dump(), "[true,null]");
 }

@@ -40,8 +40,6 @@ TEST_F(ScrollTest, ContentStartsAtTheTopLeftAndKeepsItsDistanceFromIt) {
   EXPECT_EQ(view->offset(), (Point{0, -200}));
   view->size(100, 200);
   EXPECT_EQ(view->offset(), (Point{0, -100}));
-  view->offset({5, 5});
-  EXPECT_EQ(view->offset(), (Point{0, 0})) << "only a finger pulls beyond the ends";
 }
 
 TEST_F(ScrollTest, OfTwoFingersTheLastScrollsAndNeitherMakesItJump) {
@@ -165,7 +163,5 @@ TEST_F(ScrollTest, RealPagesStandSideBySide) {
   EXPECT_EQ(pages->page(), 1);
   EXPECT_EQ(all[0]->windowRect().x, -300);
   EXPECT_EQ(all[1]->windowRect().x, 0);
-  pages->removeAll();
-  EXPECT_EQ(pages->pages(), 0);
 }
 }  // namespace

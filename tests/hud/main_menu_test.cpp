@@ -163,7 +163,7 @@ TEST_F(MainMenuTest, ANoticeKeepsOffTheButtonsOfAWindow) {
   app().frames(16);
   auto height = [] { return layers().tipContainer->at<Widget>("marquee").windowRect().y; };
   float over = height();
-  PayPrePanel::open();
+  globalManager.uiClickContainer->addItem(*make<PayPrePanel>());
   app().frames(1);
   EXPECT_GT(height(), over + 200);
   globalManager.uiClickContainer->top()->dispose();

@@ -15,6 +15,7 @@
 #include "tests/support/screen_test.h"
 #include "ui/kit/controls/number_view.h"
 #include "ui/kit/shared/pay_pre_panel.h"
+#include "ui/kit/windows/ui_click_container.h"
 #include "ui/tips/tips_manager.h"
 
 struct TemplateTipsTest : ScreenTest {
@@ -74,7 +75,7 @@ TEST_F(TemplateTipsTest, ASpiritStoneTellsWhatItGives) {
 TEST(TemplateTipsPicture, SmallViews) {
   screenPicture("first_recharge", {}, [] {
     selfInfo().career = 1;  // whose weapon is shown
-    PayPrePanel::open();
+    globalManager.uiClickContainer->addItem(*make<PayPrePanel>());
   });
   screenPicture("set_of_a_companion", {}, [] {
     loadTables();

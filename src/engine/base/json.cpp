@@ -48,15 +48,15 @@ int64_t Json::asInt(int64_t otherwise) const {
   return tree_->is_number_unsigned() && number < 0 ? otherwise : number;  // above the largest
 }
 
-double Json::asNumber(double otherwise) const {
+double Json::asNumber() const {
   if (kind() == Kind::Number) return tree_->get<double>();
   auto number = kind() == Kind::Text ? numberIn<double>(tree_->get_ref<const std::string&>()) : std::nullopt;
-  return number && std::isfinite(*number) ? *number : otherwise;
+  return number && std::isfinite(*number) ? *number : 0;
 }
 
-bool Json::asFlag(bool otherwise) const {
+bool Json::asFlag() const {
   if (kind() == Kind::Number) return asNumber() != 0;
-  return kind() == Kind::Flag ? tree_->get<bool>() : otherwise;
+  return kind() == Kind::Flag && tree_->get<bool>();
 }
 
 std::string Json::asText(std::string_view otherwise) const {
@@ -89,7 +89,6 @@ Json Json::object() { return Json(Tree::object()); }
 Json Json::list() { return Json(Tree::array()); }
 Json Json::of(std::string_view value) { return Json(Tree(value)); }
 Json Json::of(int64_t value) { return Json(Tree(value)); }
-Json Json::of(double value) { return Json(Tree(value)); }
 Json Json::of(bool value) { return Json(Tree(value)); }
 
 // A tree that nobody else sees.

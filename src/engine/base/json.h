@@ -18,8 +18,8 @@ class Json {
   bool isText() const { return kind() == Kind::Text; }
   bool isNumber() const { return kind() == Kind::Number; }
   int64_t asInt(int64_t otherwise = 0) const;  // of a number or of a text of digits
-  double asNumber(double otherwise = 0) const;
-  bool asFlag(bool otherwise = false) const;
+  double asNumber() const;
+  bool asFlag() const;
   std::string asText(std::string_view otherwise = {}) const;  // of a text or a number
   int count() const;                                          // of a list or an object
   Json operator[](int index) const;                           // none outside
@@ -34,7 +34,6 @@ class Json {
   static Json of(const char* value) { return of(std::string_view(value)); }
   static Json of(int64_t value);
   static Json of(int value) { return of(static_cast<int64_t>(value)); }
-  static Json of(double value);
   static Json of(bool value);
   Json& set(std::string_view key, const Json& value);
   Json& push(const Json& value);

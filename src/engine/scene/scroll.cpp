@@ -78,12 +78,6 @@ Point ScrollView::offset() const {
   return inner_->position();
 }
 
-void ScrollView::offset(Point value) {
-  arrangeNow();
-  speed_ = {};
-  pushTo(inside({-value.x, value.y + surplus().h}));
-}
-
 void ScrollView::jump(float percentX, float percentY) {
   arrangeNow();
   speed_ = {};
@@ -259,13 +253,7 @@ void PageView::pages(int count) {
 int PageView::pages() const { return std::max(count_, static_cast<int>(real_->children().size())); }
 
 void PageView::background(Widget& picture) { ground_->add(picture); }
-void PageView::addShared(Widget& child, int z) { shared_->add(child, z); }
-
-void PageView::removeAll() {
-  for (auto& part : {ground_, real_, shared_})
-    while (!part->children().empty()) part->children().back()->detach();
-  pages(0);
-}
+void PageView::addShared(Widget& child) { shared_->add(child); }
 
 void PageView::arrange() {
   float width = size().w;

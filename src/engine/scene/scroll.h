@@ -12,7 +12,6 @@ class ScrollView : public Layout {  // add() puts children into the content
   Direction direction() const { return direction_; }
   void innerSize(float w, float h);  // never smaller than the view
   Layout& inner() { return *inner_; }
-  void offset(Point value);
   Point offset() const;
   void jump(float percentX, float percentY);                                        // 0 is left or top, 100 right or bottom; lays out first
   void onScroll(std::function<void()> handler) { onScroll_ = std::move(handler); }  // at most once a step of the frame
@@ -81,12 +80,11 @@ class PageView : public ScrollView {
   void pages(int count);
   int pages() const;
   void background(Widget& picture);  // drawn for every logical page in sight
-  void addShared(Widget& child, int z = 0);
+  void addShared(Widget& child);
   void page(int index);
   int page() const { return page_; }  // always raises the turn
   void next();
   void prev();
-  void removeAll();
   void onTurn(std::function<void(int page)> handler) { onTurn_ = std::move(handler); }
   void dispose() override;
 

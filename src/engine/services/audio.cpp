@@ -68,13 +68,11 @@ void Audio::preload(std::string_view path) {
   if (inside_->device != Inside::Device::Unwanted) inside_->effect(path);
 }
 
-int Audio::play(std::string_view path) {
-  if (inside_->effectsMuted) return 0;
+bool Audio::play(std::string_view path) {
+  if (inside_->effectsMuted) return false;
   inside_->lastEffect = path;
-  return inside_->device == Inside::Device::Open ? inside_->mixer.play(inside_->effect(path)) : 0;
+  return inside_->device == Inside::Device::Open && inside_->mixer.play(inside_->effect(path));
 }
-
-void Audio::stop(int handle) { inside_->mixer.stop(handle); }
 
 void Audio::music(std::string_view path, bool loop) {
   if (inside_->music == path && inside_->loop == loop) return;

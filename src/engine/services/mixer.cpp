@@ -138,29 +138,21 @@ std::shared_ptr<SoundDevice> Mixer::giveBack() {
 
 bool Mixer::lost() const { return device_ && SDL_GetAudioDeviceStatus(id()) == SDL_AUDIO_STOPPED; }
 
-int Mixer::play(std::span<const int16_t> samples) {
+bool Mixer::play(std::span<const int16_t> samples) {
   constexpr size_t A_MOMENT = SoundFile::RATE / 20 * SoundFile::CHANNELS;
-  if (samples.empty()) return 0;
+  if (samples.empty()) return false;
   DeviceLock lock(id());
-  for (const Voice& voice : voices_) {
-    bool same = !voice.rest.empty() && &voice.rest.back() == &samples.back();
-    if (same && samples.size() - voice.rest.size() < A_MOMENT) return voice.handle;
-  }
-  auto idle = std::ranges::find_if(voices_, [](const Voice& voice) { return voice.rest.empty(); });
-  if (idle == std::end(voices_)) return 0;
-  *idle = {++lastHandle_, samples};
-  return lastHandle_;
-}
-
-void Mixer::stop(int handle) {
-  DeviceLock lock(id());
-  for (Voice& voice : voices_)
-    if (voice.handle == handle) voice = {};
+  for (auto& voice : voices_)
+    if (!voice.empty() && &voice.back() == &samples.back() && samples.size() - voice.size() < A_MOMENT) return true;
+  auto idle = std::ranges::find_if(voices_, [](auto& voice) { return voice.empty(); });
+  if (idle == std::end(voices_)) return false;
+  *idle = samples;
+  return true;
 }
 
 void Mixer::stopEffects() {
   DeviceLock lock(id());
-  std::ranges::fill(voices_, Voice{});
+  std::ranges::fill(voices_, std::span<const int16_t>());
 }
 
 void Mixer::music(SoundFile* file, bool loop) {
@@ -173,9 +165,9 @@ void Mixer::pause(bool value) { SDL_PauseAudioDevice(id(), value); }
 
 void Mixer::mix(std::span<int16_t> to) {
   std::ranges::fill(to.subspan(music_ ? music_->read(to) : 0), 0);
-  for (Voice& voice : voices_) {
-    size_t count = std::min(to.size(), voice.rest.size());
-    for (size_t i = 0; i < count; ++i) to[i] = static_cast<int16_t>(std::clamp(to[i] + voice.rest[i], INT16_MIN, INT16_MAX));
-    voice.rest = voice.rest.subspan(count);
+  for (auto& voice : voices_) {
+    size_t count = std::min(to.size(), voice.size());
+    for (size_t i = 0; i < count; ++i) to[i] = static_cast<int16_t>(std::clamp(to[i] + voice[i], INT16_MIN, INT16_MAX));
+    voice = voice.subspan(count);
   }
 }

@@ -34,9 +34,8 @@ class Mixer {
   std::shared_ptr<SoundDevice> giveBack();  // it is silent again
   bool lost() const;                        // the device has gone, or the system's sound service
 
-  // A handle; 0 when too many play already. What began a moment ago does not begin again: the same sound twenty times is one, only louder.
-  int play(std::span<const int16_t> samples);
-  void stop(int handle);
+  // False when too many play already. What began a moment ago does not begin again: the same sound twenty times is one, only louder.
+  bool play(std::span<const int16_t> samples);
   void stopEffects();
   void music(SoundFile* file, bool loop = false);  // from its start; none stops it
   void pause(bool value);
@@ -44,14 +43,9 @@ class Mixer {
   void mix(std::span<int16_t> to);  // the device's thread calls this
 
  private:
-  struct Voice {
-    int handle = 0;
-    std::span<const int16_t> rest;
-  };
   uint32_t id() const { return device_ ? device_->id : 0; }
   static constexpr int MOST_VOICES = 16;
-  Voice voices_[MOST_VOICES];
-  int lastHandle_ = 0;
+  std::span<const int16_t> voices_[MOST_VOICES];  // what is left of each effect
   SoundFile* music_ = nullptr;
   std::shared_ptr<SoundDevice> device_;  // ends first: its thread mixes
 };

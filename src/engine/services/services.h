@@ -18,8 +18,7 @@
 class Audio {
  public:
   void preload(std::string_view path);
-  int play(std::string_view path);  // a handle for stop(); 0 = nothing plays
-  void stop(int handle);
+  bool play(std::string_view path);                     // false: it is not heard
   void music(std::string_view path, bool loop = true);  // the same path again goes on playing
   void stopMusic();                                     // keeps its data
   void muteEffects(bool value);

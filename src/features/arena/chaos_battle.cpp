@@ -9,7 +9,6 @@
 #include "data/static/goods/color_type.h"
 #include "data/static/hero/career_type.h"
 #include "engine/scene/label.h"
-#include "features/arena/common.h"
 #include "ui/kit/controls/help_button.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/tips/tips_manager.h"

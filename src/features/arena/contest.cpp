@@ -3,7 +3,6 @@
 #include "core/events/arena.h"
 #include "core/events/home.h"
 #include "core/game.h"
-#include "core/global_manager.h"
 #include "data/model/copies/copy_info.h"
 #include "data/static/copies/copy_id.h"
 #include "features/arena/contest_follow_panel.h"

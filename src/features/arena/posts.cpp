@@ -2,11 +2,9 @@
 
 #include "core/events/arena.h"
 #include "core/game.h"
-#include "core/global_manager.h"
 #include "core/texts.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/server_clock.h"
-#include "features/arena/common.h"
 #include "features/arena/post_list_panel.h"
 #include "features/arena/post_views.h"
 #include "hud/copies/copy_panels.h"

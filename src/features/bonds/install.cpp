@@ -3,7 +3,6 @@
 #include "core/events/copy.h"
 #include "core/events/modules.h"
 #include "core/events/player.h"
-#include "core/events/scene.h"
 #include "core/game.h"
 #include "core/notice.h"
 #include "core/texts.h"

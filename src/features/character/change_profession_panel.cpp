@@ -3,7 +3,6 @@
 #include "core/events/modules.h"
 #include "core/modules.h"
 #include "core/notice.h"
-#include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"

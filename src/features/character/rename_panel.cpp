@@ -9,7 +9,6 @@
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/color_type.h"
 #include "data/static/goods/goods_template.h"
-#include "engine/scene/sprite.h"
 #include "protocol/hero.h"
 #include "ui/kit/text/captions.h"
 

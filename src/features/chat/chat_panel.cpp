@@ -17,7 +17,6 @@
 #include "protocol/chat.h"
 #include "ui/kit/text/keyboard.h"
 #include "ui/kit/windows/alert.h"
-#include "ui/kit/windows/tab_button.h"
 #include "ui/kit/windows/tab_group.h"
 
 namespace {

@@ -10,7 +10,6 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/goods/category_type.h"
-#include "data/static/goods/goods_template.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "data/static/welfare/vip_template.h"
 #include "data/static/world/monster_template.h"

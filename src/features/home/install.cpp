@@ -18,7 +18,6 @@
 #include "hud/chores/chore_table.h"
 #include "hud/copies/copy_kills_panel.h"
 #include "hud/copies/copy_panels.h"
-#include "protocol/copies.h"
 #include "ui/kit/windows/panel_slot.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/menus/player_menu.h"

@@ -5,7 +5,6 @@
 #include "core/events/goods.h"
 #include "core/events/modules.h"
 #include "core/events/player.h"
-#include "core/events/welfare.h"
 #include "core/game.h"
 #include "core/notice.h"
 #include "core/texts.h"

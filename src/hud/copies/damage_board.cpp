@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/texts.h"
 #include "data/model/goods/purse.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/goods/color_type.h"

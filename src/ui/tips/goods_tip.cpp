@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "core/global_data.h"
-#include "core/global_manager.h"
 #include "core/texts.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"

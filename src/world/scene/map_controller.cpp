@@ -1,6 +1,5 @@
 #include "world/scene/map_controller.h"
 
-#include <algorithm>
 #include <cmath>
 #include <utility>
 

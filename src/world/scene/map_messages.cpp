@@ -1,7 +1,5 @@
 #include "world/scene/map_messages.h"
 
-#include <algorithm>
-
 #include "core/events/league.h"
 #include "core/global_manager.h"
 #include "core/notice.h"

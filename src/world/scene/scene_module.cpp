@@ -20,7 +20,6 @@
 #include "ui/kit/figures/source_cache_manager.h"
 #include "ui/kit/windows/container_manager.h"
 #include "ui/kit/windows/loading_view.h"
-#include "ui/kit/windows/ui_panel_container.h"
 #include "world/objects/scene_info.h"
 
 namespace {

@@ -28,7 +28,7 @@ class SceneAttackableRole : public BaseSceneObj, public FightFigure {
   void placeFigure(Point offset) override;
   virtual bool showBloodLabel() const { return true; }
   virtual void updateState();  // of the fight, as the server sees it
-  virtual void updateBuffs();
+  void updateBuffs();
   virtual void scaleValueUpdate(float scale) { getCharacter()->scale(scale); }  // what a buff makes of its size
   bool isInMask() const override;
 

@@ -7,7 +7,6 @@
 #include "data/model/game_setting.h"
 #include "data/static/companions/anima_info_list.h"
 #include "data/static/companions/companion_template.h"
-#include "data/static/copies/copy_rules.h"
 #include "data/static/world/collect_template.h"
 #include "data/static/world/monster_template.h"
 #include "ui/kit/effects/effect_creator.h"

@@ -1,7 +1,6 @@
 #include "world/views/scene_player.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "core/events/league.h"
 #include "core/events/player.h"
@@ -9,7 +8,6 @@
 #include "core/global_manager.h"
 #include "core/split.h"
 #include "core/texts.h"
-#include "core/ticks.h"
 #include "data/model/game_setting.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/companions/anima_info_list.h"

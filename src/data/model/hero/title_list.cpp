@@ -39,11 +39,6 @@ void TitleList::removeTitle(int templateId) {
   dispatch(playerInfo_removeTitle, title);
 }
 
-void TitleList::own(int templateId, bool owned) {
-  if (owned) addTitle(make<TitleInfo>(templateId));
-  else removeTitle(templateId);
-}
-
 int TitleList::getTitleCount(int type) const {
   return static_cast<int>(std::ranges::count_if(list_, [type](auto& title) {
     auto* row = title->getTemplate();

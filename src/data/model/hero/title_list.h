@@ -31,7 +31,6 @@ class TitleList : public EventDispatcher {
   void clearAllData();
 
  private:
-  void own(int templateId, bool owned);
   std::vector<Ref<TitleInfo>> list_;
   int currentTitleId_ = 0, tempTitleId_ = 0;
 };

@@ -49,7 +49,6 @@ void TeamData::apply(const TeamUpdate& update) {
   for (auto& member : update.members) {
     if (member.userId == 0) continue;
     if (isSelf(member.userId)) {
-      selfState = member.state;
       take(selfInfo(), member);
       continue;
     }
@@ -78,7 +77,6 @@ void TeamData::apply(const TeamNofullInfo& message) {
 void TeamData::clearAllData() {
   teamId = 0;
   leaderId = 0;
-  selfState = 0;
   playerList_.clear();
   noFullTeamList.clear();
   teamResponseInfo.clearAllData();

@@ -30,7 +30,6 @@ class TeamData : public EventDispatcher {
  public:
   int teamId = 0;  // 0: in no team
   int64_t leaderId = 0;
-  int selfState = 0;  // as TeamPlayerInfo::state, of the own player
   std::vector<TeamNofullInfo::Team> noFullTeamList;
   TeamResponseInfo teamResponseInfo;
 

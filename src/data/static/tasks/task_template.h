@@ -43,9 +43,7 @@ struct TaskMissionTemplateInfo {
     io.template list<int32_t>(notFinishTrigger).template list<int32_t>(finish1Trigger).template list<int32_t>(finish2Trigger);
     io.template list<int32_t>(awardList);
   }
-  int64_t required(int index = 0) const {  // how many of the index-th in data
-    return static_cast<size_t>(index) < data.size() ? numberAt(data[static_cast<size_t>(index)], 1) : 0;
-  }
+  int64_t required() const { return data.empty() ? 0 : numberAt(data[0], 1); }  // how many of the first in data
 };
 
 struct TaskTemplateInfo {

@@ -1,9 +1,8 @@
 #pragma once
 #include "ui/kit/windows/pop_up.h"
 
-// Invites to the first recharge: PayPrePanel::open().
+// Invites to the first recharge.
 class PayPrePanel : public PopUp {
  public:
-  static void open();
   PayPrePanel();
 };

@@ -6,7 +6,6 @@
 #include "core/global_manager.h"
 #include "core/sounds.h"
 #include "data/model/red_dots.h"
-#include "engine/scene/label.h"
 #include "ui/kit/windows/container_manager.h"
 #include "ui/kit/windows/tab_button.h"
 #include "ui/panel_tab.h"
