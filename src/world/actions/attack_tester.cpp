@@ -35,6 +35,8 @@ void startCooling(SkillItemInfo& skill, const std::vector<Ref<SkillItemInfo>>& o
     if (auto* row = rowOf(other); row && !row->isDefault()) other->setCommonCD();
 }
 
+bool isPausing(const SkillItemInfo& skill) { return skill.isInCooling() && skill.getLeftCoolingTime() <= GlobalData::commonCD; }
+
 AttackRequest request(const SceneObjInfo& target, int skillId, Point place) {
   int type = target.getObjType();
   if (type == SceneObjType::monster) type = sceneInfo().sceneMonsterList.getMonsterServerType(target.getObjId());
@@ -160,8 +162,16 @@ void AttackTester::selectSkill(const Ref<SkillItemInfo>& skill) {
       sceneInfo().setCurrentSelectObjInfo({});  // the next touch looks for an enemy
     }
   }
+  if (isPausing(*skill)) soon_ = skill, walksBefore_ = walkTester_.walksAskedFor;
   if (!skill->getCanUse()) return;
   row->isToSelf() ? doAttack(skill) : startAttack();
+}
+
+// No icon shows that pause, and the enemy may be dead when it is over: then the next one is looked for.
+void AttackTester::castSoon() {
+  if (!soon_ || isPausing(*soon_)) return;
+  auto skill = std::exchange(soon_, nullptr);
+  if (skill->getCanUse() && walksBefore_ == walkTester_.walksAskedFor) selectSkill(skill);
 }
 
 void AttackTester::selectCollect() {

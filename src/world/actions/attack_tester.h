@@ -18,6 +18,7 @@ class AttackTester : public Owner {
   void selectSkill(const Ref<SkillItemInfo>& skill);                           // the player touched it: finds a target, and fights
   void selectCollect();                                                        // gathers what is near
   const Ref<SkillItemInfo>& getCurrentSkill() const { return currentSkill_; }  // that was touched and waits for its turn
+  void castSoon();                                                             // what was touched in the short pause after another skill
 
   void startAFK();  // fights by itself
   void stopAFK();
@@ -29,9 +30,10 @@ class AttackTester : public Owner {
   void cast(const Ref<SkillItemInfo>& skill, SceneObjInfo& target);
   void hangUp(bool on) { on ? startAFK() : stopAFK(); }
   void changeMode(int mode);
-  void clearCurrentSkill() { currentSkill_ = nullptr; }
+  void clearCurrentSkill() { currentSkill_ = soon_ = nullptr; }
 
   WalkTester& walkTester_;
-  Ref<SkillItemInfo> currentSkill_;
+  Ref<SkillItemInfo> currentSkill_, soon_;
+  int walksBefore_ = 0;         // when that was touched
   bool attackWalking_ = false;  // on the way to a target
 };

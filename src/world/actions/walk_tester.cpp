@@ -7,7 +7,6 @@
 #include "core/global_manager.h"
 #include "core/notice.h"
 #include "core/texts.h"
-#include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/world/collect_template.h"
 #include "data/static/world/gate_template.h"
@@ -121,6 +120,7 @@ void WalkTester::halt() {
 }
 
 void WalkTester::begin() {
+  ++walksAskedFor;
   bus().dispatch(scene_stopAfk);
   doubleClickCancel_ = false;
   tookGate_ = 0;
@@ -215,7 +215,7 @@ bool WalkTester::tapGround(Point place) {
 }
 
 void WalkTester::doDrop(SceneDropInfo& drop) {
-  if (!models::goodsInfoList->getHasPos(1)) return;
+  if (!drop.fitsBag()) return;
   drop.localPickEnable = false;
   pickups_.sendGetDrop(static_cast<int>(drop.getObjId()));
 }
