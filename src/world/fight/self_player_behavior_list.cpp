@@ -7,6 +7,7 @@
 #include "core/notice.h"
 #include "core/texts.h"
 #include "core/ticks.h"
+#include "data/model/goods/goods_info_list.h"
 #include "data/static/copies/copy_id.h"
 #include "engine/base/text.h"
 #include "protocol/world.h"
@@ -89,6 +90,9 @@ void SelfPlayerBehaviorList::tick() {
   if (onFoot_ > 0 && collectId_ == -1 && --onFoot_ == 0 && walkTester_.canWalk()) sceneInfo().scenePlayerList.doRider(true, false);
   if (++frameCount_ % FRAMES_BETWEEN != 0) return;
   if (fear_) runInFear();
+  bool full = !models::goodsInfoList->getHasPos(1);
+  if (full && !bagWasFull_) notice().tip(texts("scene.pickTips1"));  // loot stays on the ground from now on
+  bagWasFull_ = full;
   if (selfOnMap()->stateInfo.getAfk()) return;  // takes them by itself
   if (auto drop = sceneInfo().sceneDropList.getNearlyCanPickItem(selfOnMap()->getPosition())) walkTester_.doDrop(*drop);
 }

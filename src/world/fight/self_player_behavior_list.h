@@ -24,6 +24,7 @@ class SelfPlayerBehaviorList : public Owner {
   const CollectTemplateInfo* gathers_ = nullptr;  // its kind, also when it has gone
   int onFoot_ = 0;                                // frames until who got off to gather rides again
   int frameCount_ = 0;
+  bool bagWasFull_ = false;
   bool fear_ = false;
   Point fearPlace_;  // where it began
 };
