@@ -1,8 +1,11 @@
 #include "ui/tips/quick_tip.h"
 
+#include <algorithm>
+
 #include "core/events/scene.h"
 #include "core/global_data.h"
 #include "core/global_manager.h"
+#include "core/texts.h"
 #include "core/ticks.h"
 #include "data/model/hero/self_player_info.h"
 #include "engine/app/app.h"
@@ -18,9 +21,12 @@ constexpr int MOST = 3, LAYER = 10;
 constexpr float FROM_RIGHT = 20, FROM_BOTTOM = 280, AROUND_TEXT = 50;
 constexpr int RISES = 90, LIVES = 150, JUST_NOW = 30;  // frames
 
+// "获得15铜币": in a fight they come in swarms, and bag and purse show them, too.
+bool isGain(std::string_view text) { return text.starts_with(texts("SelfPlayerInfo.text1")); }
+
 class QuickTipText : public ImageView {
  public:
-  QuickTipText(std::string_view text, float row, QuickTipText* above) : above_(above) {
+  QuickTipText(std::string_view text, float row, QuickTipText* above) : gain(isGain(text)), above_(above) {
     auto label = make<RichLabel>(app().windowSize().w - 2 * (FROM_RIGHT + AROUND_TEXT), palette::ivory, 22);
     label->setText(text, Links::None);
     frame("bar/ui_bar15.png");
@@ -35,6 +41,7 @@ class QuickTipText : public ImageView {
     bus().addEventListener(GlobalEventType::scene_reConnect, &QuickTipText::loggedOut, this);
     bus().addEventListener(GlobalEventType::scene_worldEntered, &QuickTipText::dispose, this);
   }
+  const bool gain;
 
  private:
   void loggedOut() {
@@ -42,7 +49,7 @@ class QuickTipText : public ImageView {
   }
   void tick() {
     visible(!LoadingView::isUp());
-    if (!visible()) return;  // it waits to be read
+    if (!visible() || !onScene()) return;  // it waits to be read, also behind the announcement of a feature
     if (++count_ == LIVES) return dispose();
     if (count_ >= RISES) return opacity(255 * (LIVES - count_) / (LIVES - RISES));
     y(y() + 1);
@@ -67,8 +74,13 @@ QuickTip::QuickTip() : container_(make<Node>()) {
 
 void QuickTip::show(std::string_view text) {
   auto& lines = container_->children();
+  if (text.empty() || !globalData.isShowQuickTip) return;
+  if (std::ssize(lines) == MOST) {  // what is gained makes room for all other words
+    auto gain = std::ranges::find_if(lines, [](auto& line) { return static_cast<QuickTipText&>(*line).gain; });
+    if (isGain(text) || gain == lines.end()) return;
+    Ref<Node>(*gain)->dispose();
+  }
   int shown = static_cast<int>(lines.size());
-  if (text.empty() || shown == MOST || !globalData.isShowQuickTip) return;
   auto* last = lines.empty() ? nullptr : static_cast<QuickTipText*>(lines.back().get());
   auto line = make<QuickTipText>(text, static_cast<float>(MOST - 1 - shown) * RichLabel::LINE, last);
   // Over a map the middle belongs to the hero; on the way in, the sides hold what there is to read.
