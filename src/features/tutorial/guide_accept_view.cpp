@@ -13,6 +13,7 @@
 #include "ui/kit/shared/companion_figure.h"
 
 constexpr int TICKS_A_SECOND = 60, SECONDS_SHOWN = 5;
+constexpr int UNSEEN = 30;  // ticks in which a tap is meant for what it has covered
 
 GuideAcceptView::GuideAcceptView(int giftKind, std::function<void()> closed)
     : PopUp("guideAcceptPanel"), closed_(std::move(closed)), ticksLeft_(SECONDS_SHOWN * TICKS_A_SECOND) {
@@ -20,10 +21,10 @@ GuideAcceptView::GuideAcceptView(int giftKind, std::function<void()> closed)
   showCompanion(giftKind);
   set("accept_btn", texts("common.btnlabel37"), SECONDS_SHOWN);
   addFinger(at<Widget>("accept_btn"), {48, -8}, 1);
-  onTap("accept_btn", [this] { close(); });
+  onTap("accept_btn", [this] { hideFormClickContainer(); });
   content().onTap([this] {
     sounds::playSound(sounds::BTN);
-    close();
+    hideFormClickContainer();
   });
   bus().addEventListener(GlobalEventType::scene_closeOtherPanel, &GuideAcceptView::close, this);
   ticks().addTick(&GuideAcceptView::tick, this);
@@ -39,6 +40,10 @@ void GuideAcceptView::showCompanion(int giftKind) {
   if (auto* row = companionFacts(kind).stageRow(1)) set("name_label", row->name);
   Size area = at<Widget>("show_panel").size();
   put<CompanionFigure>("show_panel", kind, 1, selfInfo().career).position(area.w / 2, area.h / 2);
+}
+
+void GuideAcceptView::hideFormClickContainer() {
+  if (ticksLeft_ <= SECONDS_SHOWN * TICKS_A_SECOND - UNSEEN) close();
 }
 
 void GuideAcceptView::tick() {

@@ -5,7 +5,7 @@
 class GuideAcceptView : public PopUp {
  public:
   explicit GuideAcceptView(int giftKind, std::function<void()> closed = {});
-  void hideFormClickContainer() override { close(); }
+  void hideFormClickContainer() override;
 
  private:
   void showCompanion(int giftKind);

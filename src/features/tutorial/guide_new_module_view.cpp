@@ -139,6 +139,7 @@ void GuideNewModuleView::flyHandler() {
   constexpr float COLUMN = 40, MENU_BTN = 55, PLAYER_BTN = 135;  // from the window's lower right corner
   constexpr Point PORTRAIT{50, 50};                              // from its upper left corner
   for (auto name : {"hitArea", "bg_image", "nameLabel", "tipLabel"}) view_->show(name, false);
+  layers().updateModuleOpenVisible(true);  // only the icon still flies, and he may open the next window
   auto& icon = view_->at<Widget>("icon_image");
   auto [width, height] = app().windowSize();
   Point end = inTown() ? Point{width - COLUMN, shown_.openId == NewModule::lingmai ? PLAYER_BTN : MENU_BTN}
