@@ -134,7 +134,7 @@ LEG(opening_trade) {
   EXPECT_EQ(owned(WISH_CARD), cards + 1);
   station("special_sale", "今日还可买1个");
   tap(beside("坐骑祝福卡", "buyBtn"));
-  jumpTo(11);  // the window closes under the keypad
+  jumpTo(0);  // the window closes under the keypad
   gone("openPanel");
   tap("NumberPanel/buyBtn");
   pass(1);

@@ -7,6 +7,7 @@
 #include "data/model/activities/open_info.h"
 #include "data/model/red_dots.h"
 #include "data/model/server_clock.h"
+#include "data/model/system_date_info.h"
 #include "data/model/welfare/consumen_gift_info.h"
 #include "data/static/activities/activity_period.h"
 #include "data/static/activities/open_pages.h"
@@ -35,11 +36,20 @@ static std::string tabLabelKey(int showType) {
 
 static bool isDailySale(int showType) { return showType == OpenPageType::discountShop || showType == OpenPageType::specialSale; }
 
+static OpenInfo::Rows openRows() {
+  OpenInfo::Rows rows;
+  for (int showType : models::openInfo->typeList)
+    std::ranges::copy(models::openInfo->getInfoByShowType(showType), std::back_inserter(rows));
+  return rows;
+}
+
 OpenPanel::OpenPanel() : ActivityWindow("OpenPanel.text24") {
   auto& info = *models::openInfo;
   info.updateList();
+  shown_ = openRows();
+  day_ = models::systemDateInfo->getZeroHourTime();
   info.addEventListener(GlobalEventType::playerInfo_openInfo, &OpenPanel::progressUpdate, this);
-  info.addEventListener(GlobalEventType::playerInfo_openTemplate, &OpenPanel::closeWindow, this);
+  info.addEventListener(GlobalEventType::playerInfo_openTemplate, &OpenPanel::followHour, this);
   picture("raceBackground", paths::getUISource("outPic/ui_newRankBg.png"));
   onTap("rechargeBtn", openRecharge);
   for (int showType : info.typeList) {
@@ -97,4 +107,6 @@ void OpenPanel::progressUpdate(std::optional<int> id) {
   if (auto* page = row ? builtPage(row->showType) : nullptr) page->updateItem();
 }
 
-void OpenPanel::closeWindow() { globalManager.uiPanelContainer->close(); }
+void OpenPanel::followHour() {
+  if (openRows() != shown_ || models::systemDateInfo->getZeroHourTime() != day_) globalManager.uiPanelContainer->close();
+}

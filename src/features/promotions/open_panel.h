@@ -1,7 +1,8 @@
 #pragma once
-// The activities of a new server, a tab for each show type that runs. It closes at every hour, when they are selected anew.
+// The activities of a new server, a tab for each show type that runs. It closes with the day, and when others run than before.
 #include <optional>
 
+#include "data/model/activities/open_info.h"
 #include "features/promotions/activity_window.h"
 
 class OpenPanel : public ActivityWindow {
@@ -14,5 +15,8 @@ class OpenPanel : public ActivityWindow {
   void showHead(int showType) override;
   void showTime(int showType);
   void progressUpdate(std::optional<int> id);
-  void closeWindow();
+  void followHour();
+
+  OpenInfo::Rows shown_;
+  int64_t day_ = 0;
 };
