@@ -40,10 +40,7 @@ void DoubleElevenFour::updateView() {
   auto& hand = models::doubleElevenInfo->hand;
   if (std::exchange(turned_, hand.itemList.size()) != hand.itemList.size()) unanswered_.stop();  // the time alone is no answer
   set("flipsLabel", texts("DoubleElevenFour.text1", hand.restTimes));
-  left_.startShown(hand.endTimes - serverSeconds() + GRACE, [this] {
-    preview_ = true;
-    CommonMessageAdder::doubleElevenFourInfor();
-  });
+  left_.startShown(hand.endTimes - serverSeconds() + GRACE, [this] { dealAgain(); });
   bool untouched = hand.restTimes >= CardHand::FLIPS;
   setUsable(at<Button>("startBtn"), untouched && preview_);
   show("hintLabel", untouched && !preview_);
@@ -76,6 +73,11 @@ void DoubleElevenFour::showHand() {
   }
 }
 
+void DoubleElevenFour::dealAgain() {
+  preview_ = true;
+  CommonMessageAdder::doubleElevenFourInfor();
+}
+
 void DoubleElevenFour::start() {
   preview_ = false;
   updateView();
@@ -84,6 +86,7 @@ void DoubleElevenFour::start() {
 void DoubleElevenFour::touchCard(int position) {
   constexpr int FLIP_EFFECT = 103, ANSWER_SECONDS = 3;
   if (preview_) return start();
+  if (serverSeconds() >= models::doubleElevenInfo->hand.endTimes) return dealAgain();  // the clock runs a little longer
   if (models::doubleElevenInfo->hand.restTimes <= 0) return notice().tip(texts("DoubleElevenFour.text3"));
   if (!purse::check({PayType::GOLD, CardHand::FLIP_GOLD})) return;
   if (!CommonMessageAdder::doubleElevenOpenCard(position)) return;

@@ -13,6 +13,7 @@ class DoubleElevenFour : public View {
   void updateView();
   void showPreview();
   void showHand();
+  void dealAgain();
   void start();
   void touchCard(int position);
   void askAgain();
