@@ -1,6 +1,7 @@
 #include "sandbox/hero/titles.h"
 
 #include "data/static/hero/title_template.h"
+#include "engine/base/text.h"
 #include "protocol/looks.h"
 #include "sandbox/map/sight.h"
 
@@ -31,21 +32,27 @@ void Titles::renumber() {
     }
 }
 
-void Titles::grant(Player& player, int titleId) {
+const TitleTemplateInfo* Titles::add(Player& player, int titleId) {
   auto* row = allTemplates::titleTemplateList->getTemplate(titleId);
-  if (!row || (row->time == 0 && won_.read(player.id).ends.contains(titleId))) return;
+  if (!row || (row->time == 0 && won_.read(player.id).ends.contains(titleId))) return nullptr;
   int end = won_[player.id].ends[titleId] = row->time ? world.seconds() + row->time : 0;
   player.send(MessageType::PLAYER_TITLE_INFO, PlayerTitleInfo{{{titleId, false, end}}});
+  return row;
 }
 
-void Titles::grantEarned(Player& player) {
-  auto& hero = player.hero;
-  if (hero.ofTheFolk()) return;
+void Titles::grant(Player& player, int titleId) {
+  if (auto* row = add(player, titleId)) world.tip(player, "获得称号“" + row->name + "”，可在角色页佩戴");
+}
+
+static std::vector<int> earnedBy(const Hero& hero) {
+  std::vector<int> titles;
+  if (hero.ofTheFolk()) return titles;
   for (auto [title, level] : TITLES_BY_LEVEL)
-    if (hero.level >= level) grant(player, title);
+    if (hero.level >= level) titles.push_back(title);
   for (auto [title, level] : TITLES_BY_VIP)
-    if (hero.vipLevel() >= level) grant(player, title);
-  if (hero.level >= LEVEL_OF_HEROES) grant(player, hero.sex() ? HERO_OF_THE_MEN : HERO_OF_THE_WOMEN);
+    if (hero.vipLevel() >= level) titles.push_back(title);
+  if (hero.level >= LEVEL_OF_HEROES) titles.push_back(hero.sex() ? HERO_OF_THE_MEN : HERO_OF_THE_WOMEN);
+  return titles;
 }
 
 void Titles::tell(Player& player) {
@@ -62,7 +69,7 @@ void Titles::choose(Player& player, const TitleChangeRequest& request) {
   world.refresh(player);
 }
 
-void Titles::equipForTrial(Player& player) { grant(player, PIONEER); }
+void Titles::equipForTrial(Player& player) { add(player, PIONEER); }
 
 // The title of the heroes has a name for each sex: it follows a change.
 void Titles::fitSex(const Hero& hero) {
@@ -77,11 +84,15 @@ void Titles::fitSex(const Hero& hero) {
 void Titles::loggedIn(Player& player) {
   fitSex(player.hero);
   tell(player);
-  grantEarned(player);
+  for (int title : earnedBy(player.hero)) add(player, title);
+}
+
+void Titles::levelled(Player& player, int) {
+  for (int title : earnedBy(player.hero)) grant(player, title);
 }
 
 void Titles::did(Player& player, const Deed& deed) {
-  if (deed.kind == Deed::recharged) grantEarned(player);
+  if (deed.kind == Deed::recharged) levelled(player, player.level);
   bool kill = deed.kind == Deed::monsterKilled || deed.kind == Deed::bossKilled;
   if (kill && deed.what == ZOMBIE_KING && !player.hero.ofTheFolk()) grant(player, HUNTER);
 }
@@ -93,6 +104,8 @@ void Titles::everySecond() {
       if (end != 0 && end <= world.seconds()) over.ids.push_back(id);
     if (over.ids.empty()) continue;
     for (int id : over.ids) {
+      if (auto* row = allTemplates::titleTemplateList->getTemplate(id))
+        world.mail(player->id, {"称号到期", filled("你的称号“%s”已经到期。", row->name), {}});
       won_[player->id].ends.erase(id);
       if (won_[player->id].worn == id) choose(*player, {});
     }

@@ -4,13 +4,14 @@
 #include "sandbox/kept.h"
 
 struct TitleChangeRequest;
+struct TitleTemplateInfo;
 
 namespace sandbox {
 
 class Titles : public Topic {
  public:
   explicit Titles(World& theWorld);
-  void grant(Player& player, int titleId);  // for as long as its row says
+  void grant(Player& player, int titleId);  // for as long as its row says, and tells him
 
  private:
   struct Won {
@@ -21,14 +22,14 @@ class Titles : public Topic {
 
   void renumber();
   void choose(Player& player, const TitleChangeRequest& request);
-  void grantEarned(Player& player);
+  const TitleTemplateInfo* add(Player& player, int titleId);  // none: he has it
   void fitSex(const Hero& hero);
   void tell(Player& player);
   std::vector<int> wornBy(const Hero& hero);
 
   void equipForTrial(Player& player) override;
   void loggedIn(Player& player) override;
-  void levelled(Player& player, int) override { grantEarned(player); }
+  void levelled(Player& player, int) override;
   void did(Player& player, const Deed& deed) override;
   void everySecond() override;
   void addPowers(const Hero& hero, Attributes& sum) override;

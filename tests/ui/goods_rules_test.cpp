@@ -209,13 +209,13 @@ TEST_F(GoodsRulesTest, ATickForRubbishCoversNoBetterPiece) {
   EXPECT_FALSE(ask(15)) << "he wears as good a one";
 }
 
-TEST_F(GoodsRulesTest, ANewTitleIsWornByWhoWearsNone) {
+TEST_F(GoodsRulesTest, ANewTitleTakesThePlaceOfTheWornOne) {
   int id = allTemplates::titleTemplateList->getTemplates().front().id;
   for (int worn : {0, id}) {
     selfInfo().titleInfo.setCurrentTitleId(worn);
     bus().dispatch(GlobalEventType::scene_showTitleItemPanel, id);
     tap("useBtn");
-    EXPECT_EQ(server.count(MessageType::PLAYER_CHOOSE_TITLE), worn ? 0 : 1);
+    EXPECT_EQ(server.count(MessageType::PLAYER_CHOOSE_TITLE), 1);
   }
 }
 

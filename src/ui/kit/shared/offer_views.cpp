@@ -126,8 +126,8 @@ GuideTitleItemView::GuideTitleItemView(const TitleTemplateInfo& title) : OfferVi
   put<TitleItemView>("titlePlace").setTitleId(title.id);
   countDown("useBtn", [this] { dispose(); });
   onTap("useBtn", [this, &title] {
-    bool wearsOne = allTemplates::titleTemplateList->getTemplate(selfInfo().titleInfo.getCurrentTitleId());
-    if (!wearsOne) CommonMessageAdder::sendTitleChange(title.type, title.id);
+    bool isMaster = selfInfo().titleInfo.getCurrentTitleId() >= TitleTemplateInfo::GAME_MASTER;  // who cannot take his title off
+    if (!isMaster) CommonMessageAdder::sendTitleChange(title.type, title.id);
     dispose();
   });
 }
