@@ -73,7 +73,10 @@ void Ladders::newDay(Player& player) {
   for (int kind : ARENA_KINDS) {
     if (player.level < arenaLevel(kind)) continue;
     auto& his = standing(player, kind);
-    if (int place = placeOf(kind, player.id); place <= ArenaInfo::LAST_RANK) his.awardRank = place, his.awardWaits = true;
+    if (int place = placeOf(kind, player.id); place <= ArenaInfo::LAST_RANK) {
+      if (his.awardWaits) world.mail(player.id, {"排名奖励", "你有未领取的竞技排名奖励，请查收。", awardOf(player, kind), true});
+      his.awardRank = place, his.awardWaits = true;
+    }
     showInfo(player, kind);
   }
 }
@@ -176,10 +179,14 @@ void Ladders::buyTry(Player& player, int kind) {
   else if (world.pay(player, {gold(ArenaInfo::ADD_TIME_COST)})) --his.used;
 }
 
+Goods Ladders::awardOf(const Player& player, int kind) {
+  return ArenaInfo::awards(kind, ArenaInfo::awardRow(kind, standing(player, kind).awardRank), player.level);
+}
+
 void Ladders::claim(Player& player, int kind) {
   auto& his = standing(player, kind);
   if (!std::exchange(his.awardWaits, false)) return world.refuse(player, "没有可领取的排名奖励");
-  world.give(player, ArenaInfo::awards(kind, ArenaInfo::awardRow(kind, his.awardRank), player.level));
+  world.give(player, awardOf(player, kind));
   world.tip(player, "排名奖励领取成功");
 }
 

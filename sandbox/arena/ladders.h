@@ -47,6 +47,7 @@ class Ladders : public Topic {
   void climb(const Player& player, int kind, int place);
   void buyPower(Player& player, int kind);
   void buyTry(Player& player, int kind);
+  Goods awardOf(const Player& player, int kind);
   void claim(Player& player, int kind);
 
   PerHero<Standings> standings_{world, "arenas"};

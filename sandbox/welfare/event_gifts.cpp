@@ -27,6 +27,7 @@ class EventGifts : public Topic {
   void equipForTrial(Player& player) override { progress_[player.id].chargedBefore = player.hero.charged; }
 
   void newDay(Player& player) override {
+    mailTiers(player);
     auto& progress = progress_[player.id];
     progress.spentBefore = player.hero.spent;
     progress.chargedBefore = player.hero.charged;
@@ -72,22 +73,53 @@ class EventGifts : public Topic {
                                     {ConsumenGiftTemplateInfo::spending, progress.spentBefore, progress.tiers}}});
   }
 
+  static std::vector<int>& takenOf(Progress& progress, const ConsumenGiftTemplateInfo& tier) {
+    return tier.type == ConsumenGiftTemplateInfo::spending ? progress.tiers : progress.exclusive;
+  }
+
+  static bool hasEarned(const Hero& hero, const Progress& progress, const ConsumenGiftTemplateInfo& tier) {
+    bool forSpending = tier.type == ConsumenGiftTemplateInfo::spending;
+    return (forSpending ? hero.spent - progress.spentBefore : hero.charged - progress.chargedBefore) >= tier.consumen;
+  }
+
   void fetchTier(Player& player, const ConsumenGiftRequest& request) {
     auto* tier = allTemplates::consumenGiftTemplateList->getTemplate(request.type, request.id);
     if (!tier) return world.refuse(player, "没有这份奖励");
     auto& progress = progress_[player.id];
-    bool forSpending = tier->type == ConsumenGiftTemplateInfo::spending;
-    int done = forSpending ? player.hero.spent - progress.spentBefore : player.hero.charged - progress.chargedBefore;
-    claimOnce(world, player, forSpending ? progress.tiers : progress.exclusive, tier->id, done >= tier->consumen,
+    claimOnce(world, player, takenOf(progress, *tier), tier->id, hasEarned(player.hero, progress, *tier),
               goodsFor(player.hero, tier->itemList));
     tellTiers(player);
+  }
+
+  // What was earned and not fetched comes by letter, here and when the packs end.
+  void mailTiers(const Player& player) {
+    auto progress = progress_.read(player.id);
+    Goods unfetched;
+    for (auto& tier : allTemplates::consumenGiftTemplateList->getTemplates())
+      if (hasEarned(player.hero, progress, tier) && std::ranges::count(takenOf(progress, tier), tier.id) == 0)
+        std::ranges::copy(goodsFor(player.hero, tier.itemList), std::back_inserter(unfetched));
+    if (!unfetched.empty()) world.mail(player.id, {"未领取的礼包", "昨天你还有消费或充值礼包没有领取，请查收。", unfetched});
+  }
+
+  void mailPacks(const Player& player) {
+    auto& progress = progress_[player.id];
+    Goods unfetched;
+    for (int number = 1; auto* pack : allTemplates::newServerGiftTemplateList->getTemplateList()) {
+      if (progress.chargedForPacks >= pack->yuanbao && std::ranges::count(progress.packs, number) == 0) {
+        progress.packs.push_back(number);
+        std::ranges::copy(goodsOf(pack->award_list), std::back_inserter(unfetched));
+      }
+      ++number;
+    }
+    if (!unfetched.empty()) world.mail(player.id, {"新服礼包", "活动已结束，其中还有你未领取的礼包，请查收。", unfetched});
   }
 
   bool packsOffered(const Hero& hero) const { return world.seconds() - hero.created < NewServerGiftTemplateList::DAYS * World::DAY; }
 
   void tellPacks(Player& player) {
-    auto& progress = progress_.read(player.id);
     bool offered = packsShown_[player.id] = packsOffered(player.hero);
+    if (!offered) mailPacks(player);
+    auto& progress = progress_.read(player.id);
     player.send(MessageType::CONSUMENEWSERVERGIFT, NewServerGiftRecord{offered, progress.chargedForPacks, progress.packs});
   }
 
