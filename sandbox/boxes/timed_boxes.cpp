@@ -31,6 +31,7 @@ class TimedBoxes : public Topic {
     auto& items = player.hero.items;
     auto stored = std::find_if(items.lower_bound(Bag::BOXES), items.end(), [&](auto& entry) { return entry.second.id == request.goodsId; });
     auto* box = stored == items.end() ? nullptr : allTemplates::boxTemplateList->getTemplate(stored->second.templateId);
+    if (!box && slots_.read(player.id).boxes.contains(request.slot)) return world.refuse(player);  // a second tap
     if (!box) return world.refuse(player, "没有这个宝箱");
     Box counting{box->id, world.seconds() + static_cast<int>(numberAt(box->time, 0))};
     if (!slots_[player.id].boxes.emplace(request.slot, counting).second) return world.refuse(player, "这里已经有宝箱了");
@@ -65,7 +66,7 @@ class TimedBoxes : public Topic {
   void did(Player& player, const Deed& deed) override {
     auto& kinds = allTemplates::boxTemplateList->getTemplates();
     if (deed.kind != Deed::bossKilled || player.level < NewModuleLevelConfig::boxLevel || player.hero.ofTheFolk() || kinds.empty()) return;
-    world.bag.put(player, {anyOf(kinds).id, 1});  // none while the store is full
+    if (world.bag.put(player, {anyOf(kinds).id, 1}) > 0) world.tip(player, "宝箱栏已满，没有得到宝箱");
   }
 
   void equipForTrial(Player& player) override {
