@@ -173,24 +173,32 @@ void Oaths::leave(Player& player) {
   auto members = membersWith(player.id);
   if (members.empty()) return world.refuse(player, "你还没有结义");
   if (!world.pay(player, {copper(OathTemplateInfo::COPPER_TO_LEAVE)})) return;
+  if (Goods fruits = takeFruits(player.id); !fruits.empty())
+    world.mail(player.id, {"桃园落果", "你离开桃园时，留给你的仙桃已经熟透，请查收。", fruits, true});
   auto [groupId, number] = std::pair(sworn_.read(player.id).group, sworn_.read(player.id).seat);
   auto& seats = groups_->byId[groupId].seats;
   auto left = seats.extract(number);
   release(player.id);
+  player.send(MessageType::OATH_DEVOICE);
+  tell(player);
   if (!seats.empty()) seats.begin()->second.contribution += left.mapped().contribution;  // the tree stays as tall as it was
   if (std::ranges::all_of(seats, [](auto& seat) { return seat.second.heroId >= FIRST_OF_THE_FOLK; })) groups_->byId.erase(groupId);
   else if (seats.size() == 1) endOathOf(seats.begin()->second.heroId);
-  else beginAnew(groupId);  // the others may have waited for his picking
+  else {
+    for (auto& [seat, member] : seats) tellOfLeaving(member.heroId, player.hero.name);
+    beginAnew(groupId);  // the others may have waited for his picking
+  }
   tellGardenToAll(members);
 }
 
 void Oaths::release(int64_t heroId) {
   sworn_[heroId].group = sworn_[heroId].seat = 0;
-  auto* player = world.player(heroId);
-  if (!player) return;
-  player->send(MessageType::OATH_DEVOICE);
-  tell(*player);
-  world.refresh(*player);
+  if (auto* player = world.player(heroId)) world.refresh(*player);
+}
+
+void Oaths::tellOfLeaving(int64_t heroId, const std::string& who) {
+  if (auto* player = world.player(heroId)) world.tip(*player, who + "退出了结义");
+  else if (heroId < FIRST_OF_THE_FOLK) world.mail(heroId, {"有人退出结义", who + "退出了你们的结义。", {}});
 }
 
 // The last one of an oath is free at no cost, and gets the fruits that were ripe for him.
@@ -198,6 +206,7 @@ void Oaths::endOathOf(int64_t heroId) {
   world.mail(heroId, {"结义已散", "结义的伙伴都已离开，这段结义就此结束。", takeFruits(heroId)});
   groups_->byId.erase(sworn_.read(heroId).group);
   release(heroId);
+  if (auto* player = world.player(heroId)) tell(*player, true);
 }
 
 void Oaths::addValue(Player& player, int points) {
