@@ -113,7 +113,7 @@ void Presents::payOut(int ranking) {
   std::string board = ranking == CrossRank::flowers ? "鲜花榜" : "烟花榜";
   for (int rank = 0; auto [heroId, value] : standings(ranking, today_.read())) {
     ++rank;
-    if (heroId >= FIRST_OF_THE_FOLK || !isSeasonOfLove(*world.hero(heroId), today_->day)) continue;
+    if (heroId >= FIRST_OF_THE_FOLK) continue;
     for (auto* tier : allTemplates::crossRechargeGiftTemplateList->getList(ranking)) {
       if (rank < tier->minRank || rank > tier->maxRank) continue;
       Goods goods = goodsOf(tier->baseAward);
