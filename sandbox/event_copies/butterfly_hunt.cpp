@@ -41,11 +41,12 @@ class ButterflyHunt : public TimedCopy {
     if (world.seconds() >= std::any_cast<int>(run.own)) swarm(run);
   }
 
-  // As many as were caught of each kind.
+  // As many as were caught of each kind. Friends bring as many again each, or two of four would go home with nothing.
   void swarm(Run& run) {
+    auto hunters = std::max<int64_t>(1, std::ssize(copies().members(run)));
     for (auto [monsterId, inASwarm, points] : KINDS) {
       auto flies = [&](auto& entry) { return entry.second.alive() && entry.second.row->monsterId == monsterId; };
-      for (auto count = std::ranges::count_if(run.field.monsters, flies); count < inASwarm; ++count)
+      for (auto count = std::ranges::count_if(run.field.monsters, flies); count < inASwarm * hunters; ++count)
         copies().spawn(run, {.monsterId = monsterId, .harmless = true}, world.around(run.field.ground->middle(), 360, 200));
     }
     run.own = world.seconds() + SWARM_EVERY;

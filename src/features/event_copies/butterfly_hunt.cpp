@@ -54,8 +54,6 @@ void CopyYiChuiFollowPanel::yiChuiInfoUpdate() {
   set("expLabel", int64_t{hunt.currentScore} * selfInfo().level * YcdyInfo::EXP_FOR_A_POINT * expTimes_);
   for (int i = 1; int monsterId : YiChuiTemplateInfo::MONSTERS) set(filled("tallyLabel%s", i++), "(", hunt.caught(monsterId), ")");
   showNextTier();
-  for (auto& tier : allTemplates::yichuiTemplate->getTemplates())
-    if (!reached_ && !hunt.awardList.contains(tier.id) && tier.reachedBy(hunt.monsterList)) reached_.open(tier);
 }
 
 void CopyYiChuiFollowPanel::showNextTier() {

@@ -18,5 +18,4 @@ class CopyYiChuiFollowPanel : public CopyFollowPanel {
   Ref<View> tip_ = make<View>("yiChuiTipView");
   CountDownLabel swarm_;
   PanelSlot<YiChuiRewardView> table_;
-  PanelSlot<YiChuiReward2View> reached_{onStack({.dimmed = false})};
 };

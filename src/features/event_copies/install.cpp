@@ -3,6 +3,7 @@
 #include "core/events/copy.h"
 #include "core/game.h"
 #include "data/static/copies/copy_id.h"
+#include "data/static/copies/yi_chui_template.h"
 #include "features/event_copies/butterfly_hunt.h"
 #include "features/event_copies/camp_war.h"
 #include "features/event_copies/event_records.h"
@@ -37,12 +38,22 @@ class ButterflyScreens : public Owner {
                              [](auto& prize) { bus().dispatch(GlobalEventType::yichui_cardAward, prize.goods); });
     server.onBytes(MessageType::YCDY_AWARD, [](auto&) {});  // the next report tells of it
     bus().addEventListener(GlobalEventType::yichui_card, &ButterflyScreens::showCards, this);
+    bus().addEventListener(GlobalEventType::yichui_info, &ButterflyScreens::offerTier, this);
     copyPanels().add<CopyYiChuiFollowPanel>(CopyId::YICHUI);
   }
 
  private:
   void showCards() { cards_.reopen(); }
+
+  // One after the other, also when the hunt is over.
+  void offerTier() {
+    auto& hunt = *models::copyYCInfo;
+    for (auto& tier : allTemplates::yichuiTemplate->getTemplates())
+      if (!reached_ && !hunt.awardList.contains(tier.id) && tier.reachedBy(hunt.monsterList)) reached_.open(tier);
+  }
+
   PanelSlot<YiChuiReward3View> cards_;
+  PanelSlot<YiChuiReward2View> reached_{onStack({.dimmed = false})};
 };
 }  // namespace
 
