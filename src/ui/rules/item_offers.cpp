@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 #include <set>
+#include <utility>
 
 #include "core/events/goods.h"
 #include "core/events/player.h"
@@ -53,6 +54,26 @@ void keepNewPieces() {
   storage().flush();
 }
 
+// What came in while his line was lost, no message has called new: it is what he did not hold before.
+struct Held {
+  std::pair<int64_t, std::string> by;
+  std::set<int64_t> pieces;
+} held;
+bool listed = false;  // since he has entered
+
+void findWhatCameUnseen() {
+  if (models::goodsInfoList->getGoodsList().empty()) return;  // it is still to come
+  Held now{{selfInfo().userId, selfInfo().nick}, {}};
+  bool returns = !std::exchange(listed, true) && held.by == now.by;
+  for (auto& [position, goods] : models::goodsInfoList->getGoodsList()) {
+    if (!CategoryType::IsEquip(goods->getCategoryId())) continue;
+    now.pieces.insert(goods->goodsId);
+    if (returns && !held.pieces.contains(goods->goodsId)) newPieces->insert(goods->goodsId);
+  }
+  held = std::move(now);
+  keepNewPieces();
+}
+
 struct Offers : Owner {
   Offers() {
     auto& goods = *models::goodsInfoList;
@@ -64,6 +85,7 @@ struct Offers : Owner {
   }
   void entered() {
     level_ = selfInfo().level;
+    listed = false;
     auto ids = splitStringToInt(storage().text(keyOfNewPieces()), ",");
     *newPieces = {ids.begin(), ids.end()};
   }
@@ -144,6 +166,7 @@ void GoodsInfoTester::checkBetterEquip() {
 }
 
 void GoodsInfoTester::checkNewEquip() {
+  findWhatCameUnseen();
   offerBest([](auto& goods) { return CategoryType::IsFiveEquip(goods.getCategoryId()) || newPieces->contains(goods.goodsId); });
 }
 
