@@ -49,6 +49,14 @@ ChildValues Children::valuesOf(const Hero& hero) {
   return childValues(child, child.stage, child.level, pieces, lookSuits(child, own));
 }
 
+// Its suits count with his own costumes and circles.
+void Children::did(Player& player, const Deed& deed) {
+  using namespace MessageType;
+  constexpr int OF_HIS_LOOKS[] = {FASHION_ACTIVE, FASHION_STARUP, XIAOFEI_HUAXING, XIAOFEI_JINGHUA, Deed::itemUsed};
+  if (!std::ranges::count(OF_HIS_LOOKS, deed.kind) || kept_.read(player.id).child.level == 0) return;
+  if (kept_.read(player.id).child.fightNum != static_cast<int>(combatOf(valuesOf(player.hero)))) changed(player);
+}
+
 void Children::tell(Player& player) {
   auto kept = kept_.read(player.id);
   player.send(MessageType::CHILD_EQUIP_INFO, ChildEquipRecord{kept.pieces});

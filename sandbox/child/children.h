@@ -24,6 +24,7 @@ class Children : public Topic {
  private:
   void loggedIn(Player& player) override;
   void appear(const Player& player, Appearance& seen) override;
+  void did(Player& player, const Deed& deed) override;
   void addPowers(const Hero& hero, Attributes& sum) override { sum.addCombat(kept_.read(hero.id).child.fightNum); }
 
   void tell(Player& player);

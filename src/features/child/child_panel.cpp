@@ -8,7 +8,6 @@
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/goods/goods_info_list.h"
-#include "data/model/goods/purse.h"
 #include "data/model/people/word_filters_info.h"
 #include "data/model/system_date_info.h"
 #include "data/model/welfare/consumen_gift_info.h"
@@ -67,11 +66,8 @@ ReChildNamePanel::ReChildNamePanel() : PopUp("reChildNamePanel"), renames_(model
 }
 
 void ReChildNamePanel::confirm() {
-  constexpr int SHORTEST = 2, LONGEST = 6;
   std::string name = input_->text();
-  if (utf8::length(name) < SHORTEST) return notice().tip(texts("StartCreateRoleView.text1"));
-  if (utf8::length(name) > LONGEST) return notice().tip(texts("StartCreateRoleView.text2"));
-  if (!models::wordFiltersInfo->checkName(name)) return notice().tip(texts("StartCreateRoleView.text3"));
+  if (auto why = models::wordFiltersInfo->objectionTo(name); !why.empty()) return notice().tip(texts(why));
   if (renames_ && renameCards() == 0) return notice().tip(texts("RenamePanel.text4"));
   renames_ ? ChildMessageSender::reChangeChildName(name) : ChildMessageSender::activeChild(name);
   dispose();

@@ -9,7 +9,6 @@
 #include "data/static/hero/new_module_level_config.h"
 #include "features/child/child_look_panel.h"
 #include "features/child/child_panel.h"
-#include "features/child/child_parts.h"
 #include "features/child/child_skill_panel.h"
 #include "guide/red_dots/player_info_tester.h"
 #include "hud/chores/chore_table.h"
@@ -68,7 +67,7 @@ void hearChild() {
 void addChildReminders() {
   using namespace GlobalEventType;
   auto& child = *models::childInfo;
-  auto levelIsFree = [&child] { return child.level < ChildInfo::TOP_LEVEL && child.secondsToLevel() <= 0; };
+  auto levelIsFree = [&child] { return child.level > 0 && child.level < ChildInfo::TOP_LEVEL && child.secondsToLevel() <= 0; };
   auto drawIsFree = [&child] { return child.level >= ChildInfo::SKILLS_FROM && child.secondsToFreeDraw() <= 0; };
   playerInfoTester().add({.level = NewModuleLevelConfig::child, .reminder = Reminder::child, .count = levelIsFree}).at(Moment::longTick);
   playerInfoTester().add({.reminder = Reminder::childSkillFree, .count = drawIsFree}).at(Moment::longTick);
