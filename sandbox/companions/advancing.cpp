@@ -79,9 +79,9 @@ class Advancing : public Topic {
     if (!companion.wishDate && companion.stage >= WISH_LAPSES_FROM) companion.wishDate = world.seconds() + World::DAY;
     companion.wish += wish;
     if (companion.wish >= stage.maxWishTop) {
+      if (companion.look == companion.stage) companion.look = 0;  // one that he has chosen stays on
       ++companion.stage;
       companion.wish = companion.wishDate = 0;
-      if (companion.look <= CompanionStage::TOP) companion.look = 0;  // a special look stays on
       player.send(companionMessages(kind).advance);
     }
     companions().changed(player, kind);

@@ -134,8 +134,8 @@ class Careers : public Topic {
     hero.career += to - from;
     changeSkills(hero, from, to);
     for (auto& [place, item] : hero.items) item.templateId = counterpart(item.templateId, from, to);
-    paths_[player.id].plans.clear();
-    paths_[player.id].plan = 1;
+    for (auto& [plan, slots] : paths_[player.id].plans)
+      for (auto& [slot, skill] : slots) skill = skillInItsPlace(skill, to);
     world.topic<Wardrobes>().changeCareer(hero, from, to);
     if (player.session) player.session->turnAway(AccountLostConnect::careerChanged);
   }
@@ -147,6 +147,14 @@ class Careers : public Topic {
       if (auto known = hero.skills.extract(skill->templateId)) levels[skill->place] = known.mapped();
     for (auto* skill : allTemplates::skillTemplateList->getCareerSkill(to))
       if (levels.contains(skill->place)) hero.skills[skill->templateId] = levels[skill->place];
+  }
+
+  static int skillInItsPlace(int skillId, int career) {
+    auto* old = allTemplates::skillTemplateList->getTemplate(skillId);
+    if (!old || old->isCommon()) return skillId;
+    for (auto* skill : allTemplates::skillTemplateList->getCareerSkill(career))
+      if (skill->place == old->place) return skill->templateId;
+    return 0;
   }
 
   // The same piece for another career; what any career can use stays.
