@@ -234,6 +234,7 @@ void Copies::loggedOut(Player& player) {
   auto& run = *found->second;
   bool lasts = run.state <= Run::running && !run.shares[player.id].endedAt, fallen = !player.alive();
   bool comesBack = lasts && !run.kind.rule.endsForLeaver && !run.kind.rule.wild;
+  if (comesBack) run.cutOff[player.id] = 0;  // before his kind hears that he goes
   takeOut(run, player);
   if (!comesBack) return;
   if (fallen) player.hp = player.powers.maxHP / 2 + 1;  // as if he had risen at the entrance
@@ -279,6 +280,8 @@ void Copies::everySecond() {
   runs_.remove_if([this](Run& run) {
     bool awaited = run.state <= Run::running && !run.cutOff.empty() && world.seconds() < run.emptySince + KEPT_FOR;
     if (!run.members.empty() || awaited) return false;
+    if (run.state == Run::running)
+      for (auto [heroId, day] : run.cutOff) run.kind.forsaken(run, heroId);
     world.topic<Fighters>().dismissAll(run.field);
     if (!run.kind.rule.wild) world.closeInstance(run.field);
     return true;

@@ -52,8 +52,12 @@ class MineSweeper : public CopyKind {
     run.endsAt = world.seconds() + 5;
   }
 
-  void leaving(Run& run, Player&) override {
-    if (run.state == Run::running) cleared(run);
+  void leaving(Run& run, Player& player) override {
+    if (run.state == Run::running && !run.cutOff.contains(player.id)) cleared(run);
+  }
+
+  void forsaken(Run& run, int64_t heroId) override {
+    world.mail(heroId, {"扫雷奖励", "你没有回到雷池，这是你已经赢得的奖励。", earned(run, heroId)});
   }
 
   void show(Run& run) {
@@ -62,8 +66,10 @@ class MineSweeper : public CopyKind {
                    MineSweepInfo{run.left, run.shares[player->id].score, run.endsAt - world.seconds(), sweepsLeft(run)});
   }
 
-  Goods reward(Run& run, Player& player) override {
-    int score = run.shares[player.id].score;
+  Goods reward(Run& run, Player& player) override { return earned(run, player.id); }
+
+  Goods earned(Run& run, int64_t heroId) {
+    int score = run.shares[heroId].score;
     for (auto& band : allTemplates::mineSweeperTemplateList->getTemplates()) {
       if (band.day != world.weekday() || score < band.cond1 || score > band.cond2) continue;
       Goods goods = goodsOf(band.itemList);
