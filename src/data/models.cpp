@@ -6,6 +6,7 @@
 #include "core/game.h"
 #include "core/global_data.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/model/people/chat_item_list.h"
 #include "data/model/people/friend_list.h"
 #include "data/model/red_dots.h"
 #include "data/model/system_date_info.h"
@@ -34,7 +35,10 @@ void enterRole(const Login& login) {
   player.resetCharacter();
   auto before = std::pair(std::exchange(player.userId, login.userId), player.nick);  // another server may give the same id
   player.setSelfPlayer(login.self);
-  if (before != std::pair(player.userId, player.nick)) models::responseInfoList->clear();
+  if (before != std::pair(player.userId, player.nick)) {
+    models::responseInfoList->clear();
+    models::chatItemList->clear();
+  }
   bus().dispatch(GlobalEventType::playerInfo_selfInfo);
   bus().dispatch(GlobalEventType::quickIcon_combinedActiveTimeUpdate);
 }

@@ -63,8 +63,9 @@ QuickIconContainer::QuickIconContainer() : responsePanel_(inMiddleOfTips) {
   bus().addEventListener(playerInfo_selfInfo, &Self::levelUpdate, this);
   bus().addEventListener(scene_showQuickIcon, &Self::showQuickBtn, this);
   bus().addEventListener(scene_reConnect, &Self::reConnect, this);
-  // Requests outlast a lost connection, and no message tells of them again.
+  // Requests and whispers outlast a lost connection, and no message tells of them again.
   bus().addEventListener(playerInfo_selfInfo, &Self::friendIconUpdate, this);
+  bus().addEventListener(playerInfo_selfInfo, &Self::chatIconUpdate, this);
   bus().addEventListener(playerInfo_selfInfo, &Self::teamIconUpdate, this);
   levelUpdate();
 }

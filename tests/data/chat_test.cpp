@@ -56,7 +56,7 @@ TEST_F(ChatTest, CountsWhatOthersWroteInPrivate) {
   chat.appendSystemItem("told");
   EXPECT_EQ(take(), "told");
   EXPECT_EQ(chat.getChatItemList(ChannelType::SYSTEM).size(), 1u);
-  clearAllData();
+  chat.clear();
   EXPECT_TRUE(chat.getPrivateList(2).empty());
   EXPECT_TRUE(chat.getChatItemList(ChannelType::SYSTEM).empty());
 }

@@ -53,7 +53,7 @@ struct NoticesTest : ScreenTest, Owner {
   void show(int effect) { shows.push_back(effect); }
 
   std::vector<RichPiece> line(const PlayerNotice& notice, int tab = ChannelType::WORLD) {
-    models::chatItemList->clearAllData();
+    models::chatItemList->clear();
     server.say(MessageType::PLAYER_NOTICE, notice);
     auto& lines = models::chatItemList->getChatItemList(tab);
     return lines.empty() ? std::vector<RichPiece>{} : parseRichText(lines.back()->message);

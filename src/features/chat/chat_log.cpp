@@ -19,7 +19,11 @@ void ChatLog::append(const ChatItemInfo& line) {
   insert(list_.count(), line);
 }
 
-void ChatLog::prepend(const ChatItemInfo& line) { insert(1, line); }
+void ChatLog::prepend(const ChatItemInfo& line) {
+  bool atEnd = list_.offset().y >= 0;
+  insert(1, line);
+  if (atEnd) list_.jump(0, 100);  // also when it is locked: a tab opens at its end
+}
 
 void ChatLog::clear() {
   while (list_.count() > 1) drop(list_.count() - 1);

@@ -54,6 +54,7 @@ FriendPanel::FriendPanel()
 }
 
 void FriendPanel::dispose() {
+  if (!disposed()) keepDraft();
   faceView_.close();
   givePanel_.close();
   BasePanel::dispose();
@@ -91,12 +92,20 @@ void FriendPanel::showFriend(int64_t userId) {
 
 void FriendPanel::setSelected(int64_t userId) {
   if (auto* row = rows_.find<FriendItemView>(selected_)) row->setSelected(false);
+  keepDraft();
+  auto& draft = models::chatItemList->drafts[userId];
+  if (selected_ != 0 || !draft.empty()) set("input", draft);
   selected_ = userId;
   log_.clear();
   if (selected_ == 0) return;
   if (auto* row = rows_.find<FriendItemView>(selected_)) row->setSelected(true);
   for (auto& line : models::chatItemList->getPrivateList(selected_)) log_.append(*line);
   markRead();
+}
+
+// What was meant for one friend is not sent to another.
+void FriendPanel::keepDraft() {
+  if (selected_ != 0) models::chatItemList->drafts[selected_] = at<EditBox>("input").text();
 }
 
 void FriendPanel::appendChatItem(Ref<ChatItemInfo> line) {

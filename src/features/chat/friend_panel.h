@@ -20,6 +20,7 @@ class FriendPanel : public BasePanel {
   void selectFriend(int64_t userId);
   void showFriend(int64_t userId);
   void setSelected(int64_t userId);
+  void keepDraft();
   void appendChatItem(Ref<ChatItemInfo> line);
   void markRead();
   void send();

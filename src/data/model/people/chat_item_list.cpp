@@ -11,7 +11,7 @@
 #include "data/model/system_date_info.h"
 #include "data/static/people/channel_type.h"
 
-Model<ChatItemList> models::chatItemList;
+Model<ChatItemList> models::chatItemList{Lasts::allRoles};
 
 constexpr size_t CHANNEL_MAX = 30;
 static const ChatItemList::Lines NOTHING;
@@ -107,7 +107,8 @@ int64_t ChatItemList::getAUnreadPlayerId() const {
   return stranger;
 }
 
-void ChatItemList::clearAllData() {
+void ChatItemList::clear() {
+  drafts.clear();
   channelList_.clear();
   privateChatList_.clear();
 }

@@ -1,6 +1,6 @@
 #pragma once
 // What was said since the player came in: a list for each tab of the chat window and for each partner in private, the latest
-// 30 lines of each.
+// 30 lines of each. It outlasts a lost connection, since no message tells of it again.
 #include <deque>
 #include <map>
 #include <string>
@@ -47,7 +47,9 @@ class ChatItemList : public EventDispatcher {
   int getUnreadCount(int64_t userId) const;
   int getTotalUnreadCount() const;
   int64_t getAUnreadPlayerId() const;  // friends come first; 0 = none
-  void clearAllData();
+  void clear();
+
+  std::map<int64_t, std::string> drafts;  // typed and not sent yet, by partner
 
  private:
   std::map<int, Lines> channelList_;
