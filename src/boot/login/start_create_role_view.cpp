@@ -13,7 +13,7 @@
 #include "engine/scene/edit_box.h"
 
 namespace {
-constexpr int CAREERS = 6, SHORTEST_NAME = 2, LONGEST_NAME = 6, SLIDE_TICKS = 30;
+constexpr int CAREERS = 6, SLIDE_TICKS = 30;
 constexpr float SLIDE_SPEED = 9, SWIPE = 50;
 
 void stand(Node& figure, float x, float presence) {  // 1: in front, 0: gone
@@ -94,10 +94,7 @@ void StartCreateRoleView::setRandomName() {
 
 void StartCreateRoleView::create() {
   std::string name = at<Widget>("nickLabel").text();
-  int length = utf8::length(name);
-  if (length < SHORTEST_NAME) return refuseName(texts("StartCreateRoleView.text1"));
-  if (length > LONGEST_NAME) return refuseName(texts("StartCreateRoleView.text2"));
-  if (!models::wordFiltersInfo->checkName(name)) return refuseName(texts("StartCreateRoleView.text3"));
+  if (auto why = models::wordFiltersInfo->objectionTo(name); !why.empty()) return refuseName(texts(why));
   controller_.createRole(currentCareer_, name);
 }
 

@@ -79,9 +79,7 @@ std::string OathApplyPanel::groupName() { return nameInput_->text(); }
 
 std::string OathApplyPanel::obstacle() {
   if (groupName().empty()) return texts("OathApplyPanel.text5");
-  constexpr int SHORTEST = 2, LONGEST = 6;
-  if (int length = utf8::length(groupName()); length < SHORTEST || length > LONGEST) return texts("StartCreateRoleView.text2");
-  if (!models::wordFiltersInfo->checkName(groupName())) return texts("StartCreateRoleView.text3");
+  if (auto why = models::wordFiltersInfo->objectionTo(groupName()); !why.empty()) return texts(why);
   if (second_.userId == 0 || third_.userId == 0) return texts("OathApplyPanel.text6");
   if (second_.userId == third_.userId) return texts("OathApplyPanel.text7");
   for (auto* member : {&second_, &third_})

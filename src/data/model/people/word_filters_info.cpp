@@ -11,8 +11,9 @@ Model<WordFiltersInfo> models::wordFiltersInfo{Lasts::allRoles};
 constexpr size_t EMPTY_TABLE = 128;                 // bytes; so short a table filters nothing
 constexpr char32_t BROKEN = 0xFFFD, LAST = 0xFFFF;  // names hold nothing beyond, such as emoji
 
+constexpr std::string_view WIDE_BLANK = "　";
+
 static void removeBlanks(std::string& text) {
-  constexpr std::string_view WIDE_BLANK = "　";
   std::erase_if(text, [](char letter) { return letter == ' ' || letter == '\n'; });
   for (size_t at = 0; (at = text.find(WIDE_BLANK, at)) != text.npos;) text.erase(at, WIDE_BLANK.size());
 }
@@ -40,12 +41,19 @@ bool WordFiltersInfo::checkName(std::string_view name) const {
   return true;
 }
 
+std::string_view WordFiltersInfo::objectionTo(std::string_view name) const {
+  int length = utf8::length(name);
+  if (length < 2) return "StartCreateRoleView.text1";
+  if (length > 6) return "StartCreateRoleView.text2";
+  return checkName(name) ? "" : "StartCreateRoleView.text3";
+}
+
 bool WordFiltersInfo::checkWord(char32_t character) const {
   if (character == 0 || character == BROKEN || character > LAST) return false;
   return std::ranges::none_of(wordFilters_, [&](const Range& range) { return character >= range.first && character <= range.last; });
 }
 
-// Blanks hide no word. A text without any such word keeps them: "how are you".
+// Blanks hide no word. A text without any such word keeps them, one at a time: more would push what follows onto a line of its own.
 std::string WordFiltersInfo::filtChat(std::string text) const {
   std::string bare = text;
   removeBlanks(bare);
@@ -53,7 +61,10 @@ std::string WordFiltersInfo::filtChat(std::string text) const {
   for (auto& word : chatFilters_)
     for (size_t at = 0; (at = bare.find(word, at)) != bare.npos; at += 2) bare.replace(at, word.size(), "**"), clean = false;
   if (!clean) return bare;
+  for (size_t at = 0; (at = text.find(WIDE_BLANK, at)) != text.npos;) text.replace(at, WIDE_BLANK.size(), " ");
   std::ranges::replace(text, '\n', ' ');
+  auto twice = std::ranges::unique(text, [](char a, char b) { return a == ' ' && b == ' '; });
+  text.erase(twice.begin(), twice.end());
   size_t first = text.find_first_not_of(' ');
   return text.substr(first, text.find_last_not_of(' ') + 1 - first);
 }

@@ -20,8 +20,9 @@ class WordFiltersInfo {
   };
 
   void initData(ByteReader table);
-  bool checkName(std::string_view name) const;   // the length is for the screen to judge
-  std::string filtChat(std::string text) const;  // in one line, bad words as "**"
+  bool checkName(std::string_view name) const;                // the length is for the screen to judge
+  std::string_view objectionTo(std::string_view name) const;  // also to its length: a key of the texts; "" = none
+  std::string filtChat(std::string text) const;               // in one line, bad words as "**"
 
  private:
   struct Range {
