@@ -66,7 +66,7 @@ class GuildHall : public Topic {
       return world.refuse(player, "只能请离本帮的普通成员");
     guilds().leave(request.userId);
     guilds().tell(*guild, MessageType::LEAGUE_KICK, request);
-    if (auto* kicked = world.player(request.userId)) world.tip(*kicked, "你被请离了帮派");
+    guilds().tellHim(request.userId, "你被请离了" + guild->name);
   }
 
   void changeJob(Player& player, const LeagueJobUpdate& request) {
@@ -77,13 +77,16 @@ class GuildHall : public Topic {
     auto viceLeaders = std::ranges::count_if(guild->members, [](auto& member) { return member.second == LeagueJob::viceLeader; });
     if (request.job == LeagueJob::viceLeader && viceLeaders >= MOST_VICE_LEADERS) return world.refuse(player, "副帮主最多两位");
     guilds().appoint(request.userId, request.job);
+    guilds().tellHim(request.userId, request.job == LeagueJob::viceLeader ? "你成为了" + guild->name + "的副帮主" : "你不再担任副帮主");
   }
 
   void handOver(Player& player, const LeagueMemberId& request) {
-    if (!ledBy(player, request.userId)) return;
+    auto* guild = ledBy(player, request.userId);
+    if (!guild) return;
     guilds().appoint(player.id, LeagueJob::member);
     guilds().appoint(request.userId, LeagueJob::leader);
     player.send(MessageType::LEAGUE_MATER_UPDATE);
+    guilds().tellHim(request.userId, "你成为了" + guild->name + "的帮主");
   }
 
   void writeNotice(Player& player, const LeagueNotice& request) {

@@ -97,8 +97,11 @@ void Guilds::leave(int64_t heroId) {
   if (!guild) return;
   edit(*guild).members.erase(heroId);
   if (guild->members.empty()) kept_->guilds.erase(int64_t{guild->id});
-  else if (guild->leader() == 0) appoint(successorIn(*guild), LeagueJob::leader);
-  else change(*guild, [](Guild&) {});
+  else if (guild->leader() == 0) {
+    int64_t next = successorIn(*guild);
+    appoint(next, LeagueJob::leader);
+    tellHim(next, "帮主离开了" + guild->name + "，由你接任帮主");
+  } else change(*guild, [](Guild&) {});
   auto* player = world.player(heroId);
   if (player) player->send(MessageType::LEAGUE_QUIT);
   tellMembership(heroId);
@@ -126,6 +129,11 @@ void Guilds::change(const Guild& guild, const std::function<void(Guild&)>& how) 
 
 void Guilds::addWealth(const Guild& guild, int amount) {
   change(guild, [&](Guild& it) { it.wealth = sumWithinRange(it.wealth, amount); });
+}
+
+void Guilds::tellHim(int64_t heroId, const std::string& words) {
+  if (auto* player = world.player(heroId)) world.tip(*player, words);
+  else if (heroId < FIRST_OF_THE_FOLK) world.mail(heroId, {"帮派消息", words, {}});
 }
 
 void Guilds::tellMembership(int64_t heroId) {

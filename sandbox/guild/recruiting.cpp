@@ -104,7 +104,7 @@ class Recruiting : public Topic {
 
   void admit(const Guild& guild, int64_t heroId) {
     guilds().join(guild, heroId);
-    if (auto* player = world.player(heroId)) world.tip(*player, "欢迎加入帮派");
+    guilds().tellHim(heroId, "欢迎加入" + guild.name);
   }
 
   void admitWhoMeetsTheLevel(const Guild& guild) {

@@ -90,7 +90,8 @@ void LeagueInfoView::showUpgrade() {
 void LeagueInfoView::askToUpgrade() {
   auto* row = allTemplates::leagueTemplateList->getTemplate(models::leagueInfo->level);
   if (!row || isAtTop()) return notice().tip(texts("LeagueInfoView.text15"));
-  auto upgrade = [price = row->money] {
+  auto upgrade = [price = row->money, level = row->level] {
+    if (level != models::leagueInfo->level) return;  // another officer was quicker, and the next level costs more
     if (price > models::leagueInfo->wealth) notice().tip(texts("LeagueInfoView.text16"));
     else LeagueMessageSender::upgrade();
   };
@@ -123,6 +124,7 @@ void LeagueInfoView::askToDonate(int kind, Price price, const std::string& quest
 
 void LeagueInfoView::beginTyping() {
   typing_ = true;
+  before_ = at<EditBox>("input").text();
   ticks().addTick(&LeagueInfoView::watchTyping, this);
 }
 
@@ -137,6 +139,7 @@ void LeagueInfoView::watchTyping() {
 void LeagueInfoView::noticeTyped() {
   auto& box = at<EditBox>("input");
   if (!models::leagueInfo->isOfficer()) return box.text(models::leagueInfo->descript);
+  if (box.text() == before_) return box.text(models::leagueInfo->descript);  // another officer may have changed it meanwhile
   if (box.text().empty()) return notice().tip(texts("LeagueInfoView.text20"));
   LeagueMessageSender::noticeUpdate(box.text());
   notice().tip(texts("LeagueInfoView.text21"));

@@ -24,5 +24,6 @@ class LeagueInfoView : public View {
   void noticeTyped();
 
   CountDownLabel upgradeIn_;
+  std::string before_;   // what stood in the box when he began to type
   bool typing_ = false;  // the box is not filled anew meanwhile
 };
