@@ -57,7 +57,7 @@ class Votes : public Topic {
   }
 
   void loggedOut(Player& player) override {
-    if (auto found = voteOf(player.id); found != votes_.end()) callOff(found->first);
+    if (auto found = voteOf(player.id); found != votes_.end()) callOff(found->first, player.id);
   }
 
   int fitness(Player& player, int copyId) {
@@ -73,17 +73,16 @@ class Votes : public Topic {
     auto& states = found->second.states;
     states[memberId] = state;
     tellAnswer(leaderId, memberId, state);
-    if (state != CopyVote::agrees) callOff(leaderId);
+    if (state != CopyVote::agrees) callOff(leaderId, memberId);
     else if (std::ranges::all_of(states, [](auto& one) { return one.second == CopyVote::agrees; })) setOut(leaderId);
   }
 
-  void withdraw(int64_t leaderId) {
-    tellAnswer(leaderId, leaderId, CopyVote::refuses);
-    callOff(leaderId);
-  }
+  void withdraw(int64_t leaderId) { callOff(leaderId, leaderId); }
 
-  void callOff(int64_t leaderId) {
-    for (auto* player : voters(leaderId)) world.tip(*player, "有队员无法同行，本次组队进入已取消");
+  // A leader's no closes the question on every screen.
+  void callOff(int64_t leaderId, int64_t whoStays) {
+    tellAnswer(leaderId, leaderId, CopyVote::refuses);
+    for (auto* player : voters(leaderId)) world.tip(*player, world.hero(whoStays)->name + "无法同行，本次组队进入已取消");
     votes_.erase(leaderId);
   }
 

@@ -106,12 +106,15 @@ TEST_F(SandboxCopies, ATimedSweepCostsAnEntryAndPaysOnceWhenItIsOver) {
 TEST_F(SandboxCopies, TheSecretRealmIsClimbedInOrderAndSweptUpToTheBestFloor) {
   constexpr int ID = CopyId::MIJING;
   std::vector<CopyMissionTemplateInfo> floors;
-  for (int id : {1, 2, 3}) floors.push_back({.copyId = ID, .missionId = id, .mapId = SmallWorld::MEADOW, .copper = 10});
+  for (int id : {1, 2, 3})
+    floors.push_back({.copyId = ID, .missionId = id, .mapId = SmallWorld::MEADOW, .copper = 10, .firstAwards = {{SmallWorld::POTION, 1}}});
   fill(*allTemplates::copyMissionTemplateList, floors);
   fill(*allTemplates::copyTemplateList, {{.copyId = ID, .dayTimes = 9, .maxLevel = 99, .cost = 30, .missions = {1, 2, 3}}});
   auto& player = hero("anna");
   copies.progress(player).best[ID] = 3;
   EXPECT_FALSE(copies.enter(player, ID, 3));
+  for (int floor : {2, 3})
+    EXPECT_EQ(copies.rewardOf(player, *sandbox::missionAt(ID, floor)).size(), floor == 3 ? 3u : 2u) << "first victory";
 
   player.hero.gold = 10;
   player.hero.copper = 0;
@@ -129,6 +132,7 @@ TEST_F(SandboxCopies, ArePrivateUnlessSharedAndCountEntries) {
     EXPECT_EQ(hero("anna").field->monsters.size(), 1u);  // none of the meadow's
     for (auto* visitor : {&anna, &ben}) quit(*visitor);
     EXPECT_EQ(hero("anna").hero.mapId, SmallWorld::CITY);
+    EXPECT_EQ(hero("anna").hero.backMapId, 0) << "or the next copy, or login, would lead to this place again";
   }
   anna.forget();
   anna.send(MessageType::ENTER_COPY, EnterCopyRequest{ALONE});
@@ -142,6 +146,7 @@ TEST_F(SandboxCopies, ATeamEntersWhenAllAgreeAndTheFolkFightAlong) {
   }
   for (auto [voter, answer] : {std::pair{&ben, CopyVote::refuses}, {&anna, CopyVote::refuses}, {&ben, CopyVote::agrees}}) {
     EXPECT_FALSE(copies.runOf(hero("anna")));
+    ben.forget();  // that the vote was called off
     anna.send(MessageType::COPY_ENTER_APPLY, CopyEnterApplyRequest{FOR_A_TEAM});
     EXPECT_EQ(ben.expect<CopyEnterApply>(MessageType::COPY_ENTER_APPLY).members.size(), 2u);
     voter->send(MessageType::COPY_ENTER_AGREE, CopyEnterAgreeRequest{answer, FOR_A_TEAM, 1});
