@@ -69,9 +69,19 @@ class Quiz : public Contest {
     if (round.asked > 0 && !stoodStill) judge(run, round.statement().holds);
     if (round.asked == ASKED) return timeUp(run);
     round.dueAt = world.seconds() + TO_THINK;
-    int left = AnswerTopic::QUESTIONS - round.asked++;
-    copies().tell(run, MessageType::ANSWER_TOPIC, AnswerTopic{left, TO_THINK, round.statement().text});
+    ++round.asked;
+    copies().tell(run, MessageType::ANSWER_TOPIC, question(round));
     for (auto* rival : rivals(run)) sendTo(*rival, placeToSay(round.statement().holds == (world.chance(1, 3) > 1)));  // one in three errs
+  }
+
+  AnswerTopic question(const Round& round) {
+    return {AnswerTopic::QUESTIONS + 1 - round.asked, round.dueAt - world.seconds(), round.statement().text};
+  }
+
+  // In the middle of a question, or back after his line was cut.
+  void joined(Run& run, Player& player) override {
+    auto* round = std::any_cast<Round>(&run.own);
+    if (round && round->asked > 0 && run.state == Run::running) player.send(MessageType::ANSWER_TOPIC, question(*round));
   }
 
   void judge(Run& run, bool holds) {
@@ -107,7 +117,7 @@ class Quiz : public Contest {
 
   void timeUp(Run& run) override {
     TimedCopy::timeUp(run);
-    run.endsAt = world.seconds() + TO_ARRIVE;  // there is nothing left to do here
+    copies().setClock(run, TO_ARRIVE);  // there is nothing left to do here
   }
 
   Goods reward(Run&, Player&) override { return {}; }
