@@ -32,29 +32,47 @@ struct Shortcut {
   const char *picture, *caption;
   int level;
   void (*open)();
+  PanelTab::Group tabs = {};  // whose red dots say that he can grow there now
   bool needsMount = false;
 };
-constexpr std::array SHORTCUTS{
-    Shortcut{"icon/mainmenu_btn4.png", "MainMenu.btnlabel8", NewModuleLevelConfig::godLevel, [] { openWindow(PanelTab::tab2); }},
-    Shortcut{"icon/mainmenu_btn2.png", "MainMenu.btnlabel6", 0, [] { openWindow(PanelTab::tab4); }, true},
-    Shortcut{"icon/mainmenu_btn5.png", "MainMenu.btnlabel9", NewModuleLevelConfig::fabaoLevel, [] { openWindow(PanelTab::tab6); }},
-    Shortcut{"icon/mainmenu_btn3.png", "MainMenu.btnlabel7", NewModuleLevelConfig::furnaceLevel, [] { openWindow(PanelTab::furnace); }},
+const std::array SHORTCUTS{
+    Shortcut{"icon/mainmenu_btn4.png",
+             "MainMenu.btnlabel8",
+             NewModuleLevelConfig::godLevel,
+             [] { openWindow(PanelTab::tab2); },
+             {PanelTab::wing, PanelTab::god, PanelTab::sprite, PanelTab::fazhen, PanelTab::longhun}},
+    Shortcut{"icon/mainmenu_btn2.png", "MainMenu.btnlabel6", 0, [] { openWindow(PanelTab::tab4); }, {PanelTab::rider, PanelTab::pet}, true},
+    Shortcut{"icon/mainmenu_btn5.png",
+             "MainMenu.btnlabel9",
+             NewModuleLevelConfig::fabaoLevel,
+             [] { openWindow(PanelTab::tab6); },
+             {PanelTab::fabao}},
+    Shortcut{"icon/mainmenu_btn3.png",
+             "MainMenu.btnlabel7",
+             NewModuleLevelConfig::furnaceLevel,
+             [] { openWindow(PanelTab::furnace); },
+             {PanelTab::furnaceStrength}},
     Shortcut{"icon/mainmenu_in_btn9.png", "common.btnlabel28", NewModuleLevelConfig::wuhunLevel,
              [] { openWindow(PanelTab::furnace, 0, 3); }},
-    Shortcut{"icon/mainmenu_in_btn8.png", "PanelTabGroupType.text4", NewModuleLevelConfig::lingmaiLevel,
-             [] { openWindow(PanelTab::tab1, PanelTab::lingmai); }},
+    Shortcut{"icon/mainmenu_in_btn8.png",
+             "PanelTabGroupType.text4",
+             NewModuleLevelConfig::lingmaiLevel,
+             [] { openWindow(PanelTab::tab1, PanelTab::lingmai); },
+             {PanelTab::lingmai}},
 };
 
 bool isOpen(const Shortcut& shortcut) { return selfInfo().level >= shortcut.level && (!shortcut.needsMount || selfInfo().hasMount()); }
 
-// Three neighbours, as many of them open as can be.
+int worth(const Shortcut& shortcut) { return isOpen(shortcut) ? 4 + redDots().any(PanelTab::getDots(shortcut.tabs)) : 0; }
+
+// Three neighbours, as many of them open as can be, and of these the ones where there is most to do now.
 size_t firstOfThree() {
   std::vector<size_t> best;
-  std::ptrdiff_t most = 0;
+  int most = 0;
   for (size_t first = 0; first + 3 <= SHORTCUTS.size(); ++first) {
-    auto open = std::count_if(&SHORTCUTS[first], &SHORTCUTS[first] + 3, isOpen);
-    if (open > std::exchange(most, std::max(most, open))) best.clear();
-    if (open == most) best.push_back(first);
+    int all = worth(SHORTCUTS[first]) + worth(SHORTCUTS[first + 1]) + worth(SHORTCUTS[first + 2]);
+    if (all > std::exchange(most, std::max(most, all))) best.clear();
+    if (all == most) best.push_back(first);
   }
   return best[static_cast<size_t>(chance::whole(0, std::ssize(best) - 1))];
 }

@@ -32,7 +32,7 @@ TEST_F(MotionTest, ACountDownShowsItsTimeAndTurnsRed) {
   app().frames(70);
   EXPECT_NE(label->tint(), palette::vermilion);
   app().frames(120);
-  EXPECT_EQ(label->tint(), palette::vermilion);
+  EXPECT_EQ(label->tint(), palette::brightVermilion);
   EXPECT_TRUE(ended);
 }
 

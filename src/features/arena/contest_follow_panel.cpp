@@ -66,7 +66,7 @@ void StarcraftFollowPanel::followUpdate() {
     if (isSelf(player.userId)) set("score", player.score);
   ticks().addTick(&StarcraftFollowPanel::showRows, this);
   showRows();
-  at<Label>("time_layer").tint(contest.time > RED_FROM ? palette::brightLeaf : palette::vermilion);
+  at<Label>("time_layer").tint(contest.time > RED_FROM ? palette::brightLeaf : palette::brightVermilion);
   set("time_layer", models::systemDateInfo->secondsToDateString2(std::max(0, contest.time)));
   fight_.start(contest.time);
 }

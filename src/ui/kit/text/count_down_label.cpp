@@ -16,7 +16,7 @@ void CountDownLabel::start(double seconds, std::function<void()> ended) {
 void CountDownLabel::show(int left) {
   if (!label_) return stop();  // the screen is gone
   label_->text(text(left));
-  if (left <= redFrom_ && redFrom_ > 0) label_->tint(palette::vermilion);
+  if (left <= redFrom_ && redFrom_ > 0) label_->tint(palette::readable(palette::brightVermilion, label_->tint()));
 }
 
 std::string CountDownLabel::text(int left) const {
