@@ -346,7 +346,7 @@ void Bag::arrange(Player& player) {
     carried.push_back(item->second);
     places.push_back(item->first);
   }
-  std::ranges::stable_sort(carried, {}, &Item::templateId);
+  std::ranges::stable_sort(carried, {}, [](auto& item) { return std::pair(item.templateId, item.bound); });
   joinStacks(carried);
   for (size_t i = 0; i < carried.size(); ++i) {
     int place = FIRST + static_cast<int>(i);

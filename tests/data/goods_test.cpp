@@ -180,3 +180,14 @@ TEST_F(GoodsTest, GemsGrowInTurnAndBindToTheirPlace) {
   EXPECT_EQ(gems.getAdditionLevel(), 2);
   EXPECT_EQ(gems.fight, 100 + 3 * 30);
 }
+
+TEST_F(GoodsTest, ASortThatOnlyJoinsStacksFreesTheBag) {
+  auto& bag = *models::goodsInfoList;
+  bag.clearAllData();
+  bag.updateGoods({{filled(30, 110101), filled(31, POTION, 5), filled(32, POTION, 3), filled(33, POTION)}});
+  bag.sortBegins();
+  bag.updateGoods({{{33, false}}});
+  EXPECT_TRUE(bag.isSorting()) << "one was only drunk";
+  bag.updateGoods({{filled(31, POTION, 8), {32, false}}});
+  EXPECT_FALSE(bag.isSorting());
+}

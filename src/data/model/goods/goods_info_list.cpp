@@ -68,13 +68,16 @@ void GoodsInfoList::sortBegins() {
 
 bool GoodsInfoList::isSorting() const { return ticks().currentTime() < sortsUntil_; }
 
-// It moves something, or names every place. Loot that comes in between does neither.
+// It moves something, joins stacks, or names every place. Loot that comes in between does none of that, nor does a potion that is drunk.
 bool GoodsInfoList::isSorted(const ItemPlaceUpdate& update) const {
-  auto moves = [this](auto& place) {
+  bool moves = false, grows = false, empties = false;
+  for (auto& place : update.places) {
     auto held = place.exists ? getItemByGoodsId(place.goods.goodsId) : nullptr;
-    return held && held->position != place.goods.position;
-  };
-  return std::ssize(update.places) >= currentCapacity_ || std::ranges::any_of(update.places, moves);
+    moves |= held && held->position != place.goods.position;
+    grows |= held && held->count < place.goods.count;
+    empties |= !place.exists && goodsList_.contains(place.position);
+  }
+  return moves || (grows && empties) || std::ssize(update.places) >= currentCapacity_;
 }
 
 Ref<GoodsInfo> GoodsInfoList::getGoodsByPlace(int position) const {
