@@ -3,7 +3,6 @@
 #include <numbers>
 
 #include "data/static/hero/experience_template.h"
-#include "data/static/hero/skill_template.h"
 #include "data/static/world/monster_template.h"
 #include "sandbox/bag/bag.h"
 #include "sandbox/fight/fight.h"
@@ -21,6 +20,8 @@ constexpr int64_t BLOW_EVERY = 1800, AWAY = 6000, BOSS_AWAY = 30000;  // ms
 constexpr int64_t GRUDGE = 7000, MENDING = 30000;  // ms without a blow until it lets go, and from then until it is whole again
 constexpr int BESIDE = 110, TOO_NEAR = 40;         // px: the middle of a place is left free for who walks there
 constexpr int PACK_REACH = 300;                    // px from which its kind comes to help
+constexpr int SHOULDER = 45;                       // px that two of a pack keep between them
+constexpr int64_t STROKE = 400;                    // ms that it stands while it strikes
 constexpr int RESTORED = 12;                       // a victory gives back this part of the hero's life, in the wild of what he lacks
 
 Monster& Monsters::spawn(Field& field, const MonsterTemplateInfo& row, MapPoint home) {
@@ -89,8 +90,28 @@ void Monsters::appearAtHome(Monster& monster) {
 bool Monsters::goBeside(Field& field, Monster& monster, MapPoint him, int px) {
   if (monster.place.x < him.x) px = -px;
   MapPoint near{him.x + px, him.y}, far{him.x - px, him.y};
-  if (!field.ground->open(near) && field.ground->open(far)) std::swap(near, far);
+  auto suits = [&](MapPoint place) { return field.ground->open(place) && !isTaken(field, monster, place); };
+  if (!suits(near) && suits(far)) std::swap(near, far);
   return goTo(field, monster, near) || goTo(field, monster, far);
+}
+
+// Two on each side of him, so that a pack neither stands in one body nor hides him. None: all are taken, or out of reach.
+std::optional<MapPoint> Monsters::sideOf(const Field& field, const Monster& monster, MapPoint him) const {
+  constexpr MapPoint SIDES[] = {{-65, -25}, {65, -25}, {-80, 25}, {80, 25}};
+  std::optional<MapPoint> best;
+  for (auto [x, y] : SIDES) {
+    MapPoint side{him.x + x, him.y + y};
+    if (best && distance(monster.place, *best) <= distance(monster.place, side)) continue;
+    if (field.ground->free(monster.place, side) && !isTaken(field, monster, side)) best = side;
+  }
+  return best;
+}
+
+bool Monsters::isTaken(const Field& field, const Monster& monster, MapPoint place) const {
+  return std::ranges::any_of(field.monsters, [&](auto& each) {
+    auto& other = each.second;
+    return &other != &monster && other.alive() && other.target == monster.target && distance(other.walk.path.back(), place) < SHOULDER;
+  });
 }
 
 void Monsters::stepField(Field& field) {
@@ -119,11 +140,11 @@ void Monsters::stepField(Field& field) {
 }
 
 void Monsters::hunt(Field& field, Monster& monster) {
+  if (heldUntil_.contains(monster.id)) return;
   auto found = field.players.find(monster.target);
   Player* player = found == field.players.end() ? nullptr : found->second;
   bool bored = monster.givesUpAt && world.now >= monster.givesUpAt;
   if (!player || !player->alive() || bored || distance(monster.home, player->place) > LEASH) return letGo(monster);
-  if (heldUntil_.contains(monster.id)) return;
   bool boss = monster.row->isBoss;
   int bulk = boss ? BULK : 0, arm = ARM + bulk, beside = ARM * 2 / 3 + bulk;
   double far = distance(monster.place, player->place);
@@ -132,13 +153,23 @@ void Monsters::hunt(Field& field, Monster& monster) {
     MapPoint him = comes ? player->path.back() : player->place;  // else they would run through each other
     if (!monster.walk.over(world.now) && distance(monster.walk.path.back(), him) <= arm) return;
     if (boss && goBeside(field, monster, him, beside)) return;
+    if (auto side = sideOf(field, monster, player->place); side && goTo(field, monster, *side)) return;
     if (!goTo(field, monster, between(monster.place, player->place, (far - beside) / far))) goTo(field, monster, player->place);
-  } else if (world.now >= monster.strikesAt) {
-    int dx = std::abs(monster.place.x - player->place.x), dy = std::abs(monster.place.y - player->place.y);
-    if (boss ? dx < beside - 5 || dy > TOO_NEAR : far < TOO_NEAR) goBeside(field, monster, player->place, beside);
-    monster.strikesAt = world.now + BLOW_EVERY;
-    if (auto* skill = Fight::plainSkill(0)) world.fight.strike(monster, {player}, *skill, 1, player->place);
+    return;
   }
+  bool stands = player->path.empty() || player->place == player->path.back(), due = world.now >= monster.strikesAt;
+  if (stands) {  // it steps first: else it would glide while it strikes
+    if (!monster.walk.over(world.now)) return;
+    int dx = std::abs(monster.place.x - player->place.x), dy = std::abs(monster.place.y - player->place.y);
+    bool hidden = boss ? dx < beside - 5 || dy > TOO_NEAR : far < TOO_NEAR;
+    if (due && hidden && goBeside(field, monster, player->place, beside)) return;
+    auto side = !boss && !hidden && isTaken(field, monster, monster.place) ? sideOf(field, monster, player->place) : std::nullopt;
+    if (side && goTo(field, monster, *side)) return;
+  }
+  if (!due) return;
+  monster.strikesAt = world.now + BLOW_EVERY;
+  hold(monster, STROKE);
+  if (auto* skill = Fight::plainSkill(0)) world.fight.strike(monster, {player}, *skill, 1, player->place);
 }
 
 void Monsters::letGo(Monster& monster) {
