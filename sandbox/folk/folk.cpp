@@ -168,6 +168,16 @@ void Folk::act(Player& player, One& one) {
   if (world.chance(1, 3) == 1) strollTo(player, one, world.around(player.place, 300, 200));
 }
 
+// They leave it to him: the last blow takes the loot, the experience and the quest's count.
+void Folk::struck(Monster& monster, Player& by, int) {
+  if (!by.session) return;
+  for (auto& [id, one] : all_) {
+    if (one.prey != monster.id) continue;
+    one.prey = 0;
+    if (monster.target == id) monster.target = by.id;
+  }
+}
+
 // None is heard again before all others were.
 const char* Folk::nextWords() {
   if (words_.empty()) {

@@ -20,6 +20,7 @@ class Folk : public Topic {
 
  private:
   void step() override;
+  void struck(Monster& monster, Player& by, int damage) override;
   void bring(const Hero& hero, Field& field);
   struct One {
     Walk walk;
