@@ -38,11 +38,12 @@ struct EventHours {
 inline constexpr EventHours FREE_DUELS{18, 20 * World::HOUR, 41 * World::HOUR / 2};
 inline constexpr EventHours CONTEST_HOURS{22, 41 * World::HOUR / 2, 43 * World::HOUR / 2};
 inline constexpr EventHours CHAOS_HOURS{25, 14 * World::HOUR, 22 * World::HOUR};
+inline constexpr EventHours APPLICATION_HOURS{23, 8 * World::HOUR, 20 * World::HOUR};  // for the guild war, which begins then
 
-class MatchIcons : public Topic {
+class EventIcons : public Topic {
  public:
   using Topic::Topic;
-  std::map<int, std::function<bool(const Player&)>> mayFight;  // by icon, for events that not everybody may join: it calls no others
+  std::map<int, std::function<bool(const Player&)>> mayJoin;  // by icon, for events that not everybody may join: it calls no others
 
  private:
   void loggedOut(Player& player) override;

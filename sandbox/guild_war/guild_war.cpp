@@ -8,6 +8,7 @@
 #include "data/static/world/monster_template.h"
 #include "engine/base/text.h"
 #include "protocol/system.h"
+#include "sandbox/arena/match.h"
 #include "sandbox/chat/talk.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/copies/fighters.h"
@@ -24,7 +25,7 @@ namespace {
 class GuildWar : public TimedCopy {
  public:
   explicit GuildWar(World& theWorld)
-      : TimedCopy(theWorld, CopyId::BANGZHAN, {{WAR_ICON, WarSeason::WAR_AT, WarSeason::WAR_AT + at(0, 20)}}) {
+      : TimedCopy(theWorld, CopyId::BANGZHAN, {{WAR_ICON, APPLICATION_HOURS.to, APPLICATION_HOURS.to + at(0, 20)}}) {
     answer(MessageType::CLUB_WAR_INFO, [](WarBattle& war, Player& player) { return war.standingOf(player.id); });
     answer(MessageType::CLUB_WAR_CLUBS, [](WarBattle& war, Player&) { return ClubWarClubs{war.rankedGuilds()}; });
     answer(MessageType::CLUB_WAR_RANK, [](WarBattle& war, Player&) { return ClubWarRank{war.rankedPlayers()}; });
@@ -93,19 +94,22 @@ class GuildWar : public TimedCopy {
     battle(run).stoneLuresAt = world.now + FOLK_LEAVE_STONE_FOR;
 
     auto* own = guilds().of(first.id);
-    if (own) bringFolk(run, *own, first.hero, FOLK_OF_A_GUILD - 1);
+    if (own) bringFolk(run, *own, first.hero, FOLK_OF_A_GUILD - 1, INT_MAX);
     auto rivals = world.topic<WarSeason>().applicants();
     std::erase_if(rivals, [own](auto* guild) { return guild == own || guild->leader() < FIRST_OF_THE_FOLK; });
     std::ranges::shuffle(rivals, world.random);
-    for (size_t i = 0; i < std::min(RIVALS, rivals.size()); ++i) bringFolk(run, *rivals[i], first.hero, FOLK_OF_A_GUILD);
+    int strongest = world.powers(first.hero).combat() * 3 / 2;  // a single one above it would win the war by himself
+    for (size_t came = 0; auto* rival : rivals)
+      if (came < RIVALS && bringFolk(run, *rival, first.hero, FOLK_OF_A_GUILD, strongest)) ++came;
   }
 
-  // Those who suit this hero best.
-  void bringFolk(Run& run, const Guild& guild, const Hero& opponent, size_t most) {
+  // Those who suit this hero best. False: none does.
+  bool bringFolk(Run& run, const Guild& guild, const Hero& opponent, size_t most, int strongest) {
     constexpr int64_t MUSTER = 8000;  // ms
     std::vector<const Hero*> folk;
     for (auto [heroId, job] : guild.members)
-      if (heroId >= FIRST_OF_THE_FOLK) folk.push_back(world.hero(heroId));
+      if (heroId >= FIRST_OF_THE_FOLK && world.powers(*world.hero(heroId)).combat() <= strongest) folk.push_back(world.hero(heroId));
+    if (folk.empty()) return false;
     world.folk.sortByLikeness(folk, opponent);
     folk.resize(std::min(most, folk.size()));
     int side = battle(run).sideOf(guild);
@@ -113,6 +117,7 @@ class GuildWar : public TimedCopy {
       Fighters::Order order{.side = side, .place = world.around(campOf(side), 60, 40), .waits = MUSTER};
       battle(run).enlist(world.topic<Fighters>().bring(run.field, *hero, order).hero, guild);
     }
+    return true;
   }
 
   void joined(Run& run, Player&) override { tellStandings(run); }

@@ -2,6 +2,7 @@
 
 #include "data/static/people/guild_war_rules.h"
 #include "protocol/daily.h"
+#include "sandbox/arena/match.h"
 #include "sandbox/chat/talk.h"
 
 namespace sandbox {
@@ -10,17 +11,16 @@ WarSeason::WarSeason(World& theWorld) : Topic(theWorld) {
   on(MessageType::CLUB_WAR_APPLICANT, &WarSeason::apply);
   on(MessageType::CLUB_WAR_APPLICANT_NUM, &WarSeason::showApplicants);
   on(MessageType::CLUB_WAR_PERSON_RANK, &WarSeason::showRanking);
+  world.topic<EventIcons>().mayJoin[APPLICATION_HOURS.icon] = [this](auto& player) {  // until his guild has applied
+    auto* guild = world.topic<Guilds>().of(player.id);
+    return guild && guild->level >= GuildWarRules::GUILD_LEVEL && !hasApplied(*guild);
+  };
 }
 
 WarSeason::Week& WarSeason::week() {
   int monday = world.today() - world.weekday() + 1;
   if (season_->week.number != monday) season_->week = {monday, {}, {}, {}};
   return season_->week;
-}
-
-bool WarSeason::takesApplications() const {
-  int now = world.seconds() - world.midnight();
-  return now >= OPENS_AT && now < WAR_AT;
 }
 
 bool WarSeason::hasApplied(const Guild& guild) {
@@ -39,25 +39,13 @@ void WarSeason::apply(Player& player) {
   if (!guild) return;
   if (guild->level < GuildWarRules::GUILD_LEVEL) return world.refuse(player, "帮派等级不足");
   if (hasApplied(*guild)) return showApplicants(player);  // another member was first: it holds for him, too
-  if (!player.hero.onTrial() && !takesApplications()) return world.refuse(player, "现在不是报名时间");
+  if (!player.hero.onTrial() && !APPLICATION_HOURS.hold(world)) return world.refuse(player, "现在不是报名时间");
   applied_[guild->id] = true;
   showApplicants(player);
 }
 
 void WarSeason::showApplicants(Player& player) {
   player.send(MessageType::CLUB_WAR_APPLICANT_NUM, ApplicantNum{static_cast<int>(applicants().size())});
-}
-
-// The icon reminds the members of a guild that may apply, until it has.
-void WarSeason::everySecond() {
-  constexpr int APPLICATION_ICON = 23;
-  for (auto* player : world.people()) {
-    if (!player->onMap) continue;
-    auto* guild = world.topic<Guilds>().of(player->id);
-    bool due = takesApplications() && guild && guild->level >= GuildWarRules::GUILD_LEVEL && !hasApplied(*guild);
-    if (due && reminded_.insert(player->id).second) player->send(MessageType::WAR_TIME, WarTime{APPLICATION_ICON, true, OPENS_AT, WAR_AT});
-    if (!due && reminded_.erase(player->id)) player->send(MessageType::BROADCAST_QUIT_MAP, BroadcastQuitMap{APPLICATION_ICON});
-  }
 }
 
 void WarSeason::showRanking(Player& player, const ClubWarPersonRankRequest& request) {

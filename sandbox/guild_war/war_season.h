@@ -7,8 +7,6 @@ namespace sandbox {
 
 class WarSeason : public Topic {
  public:
-  static constexpr int OPENS_AT = 8 * World::HOUR, WAR_AT = 20 * World::HOUR;  // s of the day; between them guilds apply
-
   explicit WarSeason(World& theWorld);
   bool hasApplied(const Guild& guild);  // those that the folk lead always have
   std::vector<const Guild*> applicants();
@@ -30,18 +28,13 @@ class WarSeason : public Topic {
   };
 
   Week& week();
-  bool takesApplications() const;
   void apply(Player& player);
   void showApplicants(Player& player);
   void showRanking(Player& player, const ClubWarPersonRankRequest& request);
   void mailTiers(int64_t heroId);
-  void everySecond() override;
-  void loggedOut(Player& player) override { reminded_.erase(player.id); }
-  void newDay(Player& player) override { reminded_.erase(player.id); }
 
   PerWorld<Season> season_{world, "guildWar"};
   PerDay<bool> applied_{world, "guildWar"};  // by guild
-  std::set<int64_t> reminded_;               // heroes who see the icon of the application
 };
 
 }  // namespace sandbox
