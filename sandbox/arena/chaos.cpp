@@ -10,7 +10,7 @@ namespace sandbox {
 static constexpr MapPoint BLUE_CAMP{700, 560}, RED_CAMP{1220, 560};
 
 Chaos::Chaos(World& theWorld) : Match(theWorld, {CopyId::CHAOS}, {.waves = 0}) {
-  on(MessageType::SELF_INFO_3V3, [this](Player& player) { lendPower(player), showLobby(player); });
+  on(MessageType::SELF_INFO_3V3, &Chaos::openLobby);
   on(MessageType::INVITE_FRIEND_3V3, &Chaos::invite);
   on<InviteAnswer3V3>(MessageType::INVITE_REQUEST_3V3, [this](Player& player, auto& request) { answer(player.id, request); });
   on(MessageType::QUIT_TEAM_3V3, &Chaos::quit);
@@ -21,7 +21,7 @@ Chaos::Chaos(World& theWorld) : Match(theWorld, {CopyId::CHAOS}, {.waves = 0}) {
   on(MessageType::RANK_AWARD_3V3, &Chaos::claim);
   on(MessageType::WAR_INFO_3V3, &Chaos::showBattle);
   on(MessageType::REPORT_3V3, &Chaos::report);
-  world.topic<MatchIcons>().mayFight[CHAOS_HOURS.icon] = [this](auto& player) { return recordOf(player.hero).fights < TRIES; };
+  world.topic<EventIcons>().mayJoin[CHAOS_HOURS.icon] = [this](auto& player) { return recordOf(player.hero).fights < TRIES; };
 }
 
 // A client asks for the team once after its login, and whenever the lobby opens, then right after the oath.
@@ -80,7 +80,11 @@ void Chaos::newDay(Player& player) {
   if (records_.read(player.id).week == 0) return;
   int place = placeOf(ranking(), player.id);
   auto& his = records_[player.id];
-  if (std::exchange(his.fights, 0) > 0) his.awardDivision = his.division;
+  if (std::exchange(his.fights, 0) > 0) {
+    if (auto* row = allTemplates::chaosTemplateList->getDailyTemplate(his.awardDivision))
+      world.mail(player.id, {"段位奖励", "你有未领取的三人争霸段位奖励，请查收。", goodsOf(row->awardList), true});
+    his.awardDivision = his.division;
+  }
   showLobby(player);
   if (his.week == week()) return;
   his.week = 0;
@@ -105,6 +109,10 @@ void Chaos::start(const std::vector<Player*>& captains) {
     for (auto* player : peopleOf(team))
       if (player != captain) mates.push_back(player->id);
     teams_.remove_if([&](Team& each) { return each.seatOf(captain->id); });
+    for (int64_t& id : team.seats)
+      if (id < FIRST_OF_THE_FOLK && id != captain->id) id = 0;
+    team.invited = {};
+    if (team.size() > 1) afterBattle_[captain->id] = team;
     copies().join(*run, *captain);
     copies().bringAlong(*run, *captain, mates);
   }

@@ -34,6 +34,7 @@ class Chaos : public Match {
   // The lobby: chaos_team.cpp
   Team* teamOf(int64_t heroId);
   std::vector<Player*> peopleOf(const Team& team);
+  void openLobby(Player& player);
   void showLobby(Player& player);
   void invite(Player& captain, const InviteFriend3V3Request& request);
   InviteError3V3::Code obstacle(int64_t heroId);
@@ -72,6 +73,7 @@ class Chaos : public Match {
   void report(Player& player, const Report3V3Request& request);
 
   std::list<Team> teams_;
+  std::map<int64_t, Team> afterBattle_;     // by captain: the folk wait for him in his lobby
   std::map<int64_t, int64_t> oathAskedAt_;  // ms, by hero
   PerHero<Record> records_{world, "chaos"};
 };

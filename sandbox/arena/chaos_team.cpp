@@ -25,6 +25,13 @@ std::vector<Player*> Chaos::peopleOf(const Team& team) {
   return people;
 }
 
+void Chaos::openLobby(Player& player) {
+  auto waiting = afterBattle_.extract(player.id);
+  if (waiting && !teamOf(player.id)) teams_.push_back(waiting.mapped());
+  lendPower(player);
+  showLobby(player);
+}
+
 void Chaos::showLobby(Player& player) {
   auto his = recordOf(player.hero);
   SelfInfo3V3 message{1, TRIES - his.fights, his.score, his.division, his.awardDivision > 0};
@@ -101,6 +108,7 @@ void Chaos::quit(Player& player) {
 
 void Chaos::loggedOut(Player& player) {
   quit(player);
+  afterBattle_.erase(player.id);
   oathAskedAt_.erase(player.id);
 }
 
