@@ -56,6 +56,22 @@ TEST_F(InputTest, KeysGoToTheBoxThatWasTapped) {
   EXPECT_EQ(box->text(), "你");
 }
 
+TEST_F(InputTest, TheLetterOfAShortcutIsNotTypedButWhatCameBeforeItIs) {
+  auto box = make<EditBox>();
+  scene().add(*box);
+  finger.tap(*box);
+  push(SDL_TEXTINPUT, [](SDL_Event& event) { SDL_strlcpy(event.text.text, "你们", sizeof event.text.text); });
+  SDL_SetModState(KMOD_LCTRL);  // the next key goes down in the same frame
+  app().frames(1);
+  EXPECT_EQ(box->text(), "你们");
+  push(SDL_KEYDOWN, [](SDL_Event& event) { event.key.keysym = {SDL_SCANCODE_A, 0x444, KMOD_RCTRL}; });
+  push(SDL_TEXTINPUT, [](SDL_Event& event) { SDL_strlcpy(event.text.text, "ф", sizeof event.text.text); });
+  SDL_SetModState(KMOD_RCTRL);
+  app().frames(1);
+  EXPECT_EQ(box->text(), "你们");
+  SDL_SetModState(KMOD_NONE);
+}
+
 TEST_F(InputTest, TheWheelScrollsWhatIsUnderTheMouse) {
   auto view = make<ScrollView>();
   view->size(100, 100);

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cctype>
+#include <utility>
 #include <vector>
 
 #include "engine/app/app.h"
@@ -45,20 +46,25 @@ void fingerEvent(const SDL_TouchFingerEvent& event) {
 void windowEvent(const SDL_WindowEvent& event) {
   display->disturbed();
   if (event.event == SDL_WINDOWEVENT_SIZE_CHANGED) display->resized();
-  if (event.event == SDL_WINDOWEVENT_MINIMIZED) minimised = true;
-  if (event.event == SDL_WINDOWEVENT_RESTORED || event.event == SDL_WINDOWEVENT_SHOWN) minimised = false;
+  if (event.event == SDL_WINDOWEVENT_MINIMIZED) minimised = true, SDL_EnableScreenSaver();
+  if (event.event == SDL_WINDOWEVENT_RESTORED || event.event == SDL_WINDOWEVENT_SHOWN) minimised = false, SDL_DisableScreenSaver();
   if (event.event == SDL_WINDOWEVENT_FOCUS_LOST) touches().cancelAll();  // another window may hear where they end
 }
 
+bool typesToo = false;  // the last key was a command, and SDL sends its letter as well
+
 void keyEvent(const SDL_KeyboardEvent& event) {
   bool command = event.keysym.mod & (KMOD_CTRL | KMOD_GUI);
-  if (command && event.keysym.sym == SDLK_a) return textInput().key("select all");
-  if (bool cut = event.keysym.sym == SDLK_x; command && (cut || event.keysym.sym == SDLK_c)) {
+  SDL_Keycode letter = event.keysym.sym;  // of a Russian or Greek keyboard the one that stands there on a Latin one
+  if (letter > 0x7f && letter < SDLK_SCANCODE_MASK) letter = 'a' + event.keysym.scancode - SDL_SCANCODE_A;
+  typesToo = command && !(event.keysym.mod & KMOD_ALT) && letter != event.keysym.sym;  // AltGr types
+  if (command && letter == SDLK_a) return textInput().key("select all");
+  if (bool cut = letter == SDLK_x; command && (cut || letter == SDLK_c)) {
     std::string taken = textInput().copied();
     if (!taken.empty() && SDL_SetClipboardText(taken.c_str()) == 0 && cut) textInput().key("delete");
     return;
   }
-  if (command && event.keysym.sym == SDLK_v) {
+  if (command && letter == SDLK_v) {
     char* pasted = SDL_GetClipboardText();
     std::string text = utf8::valid(pasted);
     SDL_free(pasted);
@@ -90,8 +96,11 @@ void take(const SDL_Event& event) {
       return touches().up(0);
     case SDL_MOUSEWHEEL: return touches().wheel(at(event.wheel.mouseX, event.wheel.mouseY), {event.wheel.preciseX, event.wheel.preciseY});
     case SDL_KEYDOWN: return keyEvent(event.key);
-    case SDL_TEXTINPUT: return textInput().typed(event.text.text);
+    case SDL_TEXTINPUT:
+      if (std::exchange(typesToo, false)) return;
+      return textInput().typed(event.text.text);
     case SDL_TEXTEDITING: return textInput().composing(event.edit.text);
+    case SDL_TEXTEDITING_EXT: textInput().composing(event.editExt.text); return SDL_free(event.editExt.text);
     default: return;
   }
 }
@@ -112,6 +121,8 @@ void input::prepare() {
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // or every tap counts twice
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+  SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");           // or a long sentence comes in pieces
+  SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");  // KDE's desktop keeps its effects
   SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
 }
 

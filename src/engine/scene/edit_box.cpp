@@ -96,7 +96,9 @@ size_t EditBox::nearest(Point inRoom) const {
 
 void EditBox::laidOut() {
   bool hint = text_.empty() && composing_.empty();
-  std::string before = visibleText(text_.substr(0, at_) + composing_);
+  // In a password, too: an input method may change it. Phones compose whatever is typed, and there it stays hidden.
+  bool hides = platform() == Platform::android || platform() == Platform::ios;
+  std::string before = visibleText(text_.substr(0, at_)) + (hides ? visibleText(composing_) : composing_);
   letters_->text(hint ? look_.hint : before + visibleText(text_.substr(at_)));
   letters_->tint(hint ? look_.hintColour : look_.colour);
 
