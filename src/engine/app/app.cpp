@@ -1,8 +1,5 @@
 #include "engine/app/app.h"
 
-#include <SDL.h>
-
-#include <algorithm>
 #include <chrono>
 #include <cstdlib>
 #include <ctime>
@@ -239,7 +236,6 @@ void Application::schedule(Owner& owner, std::function<bool()> each) { inside().
 void Application::soon(Owner& owner, std::function<void()> once) { inside().soon.push_back({owner.lifeLine(), std::move(once)}); }
 
 Size Application::windowSize() const { return inside().display ? inside().display->points() : Size{960, 640}; }
-Size Application::pixelSize() const { return inside().display ? inside().display->pixels() : Size{960, 640}; }
 float Application::pixelScale() const { return inside().display ? inside().display->scale() : 1; }
 
 void Application::quit(int code) {

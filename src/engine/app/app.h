@@ -12,6 +12,7 @@ class Scene;
 
 struct AppOptions {
   std::string title = "client";
+  std::string folder = "client";  // of the player's settings and updates, where his system keeps such things
   std::string icon;               // a picture of the game, such as "res/icon.png"
   int width = 960, height = 640;  // of the window, in pixels
   bool headless = false;          // no display; frames come from frames(n)
@@ -37,8 +38,7 @@ class Application {
   void schedule(Owner& owner, std::function<bool()> each);  // every frame until it returns false
   void soon(Owner& owner, std::function<void()> once);      // at the end of the running step, so before the next drawing
   Size windowSize() const;                                  // points; settled at the start
-  Size pixelSize() const;
-  float pixelScale() const;  // pixels a point
+  float pixelScale() const;                                 // pixels a point
   void quit(int code = 0);
   bool quitting() const;
   bool inFrame() const;

@@ -16,7 +16,6 @@
 #include "engine/draw/gpu_painter.h"
 #include "engine/draw/save_png.h"
 #include "engine/draw/soft_painter.h"
-#include "engine/draw/texture.h"
 #include "engine/services/files.h"
 #include "engine/services/services.h"
 
@@ -47,7 +46,6 @@ class Screen : public AppWindow {
     return painter();
   }
   Size points() const override { return points_; }
-  Size pixels() const override { return {static_cast<float>(width_), static_cast<float>(height_)}; }
   float scale() const override { return scale_; }
   int drawCalls() const override { return const_cast<Screen*>(this)->painter().drawCalls(); }
 
@@ -198,8 +196,10 @@ void setIcon(SDL_Window* window, const std::string& path) {
 
 SDL_Window* openWindow(const AppOptions& options, uint32_t flags) {
   constexpr int LEAST_WIDTH = 480, LEAST_HEIGHT = 320;
-  SDL_Window* window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width,
-                                        options.height, SDL_WINDOW_RESIZABLE | flags);
+  SDL_Rect room{0, 0, options.width, options.height};
+  SDL_GetDisplayUsableBounds(0, &room);
+  SDL_Window* window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                        std::min(options.width, room.w), std::min(options.height, room.h), SDL_WINDOW_RESIZABLE | flags);
   if (!window) return nullptr;
   SDL_SetWindowMinimumSize(window, LEAST_WIDTH, LEAST_HEIGHT);
   setIcon(window, options.icon);
@@ -271,6 +271,7 @@ std::unique_ptr<AppWindow> openOnCard(const AppOptions& options) {
 }  // namespace
 
 std::unique_ptr<AppWindow> openAppWindow(const AppOptions& options) {
+  SDL_SetHint(SDL_HINT_APP_NAME, options.title.c_str());
   if (options.headless) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "dummy", SDL_HINT_OVERRIDE);
   bool tryCard = !options.headless && mayHaveCard(options);
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
@@ -299,7 +300,8 @@ std::unique_ptr<AppWindow> openAppWindow(const AppOptions& options) {
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
     return {};
   }
-  if (!openFont(options.font)) return {};
+  const std::string own = files::place("res/font.ttc");  // art may bring a font, too
+  if ((own.empty() || !openFont(own)) && !openFont(options.font)) return {};
   display->begin();  // black from the start, and the first frame finds its memory ready
   display->end();
   return display;

@@ -9,10 +9,9 @@
 class AppWindow {
  public:
   virtual ~AppWindow() = default;
-  virtual Canvas& begin() = 0;      // a cleared picture, points with the origin bottom left
-  virtual void end() = 0;           // shows it
-  virtual Size points() const = 0;  // settled at the start, never below 960x640
-  virtual Size pixels() const = 0;
+  virtual Canvas& begin() = 0;                                     // a cleared picture, points with the origin bottom left
+  virtual void end() = 0;                                          // shows it
+  virtual Size points() const = 0;                                 // settled at the start, never below 960x640
   virtual float scale() const = 0;                                 // pixels a point
   virtual Point toPoints(float windowX, float windowY) const = 0;  // of SDL's mouse and touch events
   virtual Rect toWindowUnits(Rect points) const = 0;               // for the candidate window of the input method

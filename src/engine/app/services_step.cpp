@@ -14,7 +14,7 @@
 namespace {
 std::string userFolder(const AppOptions& options) {
   if (!options.userFolder.empty() || options.headless) return options.userFolder;  // a test leaves the player's settings alone
-  char* folder = SDL_GetPrefPath("", "client");
+  char* folder = SDL_GetPrefPath("", options.folder.c_str());
   std::string place = folder ? folder : "";
   SDL_free(folder);
   return place.empty() ? "user" : place.substr(0, place.find_last_not_of('/') + 1);
