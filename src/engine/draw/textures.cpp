@@ -43,6 +43,7 @@ FrameMap& wholePictures() {
 struct NamedFrame {
   Ref<const Frame> frame;
   std::string sheet;
+  bool replaced = false;  // by a file of its own in the update folder
 };
 struct Sheets {
   std::unordered_map<std::string, NamedFrame, NameHash, std::equal_to<>> frames;
@@ -237,6 +238,7 @@ bool Frames::add(std::string_view description, const Json& sheet) {
   }
   sheets().pictures.emplace(description, whole->name);
   Json cuts = sheet["frames"];
+  const std::string& loose = sheets().looseFolder;
   for (const std::string& name : cuts.keys()) {
     Json numbers = cuts[name];
     auto number = [&](int index) {
@@ -253,7 +255,8 @@ bool Frames::add(std::string_view description, const Json& sheet) {
       logLine("frame " + name + " of " + std::string(description) + " has no place in the picture");
       continue;
     }
-    sheets().frames.insert_or_assign(name, NamedFrame{frame, std::string(description)});
+    sheets().frames.insert_or_assign(
+        name, NamedFrame{frame, std::string(description), folderOf(description) == loose && files::isUpdated(loose + name)});
   }
   return true;
 }
@@ -279,10 +282,12 @@ Ref<const Frame> Frames::find(std::string_view name) const {
 }
 
 Ref<const Frame> Frames::frame(std::string_view name) {
-  if (auto known = find(name)) return known;
+  auto cut = sheets().frames.find(name);
+  if (cut != sheets().frames.end() && !cut->second.replaced) return cut->second.frame;
   static std::string path;  // keeps its memory
   path.assign(sheets().looseFolder).append(name);
   Ref<const Frame> file = textures().file(path);
+  if (!file && cut != sheets().frames.end()) return cut->second.replaced = false, cut->second.frame;
   if (!file || sheets().looseFolder.empty()) return file;
   noteLooseFile(name, file->size);
   auto known = sheets().loose.find(name);

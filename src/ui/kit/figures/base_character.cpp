@@ -9,6 +9,7 @@
 #include "data/model/hero/character_info.h"
 #include "data/static/companions/anima_info_list.h"
 #include "data/static/world/direct_type.h"
+#include "engine/base/log.h"
 #include "engine/services/files.h"
 #include "ui/kit/figures/source_cache_manager.h"
 
@@ -132,6 +133,8 @@ void BaseCharacter::findPictures() {
       auto file = currentAnima_->getFrameByIndex(static_cast<int>(i) + 1, number, dir_);
       if (!file.empty()) pictures.push_back(frames().find(name.assign(start).append(file)));
     }
+    if (resting_ && !pictures.empty() && std::ranges::none_of(pictures, [](auto& frame) { return static_cast<bool>(frame); }))
+      logOnce(start, "no picture " + start + "200.png or the like in " + look_->layers[i].path + ".json");
   }
   setFrame();
 }
