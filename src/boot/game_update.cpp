@@ -30,7 +30,8 @@ GameUpdate::GameUpdate(UpdateView& view, std::function<void()> complete)
   installer_.onInstalled = [this] { packetInstalled(); };
   installer_.onError = [this](PacketUpdater::Error error) {
     if (error == PacketUpdater::othersTurn) failures_ = std::max(failures_, 3);  // 8 s to choose: the next try takes the buttons away
-    fail(texts(filled("PacketUpdater.error%s", int{error})), [this] { updateNext(); });
+    fail(texts(filled("PacketUpdater.error%s", int{error})),
+         [this] { failures_ < 2 ? updateNext() : loadVersion(); });  // neither address has it: it may have been taken back
   };
 }
 
@@ -76,13 +77,17 @@ void GameUpdate::versionLoaded(const std::string& file) {
   UpdateList list = readUpdateList(file);
   if (list.reviewed) globalData.config.shenHeBigVersion = *list.reviewed;
   if (!list.missing.empty()) {
+    if (next_ < packets_.size()) return updateNext();  // what it said before will do
     logLine("the list of packets is not complete: " + list.missing);
     if ((file.empty() && globalData.sdkId == 0) || failures_ + 1 == MOST_TRIES) return updateComplete();
     return fail(texts(file.empty() ? "PacketUpdater.error1" : "GameUpdate.text2"), [this] { loadVersion(); });
   }
   int addition = static_cast<int>(storage().number(StorageKey::ADDITIONVERSION));
-  if (!globalData.isShenHe()) packets_ = newerPackets(list, globalData.sdkId, globalData.config.resVersion, addition);
-  failures_ = 0;
+  if (packets_.empty()) failures_ = 0;
+  packets_.resize(next_);  // after a failure the list is read anew: what is installed stays
+  if (!globalData.isShenHe())
+    for (auto& packet : newerPackets(list, globalData.sdkId, globalData.config.resVersion, addition))
+      if (std::ranges::find(packets_, packet.name, &UpdatePacket::name) == packets_.end()) packets_.push_back(packet);
   updateNext();
 }
 

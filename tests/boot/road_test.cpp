@@ -8,12 +8,12 @@ TEST_F(RoadTest, APlayerMakesAHeroAndFindsHimAgain) {
   login();
   ASSERT_TRUE(comes("createBtn"));
   EXPECT_FALSE(text("nickLabel").empty());  // a name is offered
-  write("nickLabel", "沈听澜");
+  write("nickLabel", "听雨客");
   tap("career3btn");
-  EXPECT_EQ(text("nickLabel"), "沈听澜");  // a typed one stays
+  EXPECT_EQ(text("nickLabel"), "听雨客");  // a typed one stays
   tap("createBtn");
   ASSERT_TRUE(arrives());
-  EXPECT_EQ(selfInfo().nick, "沈听澜");
+  EXPECT_EQ(selfInfo().nick, "听雨客");
   EXPECT_EQ(selfInfo().career, 3);
 
   tap("menuBtn");
@@ -29,7 +29,7 @@ TEST_F(RoadTest, APlayerMakesAHeroAndFindsHimAgain) {
   write("passwordInput", "secret");
   tap("quickBtn");
   ASSERT_TRUE(comes("enterBtn"));
-  EXPECT_EQ(text("roleList/nameLabel"), "沈听澜");
+  EXPECT_EQ(text("roleList/nameLabel"), "听雨客");
   tap("enterBtn");
   EXPECT_TRUE(arrives());
 }
@@ -96,6 +96,26 @@ TEST_F(RoadTest, ALostLineInTheWorldLeadsBackToTheSameHero) {
   tap("nomalBtn1");
   ASSERT_TRUE(arrives());
   EXPECT_EQ(selfInfo().userId, hero);
+}
+
+TEST_F(RoadTest, ALostNetworkCostsNoPassword) {
+  login();
+  ASSERT_TRUE(comes("createBtn"));
+  tap("createBtn");
+  ASSERT_TRUE(arrives());
+  away = true;
+  game.trouble.hangUp = MessageType::ACCOUNT_HEARTBEAT;
+  ASSERT_TRUE(app().until([&] { return !serverSocket().connected(); }, 60 * 40));
+  ASSERT_TRUE(comes("nomalBtn1"));
+  tap("nomalBtn1");
+  ASSERT_TRUE(comes("nomalBtn2"));
+  tap("nomalBtn2");
+  ASSERT_TRUE(comes("quickBtn"));
+  away = false;
+  game.trouble.hangUp = 0;
+  app().frames(30);
+  tap("quickBtn");
+  EXPECT_TRUE(comes("enterBtn"));
 }
 
 // Another account must never be sent into the hero of the one before.

@@ -110,6 +110,30 @@ TEST_F(UpdateTest, GoesOnAfterAnyStop) {
   EXPECT_TRUE(done);
 }
 
+TEST_F(UpdateTest, ABackupThatLagsBehindHidesNoPacket) {
+  web["url.txt"] = "-1###" + ADDRESS + "\n19999###https://backup.example.com/";
+  http::serve([this, fails = true](std::string_view url) mutable -> std::string {
+    std::string name(url.substr(url.rfind('/') + 1));
+    name = name.substr(0, name.find('?'));
+    if (url.find("backup") != url.npos) return name == "version.txt" ? "c538\nd538\nf538\n" : "";
+    return name == "c539.zip" && std::exchange(fails, false) ? "" : web[name];
+  });
+  RunningClient client(user());
+  ASSERT_TRUE(client.entered());
+  EXPECT_EQ(globalData.config.resVersion, 539);
+}
+
+TEST_F(UpdateTest, APacketThatWasTakenBackKeepsNobodyWaiting) {
+  web["f539.zip"] = "";
+  RunningClient client(user());
+  ASSERT_TRUE(client.says("连不上"));
+  web["version.txt"] = "c540\nd538\nf538\n";
+  web["c540.zip"] = zipOf({{"res/news/first.txt", "3"}});
+  ASSERT_TRUE(client.entered());
+  EXPECT_EQ(files::read("res/news/first.txt"), "3");
+  EXPECT_EQ(globalData.config.resVersion, 540);
+}
+
 TEST_F(UpdateTest, WaitsForAnotherClientThatInstalls) {
   std::filesystem::create_directories(user());
   int other = open(user().c_str(), O_RDONLY);

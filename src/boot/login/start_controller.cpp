@@ -146,7 +146,13 @@ void StartController::connect() {
 }
 
 void StartController::connected(bool ok) {
-  if (!ok) return failed(texts("StartController.text1"));
+  if (!ok) {
+    // If only the game server is closed, the next login asks the account page, which may know why. A lost network costs no password.
+    http::get(globalData.config.verUrl + "url.txt", *this, [this](const std::string& file) {
+      if (!file.empty()) startInfo.provenName.clear();
+    });
+    return failed(texts("StartController.text1"));
+  }
   heartbeat_.start();
   auto& info = startInfo;
   StartLibMessageSender::sendAccountLogin({.serverId = info.serverId,

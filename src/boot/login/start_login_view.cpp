@@ -26,6 +26,7 @@ namespace {
 constexpr int MUSIC = 1001;
 constexpr int CHOOSES_ACCOUNT_KIND = 29;                                    // the channel that knows two kinds of accounts
 constexpr float UNTIL_SDK_ASKS = 40 / 60.f, UNTIL_SDK_IS_GONE = 30 / 60.f;  // seconds; its page slides in and out
+constexpr int LONGEST_PAUSE = 30;                                           // seconds before the SDK is asked once more
 constexpr std::string_view PROVEN = "●●●●●●●●";                             // the hint for an account that need not prove itself again
 constexpr std::string_view SERVERS = "LOCAL_SERVER_KEY";
 
@@ -152,7 +153,10 @@ void StartLoginView::sdkLogin(const Json& reply) {
   set("server_label", texts("scene.startTips3"));
   set("txtState", texts("scene.startTips4"));
   showAccount();
-  if (!info_.dataComplete) controller_.getLoginData();
+  if (info_.dataComplete) refusals_ = 0;
+  // An SDK that remembers the player answers at once: a login page that is down must not be asked by all players twice a second.
+  if (!info_.dataComplete)
+    run(sequence(delay(static_cast<float>(std::min(LONGEST_PAUSE, 2 * refusals_++))), call([this] { controller_.getLoginData(); })));
   else if (auto* chooser = find<StartSubLoginView>("subLoginView")) chooser->dispose();
 }
 
@@ -188,7 +192,7 @@ void StartLoginView::checkPassword() {
   bool proven = password.empty() && account == info_.provenName;
   if (account.empty()) return demand("accountInput", texts("StartLoginView.text3"));
   if (globalData.config.accountScript.empty()) info_.setAccount(Json::object().set("user_name", Json::of(account)));
-  else if (password.empty() && !proven) return demand("passwordInput", texts("StartLoginView.text4"));
+  else if (password.empty() && !proven) return showProof(false), demand("passwordInput", texts("StartLoginView.text4"));
   if (globalData.config.accountScript.empty() || proven) return loginHere();
   info_.provenName.clear();
   showProof(false);
@@ -213,6 +217,8 @@ void StartLoginView::loginHere() {
   storage().text(SERVERS, played.dump());
   storage().text(StartInfo::ACCOUNT, at<EditBox>("accountInput").text());
   storage().flush();
+  info_.serverId = server_->id;
+  if (chosen_) info_.heroEntered();  // what he chose counts also when he comes back without a hero
   controller_.login(server_->id, server_->ip, server_->port);
 }
 

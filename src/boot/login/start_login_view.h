@@ -44,4 +44,5 @@ class StartLoginView : public View {
   std::optional<Owner> attempt_;  // of the question to a gateway: its answer counts while this lives
   PanelSlot<StartLoginQueuingPanel> queuingPanel_;
   int versionLine_ = 0;
+  int refusals_ = 0;  // of the login page, one after the other
 };
