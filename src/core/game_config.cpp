@@ -25,7 +25,7 @@ void GameConfig::onlyServer(std::string_view host) {
   size_t scheme = host.find("://");
   loginHost(scheme == host.npos ? filled("https://%s", host) : std::string(host));
   std::string_view name = scheme == host.npos ? host : host.substr(scheme + 3);
-  name = name.substr(0, name.find_first_of(":/"));
+  name = name.starts_with('[') ? name.substr(1, name.find(']') - 1) : name.substr(0, name.find_first_of(":/"));
   server_list = {{"1", std::string(name), "1", std::string(name)}};
 }
 

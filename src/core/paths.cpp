@@ -2,6 +2,7 @@
 
 #include "core/global_data.h"
 #include "engine/base/text.h"
+#include "engine/services/files.h"
 
 namespace paths {
 std::string getUIPath() { return filled("res/GameUI%s/", globalData.trunkType); }
@@ -10,7 +11,8 @@ std::string getUIJson(std::string_view name) { return filled("%s%s.ExportJson", 
 std::string getUISource(std::string_view file) { return getUIPath().append(file); }
 std::string getNpcHead(int64_t id) { return filled("%snpchead/%s.png", getUIPath(), id); }
 std::string getPlatFromPath(std::string_view folder, std::string_view file) {
-  return filled("res/image/platForm/%s/%s", folder.empty() ? "default" : folder, file);
+  std::string own = filled("res/image/platForm/%s/%s", folder, file);
+  return !folder.empty() && files::exists(own) ? own : filled("res/image/platForm/default/%s", file);
 }
 std::string getCreateRolePlatFromPath(std::string_view file) { return getPlatFromPath("default", file); }
 
