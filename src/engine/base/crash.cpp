@@ -35,11 +35,12 @@ void report(const char* message) {
 }
 
 // On return the fault happens again, and now whoever listened before hears it: a sanitizer or the system.
-void onSignal(int signal) {
+void onSignal(int signal, siginfo_t* info, void*) {
   for (Caught& one : caught) {
     if (one.signal != signal) continue;
     report(one.message);
     sigaction(signal, &one.before, nullptr);
+    if (info->si_code <= 0) raise(signal);  // "kill -ABRT", for a core of a game that hangs: nothing would happen again
   }
 }
 
@@ -64,7 +65,7 @@ void reportCrashes() {
   stack_t stack{ownStack, 0, sizeof ownStack};
   sigaltstack(&stack, nullptr);
   struct sigaction action{};
-  action.sa_handler = onSignal;
-  action.sa_flags = SA_ONSTACK;
+  action.sa_sigaction = onSignal;
+  action.sa_flags = SA_ONSTACK | SA_SIGINFO;
   for (Caught& one : caught) sigaction(one.signal, &action, &one.before);
 }
