@@ -43,9 +43,10 @@ function(shared_headers name)
 endfunction()
 shared_headers(standard)
 # What nearly every feature includes anyway. No model, table or event belongs here: a change to it would rebuild all features.
-shared_headers(screens FLAGS seldom_run <core/texts.h> <core/notice.h> <core/modules.h> <engine/scene/label.h> <engine/services/socket.h>
+shared_headers(screens <core/texts.h> <core/notice.h> <core/modules.h> <engine/scene/label.h> <engine/services/socket.h>
   <protocol/message_type.h> <data/model/model.h> <data/static/table/table.h> <ui/kit/view.h> <ui/kit/windows/alert.h>
-  <ui/kit/windows/base_panel.h> <ui/kit/windows/panel_slot.h> <ui/kit/windows/pop_up.h>)
+  <ui/kit/windows/base_panel.h> <ui/kit/windows/panel_slot.h> <ui/kit/windows/pop_up.h>
+  FLAGS seldom_run)
 
 # A room is a folder with a library of its own, on top of the rooms below it.
 # WHOLE: every file is linked, also those that nobody names. SCREENS: it is made of screens and their handlers.
