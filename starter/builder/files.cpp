@@ -25,9 +25,12 @@ std::string read(const fs::path& file) {
 void write(const fs::path& file, std::string_view bytes) {
   if (fs::exists(file) && read(file) == bytes) return;
   fs::create_directories(file.parent_path());
-  std::ofstream out(file, std::ios::binary);
+  const fs::path part = file.string() + ".part";  // whoever is stopped here, or finds no room, leaves no half file that counts as done
+  std::ofstream out(part, std::ios::binary);
   out.write(bytes.data(), std::streamsize(bytes.size()));
   if (!out.flush()) fail(file, "cannot be written");
+  out.close();
+  fs::rename(part, file);
 }
 
 std::vector<fs::path> filesIn(const fs::path& folder, std::string_view endings) {
