@@ -316,6 +316,7 @@ TEST(Canvas, PaintingOnlyWhatHasChangedLooksLikePaintingAll) {
     Thing &changed = things[roll(40)], &moved = things[roll(40)];
     if (roll(2)) changed = thing();
     if (roll(2)) moved.place.x += 1;
+    if (roll(2)) moved.paint.opacity = roll(256);
     if (roll(4) == 0) std::swap(changed, moved);
     painted += draw(one, things);
     other.paintAll();

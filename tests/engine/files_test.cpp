@@ -41,5 +41,7 @@ TEST(Files, AFileIsWrittenWholeOrNotAtAll) {
   EXPECT_TRUE(files::writeWhole(place, "first"));
   std::filesystem::create_directory(files::aside(place));  // stands in the way of the copy aside
   EXPECT_FALSE(files::writeWhole(place, "second"));
+  std::filesystem::create_symlink("/dev/full", files::aside(place));  // a full disk
+  EXPECT_FALSE(files::writeWhole(place, "third"));
   EXPECT_EQ(std::filesystem::file_size(place), 5u);
 }

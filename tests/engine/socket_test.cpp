@@ -130,6 +130,7 @@ TEST(Socket, AHandlerMayCloseOrConnectAnew) {
   EXPECT_FALSE(one.socket.connected());
   one.socket.step();
   EXPECT_TRUE(one.socket.connected());
+  one.socket.step();
   EXPECT_TRUE(one.words.empty());
   one.connect();
   one.connect();  // the attempt before is dropped without a word

@@ -1,3 +1,4 @@
+#include "engine/app/touches.h"
 #include "engine/scene/label.h"
 #include "engine/scene/sprite.h"
 #include "tests/support/headless.h"
@@ -235,6 +236,16 @@ TEST_F(TouchTest, ASecondQuickTapReachesOnlyWhatTheFirstOneMeant) {
     finger.tap(*button);
     finger.hurried = false;
     EXPECT_EQ(heard(), taps) << after;
+  }
+}
+
+TEST_F(TouchTest, TwoQuickTapsAtOnePlaceBuyOnceAndALaterOneBuysAgain) {
+  auto buys = [] { return !touches().repeats("a pill"); };
+  finger.tap({50, 525});
+  for (bool later : {false, true}) {
+    if (later) app().frames(20);
+    EXPECT_TRUE(buys());
+    EXPECT_FALSE(buys());
   }
 }
 }  // namespace

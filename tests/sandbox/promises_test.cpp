@@ -19,6 +19,7 @@
 #include "data/static/welfare/welfare_template.h"
 #include "data/static/world/map_template.h"
 #include "data/static/world/monster_template.h"
+#include "protocol/forge.h"
 #include "protocol/items.h"
 #include "sandbox/bag/bag.h"
 #include "sandbox/companions/companions.h"
@@ -191,6 +192,20 @@ TEST_F(Promises, AWornPieceIsMeltedIntoOneOfAHigherKindAndOtherwiseKept) {
     EXPECT_EQ(std::pair(items[place].templateId, items[place].strengthLevel), std::pair(newKind, strength));
     EXPECT_EQ(items.contains(sandbox::Bag::FIRST + 9), oldIsKept);
   }
+}
+
+TEST_F(Promises, TheSmithBuysOnlyTheStonesThatAreMissing) {
+  constexpr int STONE = 101001;
+  sandbox::Sandbox game;
+  Clock clock{game};
+  Visitor anna(clock);
+  auto& player = *game.world.players.at(anna.enter("anna", "安娜")->userId);
+  int place = CategoryType::getEquipPlace(CategoryType::WEAPON), gold = player.hero.gold;
+  player.hero.items.at(place).strengthLevel = 4;  // the next step takes three
+  game.world.give(player, {{STONE, 2}, sandbox::copper(1000)});
+  anna.send(MessageType::GOODS_STRENGTH, GoodsStrengthRequest{place, GoodsStrengthRequest::BUY_STONES});
+  anna.expect<ForgeResult>(MessageType::GOODS_STRENGTH);
+  EXPECT_EQ(player.hero.gold, gold - worthOf(STONE));
 }
 
 TEST_F(Promises, ABossLeavesOnlyGearThatIsBetterThanWhatIsWorn) {

@@ -88,6 +88,14 @@ TEST_F(Promotions, TheGoalsOfADayThatWereReachedAndNotFetchedComeByLetterOnce) {
   }
 }
 
+TEST_F(Promotions, AVipHasHisWeeklyGiftOnceInEachWeek) {
+  constexpr int STONE = 101001;
+  for (int week = 0; week < 2; ++week) {
+    EXPECT_EQ(gainOf(STONE, MessageType::VIP_WEEK_AWARD, GiftRequest{1}), 2);
+    comeBackAfter(7);
+  }
+}
+
 TEST_F(Promotions, WhoJoinsOneOfTheFirstGuildsMayClaimItsPrizeAtOnce) {
   anna->forget();
   auto& guilds = world.topic<sandbox::Guilds>();

@@ -116,6 +116,8 @@ TEST_F(Restart, DaysAwayCanBeMadeUpForOnce) {
   for (int time = 0; time < 2; ++time) anna->send(MessageType::MONTH_AWARD_SIGN_ALL);
   EXPECT_EQ(std::ssize(ask<MonthAwardInfo>(MessageType::MONTH_AWARD_INFO).signedDays), DAYS_BEFORE);
   EXPECT_EQ(hero().gold, gold - 20 * DAYS_BEFORE);
+  restart(20);
+  EXPECT_TRUE(ask<MonthAwardInfo>(MessageType::MONTH_AWARD_INFO).signedDays.empty()) << "a new month";
 }
 
 }  // namespace

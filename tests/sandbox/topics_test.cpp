@@ -36,7 +36,7 @@ struct Topics : testing::Test, SmallWorld {
   Clock clock{game};
   sandbox::World& world = game.world;
   Trainer& trainer = world.topic<Trainer>();
-  Walker anna{clock, "anna", "安娜"};
+  Walker idler{clock, "bo", "阿波"}, anna{clock, "anna", "安娜"};  // he changes nothing, and must not keep her from being saved
   Player& player = *world.player(anna.id);
 };
 
@@ -78,6 +78,17 @@ TEST_F(Topics, WhatTheBagCannotHoldIsMailed) {
   world.give(player, {{SWORD, player.hero.bagSize + 1}});
   EXPECT_EQ(world.owns(player.hero, SWORD), player.hero.bagSize - 1);
   EXPECT_NE(anna.expect<SysMess>(MessageType::SYS_MESS).text.find("邮件"), std::string::npos);
+}
+
+TEST_F(Topics, NeitherARefusedUseNorSortingTheBagLosesAnything) {
+  world.give(player, {{SWORD, 3}, {POTION, 150}});
+  auto goods = [&] { return std::pair(world.owns(player.hero, SWORD), world.owns(player.hero, POTION)); };
+  auto before = goods();
+  player.level = 2;
+  anna.send(MessageType::GOODS_USE, GoodsUseRequest{sandbox::Bag::FIRST + 1});  // a sword
+  anna.send(MessageType::ITEM_ARRANGE);
+  clock.pass(100);
+  EXPECT_EQ(goods(), before);
 }
 
 TEST(DatabaseDeathTest, EndsWhenTheDiskIsFull) {

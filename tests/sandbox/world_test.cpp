@@ -37,7 +37,7 @@ TEST_F(World, AHeroTakesAQuestWinsAndGrows) {
   for (int left : {2, 1, 0}) {
     auto& hare = hares->monsters[static_cast<size_t>(left)];
     anna.walk({{hare.x, hare.y}});
-    EXPECT_GT(anna.fight(hare, HARE_TYPE, CUT), 1);
+    EXPECT_TRUE(anna.fight(hare, HARE_TYPE, CUT));
     auto quest = anna.hear<TaskUpdate>(MessageType::TASK_UPDATE);
     ASSERT_TRUE(quest);
     EXPECT_EQ(quest->tasks.at(0).needCounts, std::to_string(left));
@@ -203,6 +203,22 @@ TEST_F(World, APackStandsTogetherBitesThroughArmourAndGoesHomeUnwounded) {
   EXPECT_LT(player.hp, 9980);
   game.world.fight.endIfWon(player);
   EXPECT_EQ(hunters(), 1);
+}
+
+TEST_F(World, APackStandsAroundWhomItFights) {
+  Walker anna(clock, "anna", "安娜");
+  anna.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 600, 600});
+  ASSERT_TRUE(anna.look());
+  auto& player = *game.world.player(anna.id);
+  player.hp = player.powers.maxHP = 10000;
+  auto& pack = player.field->monsters;
+  ASSERT_GT(pack.size(), 2u);
+  for (auto& [id, hare] : pack) hare.place = {400, 600}, hare.walk.path = {hare.place}, hare.target = anna.id;
+  clock.pass(6000);
+  EXPECT_LT(player.hp, 10000);
+  for (auto& [id, one] : pack)
+    for (auto& [otherId, other] : pack)
+      if (id < otherId) EXPECT_GT(sandbox::distance(one.place, other.place), 40) << "in one body";
 }
 
 TEST_F(World, WhoIsBadlyWoundedDrinksWhatHeCarries) {

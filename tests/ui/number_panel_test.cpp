@@ -76,6 +76,7 @@ TEST_F(NumberPanelTest, APurchaseBeginsAtWhatThePurseAllows) {
   for (auto [payType, price, most, preset] : cases) {
     NumberPanel::showShopGoodsTemplate({.goodsTemplateId = 100001, .payType = payType, .price = price}, {.most = most}, {});
     EXPECT_EQ(text("countLabel"), preset);
+    EXPECT_EQ(text("priceLabel"), std::to_string(price * std::atoi(preset)));
   }
 }
 

@@ -82,6 +82,7 @@ LEG(bag_using, .server = Start::first) {
   tap("出售");
   told("成功出售灵草");
   EXPECT_EQ(owned(HERB), 0);
+  UNTIL(purse().copper == before.copper + 40'000 + 12 * 2);
 
   doubleTap(inBag(PAID_BOX));
   tap("NumberPanel/btn2");

@@ -137,10 +137,12 @@ LEG(fight_mode_and_death) {
   fallToAMonster();
   station("fallen", "relivePanel");
   MapPoint fell = hero.place;
+  auto before = purse();
   tap("reliveBtn2");
   told(texts("SceneRelivePanel.text1"));  // a VIP's free one
   gone("relivePanel");
   EXPECT(hero.alive() && hero.place == fell);
+  EXPECT_EQ(purse().bindGold, before.bindGold);
 
   fallToAMonster();
   UNTIL(read("reliveBtn1") == texts("SceneRelivePanel.text3"));  // it counts down first
