@@ -92,6 +92,7 @@ void SceneTryCopyLJPanel::enter() {
   }
   auto& chosen = REALM_CHOICES[selectIndex_ - 1];
   if (!chosen.raceEnds) return bus().dispatch(GlobalEventType::playerInfo_enterCopy, {chosen.copyId, chosen.mission});
+  if (secondsUntil(spiritRealm().*chosen.raceEnds) <= 0) return notice().tip(chosen.closed);  // it has ended since it was chosen
   bus().dispatch(GlobalEventType::copy_raceMatching, chosen.copyId);
   CommonMessageAdder::sendSanDaMatching(chosen.copyId);
 }
