@@ -66,7 +66,9 @@ class TimedBoxes : public Topic {
   void did(Player& player, const Deed& deed) override {
     auto& kinds = allTemplates::boxTemplateList->getTemplates();
     if (deed.kind != Deed::bossKilled || player.level < NewModuleLevelConfig::boxLevel || player.hero.ofTheFolk() || kinds.empty()) return;
-    if (world.bag.put(player, {anyOf(kinds).id, 1}) > 0) world.tip(player, "宝箱栏已满，没有得到宝箱");
+    Goods box{{anyOf(kinds).id, 1}};
+    bool fits = world.bag.put(player, box[0]) == 0;
+    if (fits && !world.bag.holds(player.hero, box)) world.tip(player, "宝箱栏已满，请先开启宝箱");  // bosses leave none until then
   }
 
   void equipForTrial(Player& player) override {

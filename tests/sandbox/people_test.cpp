@@ -1,3 +1,5 @@
+#include "data/static/goods/box_template.h"
+#include "data/static/hero/new_module_level_config.h"
 #include "data/static/people/channel_type.h"
 #include "protocol/friends.h"
 #include "protocol/letters.h"
@@ -39,6 +41,22 @@ TEST_F(People, WhatTheBagCannotHoldWaitsInTheMailUntilItIsCollected) {
   collect(0);
   EXPECT_GE(swords, 500);
   EXPECT_EQ(game.world.owns(player.hero, SWORD), swords);
+}
+
+TEST_F(People, WhoseStoreOfTreasureBoxesFillsUpIsToldOnce) {
+  GoodsTemplateInfo box;
+  box.templateId = 158001, box.categoryId = CategoryType::BOX_TYPES;
+  fill(*allTemplates::goodsTemplateList, {box});
+  fill(*allTemplates::boxTemplateList, {{.id = box.templateId}});
+  Walker anna(clock, "anna", "安娜");
+  auto& player = *game.world.player(anna.id);
+  player.level = NewModuleLevelConfig::boxLevel;
+  for (int boss = 1; boss <= 12; ++boss) {
+    anna.forget();
+    game.world.did(player, {sandbox::Deed::bossKilled});
+    auto words = anna.hear<SysMess>(MessageType::SYS_MESS, 100);
+    EXPECT_EQ(words && words->text.starts_with("宝箱栏已满"), boss == 10) << boss;
+  }
 }
 
 TEST_F(People, NobodyBecomesAFriendOrGetsGoldUnasked) {
