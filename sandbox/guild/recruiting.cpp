@@ -138,7 +138,7 @@ class Recruiting : public Topic {
     }
     guilds().edit(*guild).applicants.erase(deal.userId);
     if (deal.agree) admit(*guild, deal.userId);
-    else if (auto* applicant = world.player(deal.userId)) world.tip(*applicant, guild->name + "婉拒了你的加入申请");
+    else guilds().tellHim(deal.userId, guild->name + "婉拒了你的加入申请");
   }
 
   void setAutoLevel(Player& player, const LeagueLevel& request) {

@@ -1,6 +1,7 @@
 #include "sandbox/guild/guilds.h"
 
 #include "data/static/table/table_loader.h"
+#include "protocol/letters.h"
 #include "tests/sandbox/walker.h"
 #include "tests/support/folder.h"
 
@@ -42,4 +43,31 @@ TEST(Guilds, OnlyOfficersRuleAndAllIsThereAfterARestart) {
   EXPECT_EQ(guilds.find(guildId)->leader(), heir);
   for (int64_t last : {heir, ofTheFolk}) guilds.leave(last);
   EXPECT_FALSE(guilds.find(guildId));
+}
+
+TEST(Guilds, WriteToWhoIsAwayWhatTheyHaveDecidedOnHim) {
+  ASSERT_TRUE(loadTables());
+  sandbox::Sandbox game;
+  Clock clock{game};
+  Walker anna(clock, "anna", "安娜", 1, sandbox::TRIAL_SERVER);
+  anna.send(MessageType::LEAGUE_CREATE, LeagueCreateRequest{LeaguePay::gold, "快意堂"});
+  int64_t guildId = anna.expect<LeagueRecord>(MessageType::LEAGUE_INFO).id;
+  for (auto [agree, words] : {std::pair{false, "快意堂婉拒了你的加入申请"}, {true, "欢迎加入快意堂"}}) {
+    std::string account = agree ? "bo" : "cai";
+    int64_t id = 0;
+    {
+      Walker applicant(clock, account, agree ? "阿波" : "小蔡", 1, sandbox::TRIAL_SERVER);
+      applicant.send(MessageType::LEAGUE_REQUEST, LeagueRequest{guildId});
+      clock.pass(100);
+      id = applicant.id;
+    }
+    clock.pass(100);
+    anna.send(MessageType::LEAGUE_REQUEST_DEAL, LeagueRequestDeal{agree, id});
+    clock.pass(100);
+    Visitor back(clock, sandbox::TRIAL_SERVER);
+    back.login(account);
+    back.send(MessageType::ACCOUNT_SELECT, AccountSelectRequest{id});
+    auto letters = back.expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters;
+    EXPECT_TRUE(std::ranges::count(letters, words, &LetterRecord::content)) << words;
+  }
 }
