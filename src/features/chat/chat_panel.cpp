@@ -54,6 +54,7 @@ ChatPanelII::ChatPanelII(int tab)
     : PopUp("ChatPanelII"), log_(at<ListView>("scrollView"), ChatLog::FromBottom), tabs_(put<TabGroup>("tabs", TabGroup::Column)) {
   set("sendBtn", texts("ChatPanelII.text15"));
   set("btnLabel_Copy0", texts("ChatPanelII.text14"));
+  set("input", models::chatItemList->drafts[selfInfo().userId]);
 
   std::vector<std::string> labels;
   for (auto& each : CHAT_TABS) labels.push_back(texts(each.label));
@@ -70,6 +71,11 @@ ChatPanelII::ChatPanelII(int tab)
   models::chatItemList->addEventListener(GlobalEventType::chat_appendItem, &ChatPanelII::appendChatItem, this);
   bus().addEventListener(GlobalEventType::global_closeChatPanel, &ChatPanelII::close, this);
   bus().addEventListener(GlobalEventType::scene_reConnect, &ChatPanelII::close, this);
+}
+
+void ChatPanelII::dispose() {
+  if (!disposed()) models::chatItemList->drafts[selfInfo().userId] = at<EditBox>("input").text();
+  PopUp::dispose();
 }
 
 void ChatPanelII::close() {

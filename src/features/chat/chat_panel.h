@@ -11,6 +11,7 @@ class TabGroup;
 class ChatPanelII : public PopUp {
  public:
   explicit ChatPanelII(int tab);  // from 1; 0 = the first
+  void dispose() override;
 
  private:
   void close();  // the display gets its place back

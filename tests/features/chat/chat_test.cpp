@@ -69,6 +69,30 @@ TEST_F(ChatTest, ALineOfANewcomerIsShownToHimAloneAndNobodyWritesToTheSystem) {
   EXPECT_EQ(text("input"), "");
 }
 
+TEST_F(ChatTest, WhatIsHalfTypedWaitsForTheOneItIsMeantFor) {
+  setFriend(21, true);
+  setFriend(22, true);
+  auto reads = [&](std::string_view words) {
+    EXPECT_EQ(text("input"), words);
+    return &scene().at<EditBox>("input");
+  };
+  modules().open(ModuleType::chat, 0);
+  reads("")->text("大家");
+  tap("closeBtn");
+  openWindow(PanelTab::tab3);
+  for (int64_t id : {21, 22}) {
+    bus().dispatch(GlobalEventType::friend_select, id);
+    reads("")->text(std::to_string(id));
+  }
+  globalManager.uiPanelContainer->close();
+  openWindow(PanelTab::tab3);
+  bus().dispatch(GlobalEventType::friend_select, 21);
+  reads("21");
+  globalManager.uiPanelContainer->close();
+  modules().open(ModuleType::chat, 0);
+  reads("大家");
+}
+
 TEST_F(ChatTest, GuildAndLoudspeakerHaveTheirConditions) {
   modules().open(ModuleType::chat, 3);
   write("在吗");

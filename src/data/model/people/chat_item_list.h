@@ -49,7 +49,7 @@ class ChatItemList : public EventDispatcher {
   int64_t getAUnreadPlayerId() const;  // friends come first; 0 = none
   void clear();
 
-  std::map<int64_t, std::string> drafts;  // typed and not sent yet, by partner
+  std::map<int64_t, std::string> drafts;  // typed and not sent yet, by receiver; the own id stands for all
 
  private:
   std::map<int, Lines> channelList_;
