@@ -40,6 +40,12 @@ struct FiguresTest : ScreenTest {
     for (auto& child : node.children()) all += words(*child);
     return all;
   }
+  static std::optional<Colour> colourOf(const Node& node, std::string_view word) {
+    if (auto* label = dynamic_cast<const Label*>(&node); label && label->text() == word) return label->tint();
+    for (auto& child : node.children())
+      if (auto colour = colourOf(*child, word)) return colour;
+    return {};
+  }
 };
 
 TEST_F(FiguresTest, StepsWhileItsRecordWalks) {
@@ -252,6 +258,22 @@ TEST_F(FiguresTest, OnlyAMonsterOfTheOwnSideTakesNoTouch) {
     wolfInfo()->warState = its;
     EXPECT_EQ(monster.responseMouse(), own == 0 || own != its) << own << " " << its;
   }
+}
+
+TEST_F(FiguresTest, ANameTurnsRedWithItsSide) {
+  globalData.currentCopyId = CopyId::SKYDREAMLAND;
+  field.player(8, "阿九", 1, Field::PLACE);
+  app().frames(40);
+  auto colour = [&] { return colourOf(view(field.scene.scenePlayerList.getPlayer(8).get()), "阿九"); };
+  auto friendly = colour();
+  auto update = [&](int64_t id, int side) {
+    field.server.say(MessageType::PLAYER_STYLE_UPDATE,
+                     PlayerStyleUpdate{.userId = id, .nick = id == 8 ? "阿九" : "少侠", .warState = side});
+  };
+  update(8, 2);
+  EXPECT_NE(colour(), friendly);
+  update(Field::SELF, 2);
+  EXPECT_EQ(colour(), friendly);
 }
 
 TEST_F(FiguresTest, PetsAreSeenWithTheirOwnersAndWhereOneLikesThem) {

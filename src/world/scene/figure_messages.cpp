@@ -32,10 +32,15 @@ void setSpeed(ScenePlayerInfo& player, int speed) {
   if (auto child = sceneInfo().sceneChildList.getChild(player.getObjId())) child->speed = player.speed;
 }
 
+// The own player's side decides the colour of every name.
+void changeSide(SceneAttackableInfo& role, int side) {
+  if (std::exchange(role.warState, side) != side && globalManager.sceneModule) globalManager.sceneModule->figures.updateNames();
+}
+
 void playerStyleUpdate(ScenePlayerInfo& player, const PlayerStyleUpdate& message) {
   auto& figure = *player.figureInfo;
   figure.setNick(message.nick);
-  player.warState = message.warState;
+  changeSide(player, message.warState);
   figure.setPlayerStyleBin(message.look);
   figure.setPlayerTitle(message.titles);
   auto& [partnerId, partner] = message.partner;
@@ -89,14 +94,6 @@ void updatePlayerLevel(const UpdatePlayerLevel& message) {
   else if (isSelf(message.userId)) selfInfo().setLevel(message.level);
 }
 
-// The own player's side decides the colour of every name.
-void warstateUpdate(const WarstateUpdate& message) {
-  auto role = sceneInfo().getAttackableRoleInfo(message.kind, message.roleId);
-  if (!role) return;
-  role->warState = message.warState;
-  if (globalManager.sceneModule) globalManager.sceneModule->figures.updateNames();
-}
-
 void changeProfession(const ChangeProfession& message) {  // when it succeeds, the server ends the connection and says why
   if (message.result == 0) notice().tip(texts("AccountLostConnectMessageHandler.text10"));
 }
@@ -118,7 +115,9 @@ void hearFigureMessages() {
   server.on<ChangeFightState>(MessageType::CHANGE_FIGHT_STATE, [](auto& message) {
     if (auto role = sceneInfo().getAttackableRoleInfo(message.kind, message.roleId)) role->stateInfo.setServerState(message.state);
   });
-  server.on<WarstateUpdate>(MessageType::WARSTATE_UPDATE, warstateUpdate);
+  server.on<WarstateUpdate>(MessageType::WARSTATE_UPDATE, [](auto& message) {
+    if (auto role = sceneInfo().getAttackableRoleInfo(message.kind, message.roleId)) changeSide(*role, message.warState);
+  });
   server.on<PlayerJump>(MessageType::PLAYER_JUMP, [](auto& jump) {
     if (auto role = sceneInfo().getAttackableRoleInfo(jump.kind, jump.roleId)) otherDoJump(*role, jump.landing, jump.way);
   });
