@@ -62,6 +62,20 @@ void Fight::followerAttack(Player& owner, int kind, const Powers& powers, const 
   aim(owner, follower, skill, 1, request);
 }
 
+// Also those around. They are met even if somebody else has just felled the target, but not by a plain blow.
+static std::vector<Fighter*> targetsOf(const Player& player, Fighter& target, const SkillTemplateInfo& skill, int level) {
+  std::vector<Fighter*> targets;
+  if (target.alive()) targets.push_back(&target);
+  else if (target.kind != SceneObjType::monster || skill.isDefault()) return targets;
+  auto most = static_cast<size_t>(std::max<int64_t>(1, numberAt(skill.affectCount, level - 1)));
+  if (skill.isAttack())
+    for (auto& [id, monster] : player.field->monsters)
+      if (targets.size() < most && &monster != &target && monster.alive() && monster.row->canBeAttack() &&
+          (monster.side == 0 || monster.side != player.side) && distance(monster.place, target.place) < AROUND)
+        targets.push_back(&monster);
+  return targets;
+}
+
 // The rules of a blow are the player's, also where his follower deals it. When a blow arrives says little about when it was dealt, so
 // cooldowns are owed, not timed: each blow adds its own, and only who owes more than a slow line explains is refused.
 void Fight::aim(Player& player, Fighter& by, const SkillTemplateInfo& skill, int level, const AttackRequest& request) {
@@ -80,17 +94,11 @@ void Fight::aim(Player& player, Fighter& by, const SkillTemplateInfo& skill, int
     target = &found->second;
     if (request.targetType != found->second.row->serverMonsterType) return world.complain(player, "strikes a monster of another kind");
   }
-  if (!target || !target->alive()) return;  // somebody else was quicker
+  auto targets = target ? targetsOf(player, *target, skill, level) : std::vector<Fighter*>();
+  if (targets.empty()) return;  // somebody else was quicker
   if (distance(player.place, target->place) > skill.distance + NEARER) return world.complain(player, "strikes from too far away");
   cooledAt = std::max(cooledAt, world.now) + cooldown;
   if (&by == &player) player.skillUsed[request.skillId] = world.now;
-  std::vector<Fighter*> targets{target};
-  auto most = static_cast<size_t>(std::max<int64_t>(1, numberAt(skill.affectCount, level - 1)));
-  if (skill.isAttack())
-    for (auto& [id, monster] : player.field->monsters)
-      if (targets.size() < most && &monster != target && monster.alive() && monster.row->canBeAttack() &&
-          (monster.side == 0 || monster.side != player.side) && distance(monster.place, target->place) < AROUND)
-        targets.push_back(&monster);
   if (skill.isCopySkill()) world.did(player, {MessageType::DATISKILL, 1, skill.templateId});
   bool trick = skill.isCopySkill() && target->kind == SceneObjType::player && castLent;
   if (trick && castLent(player, *static_cast<Player*>(target), skill.templateId)) return;

@@ -110,6 +110,22 @@ TEST_F(World, BlowsMayComeLateAndAllAtOnceButNotTooOften) {
   EXPECT_EQ(game.complaints.lines[0], "安娜 strikes with a skill that is still cooling");
 }
 
+TEST_F(World, AGreatBlowWhoseTargetHasJustFallenMeetsWhoStandsBesideIt) {
+  Walker anna(clock, "anna", "安娜");
+  anna.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 600, 600});
+  ASSERT_TRUE(anna.look());
+  auto& player = *game.world.player(anna.id);
+  player.hero.skills[BITE] = 1;  // no plain one
+  auto& fallen = player.field->monsters.begin()->second;
+  fallen.hp = 0, fallen.returnsAt = INT64_MAX;
+  fallen.walk = {{player.place}, 400, clock.ms};  // the others stand around
+  for (int skill : {CUT, BITE}) {
+    anna.send(MessageType::PLAYER_ATTACK, AttackRequest{fallen.id, HARE_TYPE, skill, 0, 0});
+    auto blow = anna.hear<TargetAttack>(MessageType::TARGET_ATTACK, 100);
+    EXPECT_EQ(blow && blow->targets[0].id != fallen.id, skill == BITE);
+  }
+}
+
 TEST_F(World, StepsMayComeLateAndAllAtOnceButNobodyLeaps) {
   constexpr int AT_ONCE = 1'000'000;  // px a second
   Walker anna(clock, "anna", "安娜");

@@ -242,11 +242,11 @@ TEST_F(Actions, StrikeWhoStandsNearInPlaceOfWhatWasLeftBehind) {
   EXPECT_FALSE(near->getIsSelect());
 }
 
-TEST_F(Actions, LeaveNoWaitingSkillToTheNextHero) {
+TEST_F(Actions, ForgetAWaitingSkillWithTheMap) {
   attack.selectSkill(make<SkillItemInfo>(BLOW));
   ASSERT_TRUE(attack.getCurrentSkill());
-  bus().dispatch(scene_reConnect);
-  EXPECT_FALSE(attack.getCurrentSkill());
+  scene.clear();
+  EXPECT_FALSE(attack.getCurrentSkill()) << "the next hero may not have it";
 }
 
 // Else the others would see them walk on.

@@ -5,6 +5,7 @@
 #include "core/events/trigger.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/model/hero/skill_item_list.h"
 #include "engine/app/by_hand.h"
 #include "net/install.h"
 #include "sandbox/map/travel.h"
@@ -66,6 +67,56 @@ TEST_F(FightTest, ATappedMonsterIsFoughtUntilItIsDeadAndNoFurther) {
   EXPECT_TRUE(within(20, [&] { return prey->stateInfo.getIsDead(); }));
   EXPECT_TRUE(within(3, [&] { return !self()->stateInfo.doingAttack(); }));
   EXPECT_TRUE(within(10, [&] { return !self()->stateInfo.getIsFight(); })) << "calm again";
+  EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
+}
+
+// In the moment after another skill its icon is as bright as ever.
+TEST_F(FightTest, ASkillTappedAMomentTooEarlyIsCastUnlessHeTurnsToSomethingElse) {
+  constexpr int SLASH = 102, HEAL = 103;
+  ASSERT_TRUE(enter());
+  for (int id : {SLASH, HEAL}) {
+    hero().hero.skills[id] = 1;
+    models::skillList->addSkill(make<SkillItemInfo>(id));
+  }
+  auto strikeDown = [&](sandbox::Fighter& by, sandbox::Fighter& target) {
+    target.hp = 1;
+    while (target.alive()) game.world.fight.strike(by, {&target}, *sandbox::Fight::plainSkill(1), 1, target.place);
+  };
+  auto target = [&]() -> sandbox::Fighter& {
+    auto chosen = sceneInfo().getCurrentSelectObjInfo();
+    return hero().field->monsters.at(static_cast<int>(chosen->getObjId()));
+  };
+  auto& meadow = *game.world.openField(MEADOW);
+  struct Case {
+    const char* meanwhile;
+    std::function<void()> happens;
+    bool isCast;
+  };
+  for (auto& [meanwhile, happens, isCast] : std::initializer_list<Case>{
+           {"nothing", [] {}, true},
+           {"his enemy falls", [&] { strikeDown(hero(), target()); }, true},
+           {"he walks away", [&] { globalManager.sceneModule->walkTester.walkToPoint(self()->getPosition() + Point{0, 60}); }, false},
+           {"he stops fighting", [] { bus().dispatch(GlobalEventType::trigger_hangUp, false); }, false},
+           {"he falls and rises", [&] { strikeDown(target(), hero()), app().frames(10), SceneMessageSender::sendReliveInPlace(); }, false},
+           {"he is taken elsewhere", [&] { game.world.travel.go(hero(), meadow, MapPoint{700, 700}); }, false},
+       })
+    for (int id : {SLASH, HEAL}) {
+      SCOPED_TRACE(filled("skill %s, and then: %s", id, meanwhile));
+      game.world.travel.go(hero(), meadow, MapPoint{600, 600});
+      ASSERT_TRUE(enter());
+      ASSERT_TRUE(within(5, [] { return !!sceneInfo().getNearlySelectable(selfOnMap()->getPosition(), {.monsters = true}); }));
+      auto skill = models::skillList->getSkillByGroupId(id);
+      skill->setLastUseTime(0);
+      skill->setCommonCD();
+      hero().skillUsed.clear();
+      globalManager.sceneModule->attackTester.selectSkill(models::skillList->defaultSkill);
+      globalManager.sceneModule->attackTester.selectSkill(skill);
+      app().frames(10);
+      EXPECT_FALSE(hero().skillUsed.contains(id));
+      happens();
+      app().frames(300);
+      EXPECT_EQ(hero().skillUsed.contains(id), isCast);
+    }
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 

@@ -35,7 +35,10 @@ void startCooling(SkillItemInfo& skill, const std::vector<Ref<SkillItemInfo>>& o
     if (auto* row = rowOf(other); row && !row->isDefault()) other->setCommonCD();
 }
 
-bool isPausing(const SkillItemInfo& skill) { return skill.isInCooling() && skill.getLeftCoolingTime() <= GlobalData::commonCD; }
+// No icon shows the moment between two skills, nor the one between two plain blows.
+bool isPausing(const SkillItemInfo& skill) {
+  return skill.isInCooling() && (skill.getTemplate()->isDefault() || skill.getLeftCoolingTime() <= GlobalData::commonCD);
+}
 
 AttackRequest request(const SceneObjInfo& target, int skillId, Point place) {
   int type = target.getObjType();
@@ -79,9 +82,9 @@ bool isLeftBehind(const SceneObjInfo& target) {
 
 AttackTester::AttackTester(WalkTester& walkTester) : walkTester_(walkTester) {
   bus().addEventListener(GlobalEventType::trigger_hangUp, &AttackTester::hangUp, this);
-  bus().addEventListener(GlobalEventType::scene_stopAfk, &AttackTester::stopAFK, this);
+  bus().addEventListener(GlobalEventType::scene_stopAfk, &AttackTester::turnAway, this);
   bus().addEventListener(GlobalEventType::scene_changeMode, &AttackTester::changeMode, this);
-  bus().addEventListener(GlobalEventType::scene_reConnect, &AttackTester::clearCurrentSkill, this);  // the next hero may not have it
+  sceneInfo().addEventListener(GlobalEventType::scene_beforeClearData, &AttackTester::clearCurrentSkill, this);
 }
 
 void AttackTester::doAttack(const Ref<SkillItemInfo>& skill) {
@@ -89,7 +92,7 @@ void AttackTester::doAttack(const Ref<SkillItemInfo>& skill) {
   auto* row = rowOf(skill);
   if (!player || !row) return;
   attackWalking_ = attackWalking_ && player->isWalking;
-  if (attackWalking_) return;
+  if (attackWalking_ && !row->isToSelf()) return;
   if (!AttackRules::selfCanDoAttack() && !SkillTemplateList::isCanUseInSelfCantAttack(skill->templateId)) return;
   if (!player->buffInfo.getCanUseSkill() && !row->isDefault()) return;
   if (row->isToSelf()) return cast(skill, *player);
@@ -151,6 +154,8 @@ void AttackTester::followerDoAttack(SceneFollowerInfo& follower, const Ref<Skill
 void AttackTester::selectSkill(const Ref<SkillItemInfo>& skill) {
   auto* row = rowOf(skill);
   if (!selfOnMap() || !row) return;
+  bool looksReady = skill->getCanUse() || isPausing(*skill);
+  if (row->isToSelf() && !looksReady) return;  // later, it might find him unhurt
   if (std::exchange(currentSkill_, skill) != skill) sceneInfo().dispatch(GlobalEventType::scene_skillChange);
   if (!row->isToSelf()) {
     auto target = sceneInfo().getCurrentSelectObjInfo();
@@ -162,16 +167,15 @@ void AttackTester::selectSkill(const Ref<SkillItemInfo>& skill) {
       sceneInfo().setCurrentSelectObjInfo({});  // the next touch looks for an enemy
     }
   }
-  if (isPausing(*skill)) soon_ = skill, walksBefore_ = walkTester_.walksAskedFor;
+  isExpected_ = looksReady && (row->isToSelf() || sceneInfo().getCurrentSelectObjInfo());
   if (!skill->getCanUse()) return;
   row->isToSelf() ? doAttack(skill) : startAttack();
 }
 
-// No icon shows that pause, and the enemy may be dead when it is over: then the next one is looked for.
-void AttackTester::castSoon() {
-  if (!soon_ || isPausing(*soon_)) return;
-  auto skill = std::exchange(soon_, nullptr);
-  if (skill->getCanUse() && walksBefore_ == walkTester_.walksAskedFor) selectSkill(skill);
+void AttackTester::castExpected() {
+  if (!isExpected_ || !currentSkill_ || isPausing(*currentSkill_) || selfOnMap()->stateInfo.doingAttack()) return;
+  selectSkill(Ref(currentSkill_));
+  isExpected_ = false;
 }
 
 void AttackTester::selectCollect() {
@@ -194,6 +198,11 @@ void AttackTester::stopAFK() {
   if (!selfOnMap()) return;
   attackWalking_ = false;
   selfOnMap()->stateInfo.setCommon();
+}
+
+void AttackTester::turnAway() {
+  clearCurrentSkill();
+  stopAFK();
 }
 
 void AttackTester::startAttack() {

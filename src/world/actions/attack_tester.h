@@ -18,7 +18,7 @@ class AttackTester : public Owner {
   void selectSkill(const Ref<SkillItemInfo>& skill);                           // the player touched it: finds a target, and fights
   void selectCollect();                                                        // gathers what is near
   const Ref<SkillItemInfo>& getCurrentSkill() const { return currentSkill_; }  // that was touched and waits for its turn
-  void castSoon();                                                             // what was touched in the short pause after another skill
+  void castExpected();                                                         // that skill, when his enemy is dead: at the next one
 
   void startAFK();  // fights by itself
   void stopAFK();
@@ -28,12 +28,13 @@ class AttackTester : public Owner {
  private:
   void approach(const Ref<SkillItemInfo>& skill, const Ref<SceneObjInfo>& target, float stopDistance);
   void cast(const Ref<SkillItemInfo>& skill, SceneObjInfo& target);
-  void hangUp(bool on) { on ? startAFK() : stopAFK(); }
+  void hangUp(bool on) { on ? startAFK() : turnAway(); }
+  void turnAway();  // the player wants something else now
   void changeMode(int mode);
-  void clearCurrentSkill() { currentSkill_ = soon_ = nullptr; }
+  void clearCurrentSkill() { currentSkill_ = nullptr; }
 
   WalkTester& walkTester_;
-  Ref<SkillItemInfo> currentSkill_, soon_;
-  int walksBefore_ = 0;         // when that was touched
+  Ref<SkillItemInfo> currentSkill_;
+  bool isExpected_ = false;     // it looked ready when he touched it
   bool attackWalking_ = false;  // on the way to a target
 };

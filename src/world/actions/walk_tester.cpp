@@ -120,7 +120,6 @@ void WalkTester::halt() {
 }
 
 void WalkTester::begin() {
-  ++walksAskedFor;
   bus().dispatch(scene_stopAfk);
   doubleClickCancel_ = false;
   tookGate_ = 0;

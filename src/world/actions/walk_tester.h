@@ -42,8 +42,6 @@ class WalkTester : public Owner {
   void doDrop(SceneDropInfo& drop);                        // asks for it, however far away, if the bag has room
   void clickDrop(SceneDropInfo& drop);                     // the same; the player is told why not
 
-  int walksAskedFor = 0;
-
  private:
   std::vector<Point> getAStarPath(Point start, Point end, float stopDistance) const;
   void begin();

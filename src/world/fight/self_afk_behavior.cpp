@@ -27,7 +27,7 @@ void SelfAFKBehavior::tick() {
   auto player = selfOnMap();
   if (!player) return;
   followersFight(*player);
-  attackTester_.castSoon();
+  attackTester_.castExpected();
   if (!player->stateInfo.doingAttack()) findingTarget_ = false;
   else if (++frameCount_ % FRAMES_PER_STEP == 0) {
     if (auto drop = sceneInfo().sceneDropList.getNearlyCanPickItem(player->getPosition())) walkTester_.doDrop(*drop);

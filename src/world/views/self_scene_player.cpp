@@ -93,7 +93,7 @@ void SelfScenePlayer::walkByPad() {
   int due = info.stateInfo.getAttack() ? -FRAMES_TO_STRIKE : 0;  // what the other thumb has tapped strikes first
   if (untilStep_ > due || angle == RELEASED || !walk.canWalk()) return;
   untilStep_ = FRAMES_PER_STEP;
-  bus().dispatch(scene_stopAfk);
+  globalManager.sceneModule->attackTester.stopAFK();
   float ahead = info.speed * GlobalData::speedOffset;
   if (goTowards(way, ahead) || slideAlong(way, ahead)) info.setCollectId(-1);
 }
@@ -153,7 +153,7 @@ void SelfScenePlayer::watchTarget() {
   if (!CopyRules::walkCompleteSelectPlayer(globalData.currentCopyId)) return;
   if (sceneInfo().getCurrentSelectObjInfo() && !sceneInfo().autoChangeSelect) return;
   sceneInfo().setCurrentSelectObjInfo(sceneInfo().getNearlySelectable(getScenePos(), {.players = true, .monsters = true}));
-  if (info.stateInfo.getAttack()) bus().dispatch(scene_stopAfk);
+  if (info.stateInfo.getAttack()) globalManager.sceneModule->attackTester.stopAFK();
 }
 
 void SelfScenePlayer::lookHandler() {
