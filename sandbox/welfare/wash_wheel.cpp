@@ -1,4 +1,4 @@
-// Washing gold: ten draws a day, and one more for every hundred gold recharged.
+// Washing gold: ten draws a day, and one more for every hundred gold recharged, which he keeps until he makes it.
 #include <algorithm>
 
 #include "data/static/welfare/wheel_template.h"
@@ -21,8 +21,12 @@ class WashWheel : public Wheel {
   static constexpr int64_t LIKELIEST = 1000;
   static constexpr size_t LATEST_KEPT = 5, BEST_KEPT = 3;
 
-  struct Draws {
+  struct Draws {  // of today
     int left = DRAWS_A_DAY;
+    void fields(auto& io) { io(left); }
+  };
+  struct Bought {
+    int left = 0;
     void fields(auto& io) { io(left); }
   };
   struct Win {
@@ -35,14 +39,15 @@ class WashWheel : public Wheel {
     void fields(auto& io) { io(latest, best); }
   };
 
-  void tell(Player& player) override { player.send(MessageType::WASH_TIMES, WashNumber{draws_.read(player.id).left}); }
+  int drawsLeft(const Player& player) { return draws_.read(player.id).left + bought_.read(player.id).left; }
+  void tell(Player& player) override { player.send(MessageType::WASH_TIMES, WashNumber{drawsLeft(player)}); }
 
   void newDay(Player& player) override { tell(player); }
 
   void did(Player& player, const Deed& deed) override {
     if (deed.kind != Deed::recharged) return;
     int charged = player.hero.charged;
-    draws_[player.id].left += charged / GOLD_A_DRAW - (charged - static_cast<int>(deed.count)) / GOLD_A_DRAW;
+    bought_[player.id].left += charged / GOLD_A_DRAW - (charged - static_cast<int>(deed.count)) / GOLD_A_DRAW;
     tell(player);
   }
 
@@ -63,10 +68,12 @@ class WashWheel : public Wheel {
 
   void spin(Player& player, const DrawRequest& request) {
     auto prizes = allTemplates::washGoldTemplateList->prizes();
-    int& left = draws_[player.id].left;
-    if ((request.count != 1 && request.count != 10) || left < request.count || prizes.empty()) return world.refuse(player, "淘金次数不足");
+    if ((request.count != 1 && request.count != 10) || drawsLeft(player) < request.count || prizes.empty())
+      return world.refuse(player, "淘金次数不足");
     if (!world.pay(player, {gold(request.count == 1 ? WashNumber::PRICE : WashNumber::PRICE_OF_TEN)})) return;
-    left -= request.count;
+    int ofToday = std::min(request.count, draws_.read(player.id).left);
+    draws_[player.id].left -= ofToday;
+    bought_[player.id].left -= request.count - ofToday;
     handOut(player);
     std::vector<int64_t> weights;  // the more of something, the rarer
     for (auto& prize : prizes) weights.push_back(1 + LIKELIEST / std::max<int64_t>(10, numberAt(prize, 1)));
@@ -96,6 +103,7 @@ class WashWheel : public Wheel {
   }
 
   PerDay<Draws> draws_{world, "washWheel"};
+  PerHero<Bought> bought_{world, "washWheelBought"};
   PerWorld<Wins> wins_{world, "washWheelWins"};
 };
 
