@@ -39,10 +39,11 @@ class PerDay {
     if (std::exchange(kept.day, world_.today()) != world_.today()) kept.record = {};
     return kept.record;
   }
-  const Record& read(int64_t owner) {
+  const Record& read(int64_t owner) { return read(owner, world_.today()); }
+  const Record& read(int64_t owner, int day) {  // only the last day that left something is known
     static const Record empty{};
     auto& kept = shelf_.read(owner);
-    return kept.day == world_.today() ? kept.record : empty;
+    return kept.day == day ? kept.record : empty;
   }
   // What the last day before this one has left, once.
   std::optional<Record> takePast(int64_t owner) {

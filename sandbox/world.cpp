@@ -93,7 +93,7 @@ Player& World::add(Hero hero) {
   player.level = player.hero.level;
   player.powers = powers(player.hero);
   player.hp = std::clamp(player.hero.hp, 1, player.powers.maxHP);
-  player.heardAt = player.savedAt = now;
+  player.heardAt = now;
   return player;
 }
 

@@ -3,6 +3,7 @@
 #include "data/static/arena/arena_template.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/hero/new_module_level_config.h"
+#include "sandbox/gifts.h"
 #include "sandbox/hero/growth.h"
 
 namespace sandbox {
@@ -82,7 +83,7 @@ void Chaos::newDay(Player& player) {
   auto& his = records_[player.id];
   if (std::exchange(his.fights, 0) > 0) {
     if (auto* row = allTemplates::chaosTemplateList->getDailyTemplate(his.awardDivision))
-      world.mail(player.id, {"段位奖励", "你有未领取的三人争霸段位奖励，请查收。", goodsOf(row->awardList), true});
+      mailUnfetched(world, player.id, "三人争霸段位奖励", goodsOf(row->awardList));
     his.awardDivision = his.division;
   }
   showLobby(player);
@@ -90,7 +91,8 @@ void Chaos::newDay(Player& player) {
   his.week = 0;
   for (auto& row : allTemplates::chaosTemplateList->getTemplates())
     if (row.type == ChaosTemplateInfo::quarterly && place >= row.minRank && place <= row.maxRank)
-      world.mail(player.id, {"三人争霸赛季奖励", "你在上个赛季名列第" + std::to_string(place) + "名。", goodsOf(row.awardList)});
+      world.mail(player.id,
+                 {"三人争霸赛季奖励", "你参加的三人争霸赛季已经结束，你名列第" + std::to_string(place) + "名。", goodsOf(row.awardList)});
 }
 
 // The teams end here, each on one side. Who has fallen meanwhile rises in the battle.

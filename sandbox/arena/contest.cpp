@@ -51,7 +51,8 @@ class Contest : public Match {
     int place = placeOf(ranking(his.week), player.id);
     for (auto& row : allTemplates::starcraftTemplateList->getTemplates())
       if (row.stage == StarcraftTemplateInfo::LAST_STAGE && place >= row.condition1 && place <= row.condition2)
-        world.mail(player.id, {"跨服争霸奖励", "你在上周的跨服争霸中名列第" + std::to_string(place) + "名。", goodsOf(row.awardList)});
+        world.mail(player.id,
+                   {"跨服争霸奖励", "你参加的跨服争霸已经结束，你名列第" + std::to_string(place) + "名。", goodsOf(row.awardList)});
   }
 
   void showRanking(Player& player, const StarcraftRankRequest& request) {

@@ -6,6 +6,7 @@
 #include "data/static/copies/zhan_xian_template.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "sandbox/arena/match.h"
+#include "sandbox/gifts.h"
 
 namespace sandbox {
 namespace {
@@ -50,6 +51,11 @@ class Duels : public Match {
     return reached;
   }
 
+  // Of yesterday, with today's fights. None: there is nothing to fetch.
+  static const ZhanXianTemplateInfo* earnedGrade(const Record& his) {
+    return his.fights < ZxInfo::FIGHTS_FOR_THE_AWARD ? nullptr : allTemplates::zhanXianTemplate->getTemplate(his.awardGrade);
+  }
+
   void equipForTrial(Player& player) override {
     recordOf(player).awardGrade = 1;
     recordOf(player).fights = ZxInfo::FIGHTS_FOR_THE_AWARD - 1;
@@ -57,6 +63,7 @@ class Duels : public Match {
   void newDay(Player& player) override {
     auto& his = recordOf(player);
     if (his.fights == 0 && his.score == 0) return;
+    if (auto* grade = earnedGrade(his)) mailUnfetched(world, player.id, "斩仙台段位奖励", goodsOf(grade->reward));
     his.awardGrade = gradeOf(his.score);
     his.fights = his.prestige = 0;
     showInfo(player);
@@ -90,8 +97,8 @@ class Duels : public Match {
 
   void claim(Player& player) {
     auto& his = recordOf(player);
-    auto* grade = allTemplates::zhanXianTemplate->getTemplate(his.awardGrade);
-    if (!grade || his.fights < ZxInfo::FIGHTS_FOR_THE_AWARD) return world.refuse(player, "没有可领取的段位奖励");
+    auto* grade = earnedGrade(his);
+    if (!grade) return world.refuse(player, "没有可领取的段位奖励");
     his.awardGrade = 0;
     world.give(player, goodsOf(grade->reward));
     world.tip(player, "段位奖励领取成功");

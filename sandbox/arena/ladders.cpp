@@ -7,6 +7,7 @@
 #include "engine/base/text.h"
 #include "sandbox/daily/double_rewards.h"
 #include "sandbox/folk/folk.h"
+#include "sandbox/gifts.h"
 #include "sandbox/map/sight.h"
 #include "sandbox/ranks/leaderboards.h"
 
@@ -74,7 +75,7 @@ void Ladders::newDay(Player& player) {
     if (player.level < arenaLevel(kind)) continue;
     auto& his = standing(player, kind);
     if (int place = placeOf(kind, player.id); place <= ArenaInfo::LAST_RANK) {
-      if (his.awardWaits) world.mail(player.id, {"排名奖励", "你有未领取的竞技排名奖励，请查收。", awardOf(player, kind), true});
+      if (his.awardWaits && !std::exchange(his.staysAway, true)) mailUnfetched(world, player.id, "排名奖励", awardOf(player, kind));
       his.awardRank = place, his.awardWaits = true;
     }
     showInfo(player, kind);
@@ -146,6 +147,7 @@ void Ladders::fight(Player& player, const ArenaFightRequest& request) {
     return showInfo(player, kind), showOpponents(player, kind);
   }
   if (his.used++ == 0) his.nextTryAt = world.seconds() + ArenaInfo::NEXT_TRY_AFTER;
+  his.staysAway = false;
   ++today_[player.id][kind].fights;
   bool won = int64_t{player.powers.combat() + bonusOf(player, kind)} * world.chance(90, 110) >= int64_t{opponent.combat} * 100;
   int times = won ? 2 : 1;
@@ -186,6 +188,7 @@ Goods Ladders::awardOf(const Player& player, int kind) {
 void Ladders::claim(Player& player, int kind) {
   auto& his = standing(player, kind);
   if (!std::exchange(his.awardWaits, false)) return world.refuse(player, "没有可领取的排名奖励");
+  his.staysAway = false;
   world.give(player, awardOf(player, kind));
   world.tip(player, "排名奖励领取成功");
 }

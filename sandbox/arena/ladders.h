@@ -16,7 +16,8 @@ class Ladders : public Topic {
     int used = 0, nextTryAt = 0;
     int unused = 0, awardRank = 0;
     bool awardWaits = false;
-    void fields(auto& io) { io(used, nextTryAt, unused, unused, awardRank, awardWaits); }
+    bool staysAway = false;  // he has neither fought nor fetched since an award went by letter
+    void fields(auto& io) { io(used, nextTryAt, unused, unused, awardRank, awardWaits, staysAway); }
   };
   struct Today {
     int bought = 0, fights = 0;

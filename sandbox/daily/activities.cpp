@@ -30,18 +30,14 @@ constexpr CountedDeed COUNTED_DEEDS[] = {
     {28, MessageType::WELFARE_EXP_BUY},
 };
 
-constexpr int CHESTS[] = {20, 40, 60, 80, 100};
-
-Goods activityChestAt(int points) {
+// By the points that open them.
+Awards chestsAt(int points) {
   constexpr int STONE = 101001;
-  switch (points) {
-    case 20: return {copper(10000)};
-    case 40: return {copper(20000), {STONE, 5}};
-    case 60: return {copper(30000), boundGold(10)};
-    case 80: return {{STONE, 10}, boundGold(20)};
-    case 100: return {copper(50000), boundGold(50)};
-    default: return {};
-  }
+  return {{20, points >= 20, {copper(10000)}},
+          {40, points >= 40, {copper(20000), {STONE, 5}}},
+          {60, points >= 60, {copper(30000), boundGold(10)}},
+          {80, points >= 80, {{STONE, 10}, boundGold(20)}},
+          {100, points >= 100, {copper(50000), boundGold(50)}}};
 }
 
 }  // namespace
@@ -65,13 +61,8 @@ void Activities::advance(Player& player, int activityId, int times) {
 }
 
 void Activities::openChest(Player& player, const BriskAwardRequest& request) {
-  Goods goods = activityChestAt(request.points);
-  if (goods.empty()) return world.complain(player, "opens a chest of activity that is not there");
   auto& day = today(player);
-  if (day.points < request.points) return world.refuse(player, "活跃度不足");
-  if (!day.chestsTaken.insert(request.points).second) return world.refuse(player, "奖励已领取");
-  world.give(player, goods);
-  tell(player);
+  if (claimOnce(world, player, day.chestsTaken, request.points, chestsAt(day.points))) tell(player);
 }
 
 void Activities::newDay(Player& player) {
@@ -79,12 +70,8 @@ void Activities::newDay(Player& player) {
   tell(player);
 }
 
-// Chests that were earned and not opened come by mail.
 Activities::Day& Activities::today(Player& player) {
-  if (auto past = days_.takePast(player.id))
-    for (int points : CHESTS)
-      if (points <= past->points && !past->chestsTaken.contains(points))
-        world.mail(player.id, {"活跃宝箱", "你有活跃宝箱还没有打开，里面的奖励请查收。", activityChestAt(points), true});
+  if (auto past = days_.takePast(player.id)) endAwards(world, player.id, past->chestsTaken, chestsAt(past->points), "活跃宝箱");
   return days_[player.id];
 }
 
@@ -94,7 +81,7 @@ void Activities::tell(Player& player) {
   for (auto& row : allTemplates::activityTemplateList->getTemplates())  // all: the client keeps yesterday's count of one that is left out
     info.activities.push_back({row.templateId, day.timesLeft.contains(row.templateId) ? day.timesLeft.at(row.templateId) : row.count});
   player.send(MessageType::BRISK_INFO, info);
-  player.send(MessageType::BRISK_AWARD_INFO, BriskAwardInfo{{day.chestsTaken.begin(), day.chestsTaken.end()}, day.points});
+  player.send(MessageType::BRISK_AWARD_INFO, BriskAwardInfo{day.chestsTaken, day.points});
 }
 
 template class Listed<Activities>;

@@ -1,9 +1,7 @@
 #pragma once
 // The activities of a day: each brings its points when it was done often enough, and the points open five chests.
-#include <set>
-
 #include "protocol/daily.h"
-#include "sandbox/kept.h"
+#include "sandbox/gifts.h"
 
 namespace sandbox {
 
@@ -15,7 +13,7 @@ class Activities : public Topic {
  private:
   struct Day {
     std::map<int, int> timesLeft;  // by activity, of those that were begun
-    std::set<int> chestsTaken;
+    std::vector<int> chestsTaken;
     int points = 0;
     void fields(auto& io) { io(timesLeft, chestsTaken, points); }
   };

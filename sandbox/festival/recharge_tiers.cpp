@@ -3,7 +3,7 @@
 #include "protocol/festival.h"
 #include "protocol/welfare.h"
 #include "sandbox/festival/festival.h"
-#include "sandbox/kept.h"
+#include "sandbox/gifts.h"
 
 namespace sandbox {
 
@@ -62,7 +62,18 @@ class RechargeTiers : public Topic {
     player.send(MessageType::CONSUMENGIFTSHOW, show);
     tell(player);
   }
-  void newDay(Player& player) override { loggedIn(player); }
+  // What comes back on a day is paid for: it comes by letter if he has not claimed it.
+  void newDay(Player& player) override {
+    auto& recharged = recharged_[player.id];
+    for (auto& [id, claimed] : recharged.claimed) {
+      auto* tier = allTemplates::doubleElevenSixTemplateList->getTemplate(id);
+      Awards days;
+      for (int day = 1; tier && day <= Tier::DAYS; ++day)
+        days.push_back({day, recharged.firstDay + day - 1 < world.today(), {gold(tier->goldCount)}});
+      endAwards(world, player.id, claimed, days, "充值返利");
+    }
+    loggedIn(player);
+  }
 
   PerHero<Recharged> recharged_{world, "rechargeTiers"};
 };

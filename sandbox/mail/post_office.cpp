@@ -1,6 +1,8 @@
 // Mail. Topics send it with World::mail; a letter expires after thirty days.
 #include <climits>
 
+#include "data/static/goods/goods_template.h"
+#include "engine/base/text.h"
 #include "protocol/letters.h"
 #include "sandbox/bag/bag.h"
 #include "sandbox/kept.h"
@@ -80,12 +82,13 @@ class PostOffice : public Topic {
       if (id == CategoryType::goldItem) record.gold += entry.count;
       else if (id == CategoryType::bindGoldItem) record.bindGold += entry.count;
       else if (id == CategoryType::copperItem) record.copper += entry.count;
-      else if (id > 0)
-        record.goods.push_back({.templateId = id,
-                                .isBind = entry.isBind,
-                                .strengthLevel = entry.strengthLevel,
-                                .count = std::min(entry.count, SHRT_MAX),
-                                .stage = entry.stage});
+      else if (id > 0) {
+        record.goods.push_back(
+            {.templateId = id, .isBind = entry.isBind, .strengthLevel = entry.strengthLevel, .count = entry.count, .stage = entry.stage});
+        if (entry.count <= SHRT_MAX) continue;
+        record.goods.back().count = 1;  // its field is too short: the words say how much it is
+        if (auto* row = allTemplates::goodsTemplateList->getTemplate(id)) record.content += filled("\n%s×%s", row->name, entry.count);
+      }
     }
     return record;
   }

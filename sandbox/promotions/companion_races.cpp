@@ -50,7 +50,7 @@ class CompanionRaces : public Topic {
 
   void mailPrize(const Hero& hero, const CompanionPages& pages, int place) {
     constexpr const char* COMPANIONS[] = {"宠物", "坐骑", "翅膀", "神兵", "精灵", "法阵", "龙魂"};
-    auto words = filled("恭喜你在本周的%s竞技中获得第%s名！", COMPANIONS[pages.kind - CompanionKind::pet], place);
+    auto words = filled("恭喜你在%s竞技中获得第%s名！", COMPANIONS[pages.kind - CompanionKind::pet], place);
     for (auto& row : allTemplates::openTemplateList->getTemplates())
       if (row.showType == pages.race && row.condition() == place && row.period().runs(timeFor(world, hero)))
         world.mail(hero.id, {"竞技奖励", words, goodsOf(row.itemList)});

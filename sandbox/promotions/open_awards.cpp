@@ -57,7 +57,7 @@ class OpenAwards : public Topic {
         claims += left;
         std::ranges::copy(times(goodsFor(player.hero, row.itemList), left), std::back_inserter(unfetched));
       }
-      if (!unfetched.empty()) world.mail(player.id, {title, "活动已结束，其中还有你未领取的奖励，请查收。", unfetched});
+      mailUnfetched(world, player.id, title, unfetched);
     }
     if (before == opening) return;
     progress.spentBefore = player.hero.spent;

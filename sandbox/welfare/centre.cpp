@@ -47,6 +47,7 @@ class WelfareCentre : public Topic {
     claims.loginDays = std::min(claims.loginDays + 1, LOGIN_DAYS);
     int month = int{date().year()} * 12 + static_cast<int>(unsigned{date().month()});
     if (std::exchange(claims.month, month) == month) return;
+    endAwards(world, player.id, claims.signings, signingAwards(player.hero), "签到奖励");
     claims.signedDays.clear();
     claims.signings.clear();
   }
@@ -100,12 +101,18 @@ class WelfareCentre : public Topic {
     tellMonth(player);
   }
 
+  Awards signingAwards(const Hero& hero) {
+    Awards awards;
+    for (auto& row : allTemplates::monthAwardTemplateList->getTemplates()) {
+      bool doubled = row.vipDouble > 0 && hero.vipLevel() >= row.vipDouble;
+      awards.push_back(
+          {row.day, row.day <= std::ssize(claims_.read(hero.id).signedDays), times(goodsOf({row.awardList}), doubled ? 2 : 1)});
+    }
+    return awards;
+  }
+
   void fetchSigning(Player& player, const GiftRequest& request) {
-    auto& claims = claims_[player.id];
-    auto* award = allTemplates::monthAwardTemplateList->getTemplate(request.which);
-    bool doubled = award && award->vipDouble > 0 && player.hero.vipLevel() >= award->vipDouble;
-    Goods goods = award ? times(goodsOf({award->awardList}), doubled ? 2 : 1) : Goods{};
-    claimOnce(world, player, claims.signings, request.which, award && request.which <= std::ssize(claims.signedDays), goods);
+    claimOnce(world, player, claims_[player.id].signings, request.which, signingAwards(player.hero));
     tellMonth(player);
   }
 

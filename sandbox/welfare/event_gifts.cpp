@@ -1,4 +1,5 @@
 // The gifts for a day's spending and recharging, and the packs of a hero's first week. These events run every day.
+#include "data/static/hero/new_module_level_config.h"
 #include "data/static/welfare/consumen_gift_template.h"
 #include "data/static/welfare/welfare_template.h"
 #include "protocol/welfare.h"
@@ -27,7 +28,8 @@ class EventGifts : public Topic {
   void equipForTrial(Player& player) override { progress_[player.id].chargedBefore = player.hero.charged; }
 
   void newDay(Player& player) override {
-    mailTiers(player);
+    for (auto [type, title] : {std::pair{ConsumenGiftTemplateInfo::charge, "专享福利"}, {ConsumenGiftTemplateInfo::spending, "消费好礼"}})
+      endAwards(world, player.id, takenOf(player, type), tiersOf(player.hero, type), title);
     auto& progress = progress_[player.id];
     progress.spentBefore = player.hero.spent;
     progress.chargedBefore = player.hero.charged;
@@ -73,52 +75,42 @@ class EventGifts : public Topic {
                                     {ConsumenGiftTemplateInfo::spending, progress.spentBefore, progress.tiers}}});
   }
 
-  static std::vector<int>& takenOf(Progress& progress, const ConsumenGiftTemplateInfo& tier) {
-    return tier.type == ConsumenGiftTemplateInfo::spending ? progress.tiers : progress.exclusive;
+  std::vector<int>& takenOf(const Player& player, int type) {
+    auto& progress = progress_[player.id];
+    return type == ConsumenGiftTemplateInfo::spending ? progress.tiers : progress.exclusive;
   }
 
-  static bool hasEarned(const Hero& hero, const Progress& progress, const ConsumenGiftTemplateInfo& tier) {
-    bool forSpending = tier.type == ConsumenGiftTemplateInfo::spending;
-    return (forSpending ? hero.spent - progress.spentBefore : hero.charged - progress.chargedBefore) >= tier.consumen;
+  // Of today. Who is too young for the event has earned nothing.
+  Awards tiersOf(const Hero& hero, int type) {
+    auto& progress = progress_.read(hero.id);
+    bool forSpending = type == ConsumenGiftTemplateInfo::spending;
+    int done = forSpending ? hero.spent - progress.spentBefore : hero.charged - progress.chargedBefore;
+    bool mayHave = hero.level >= (forSpending ? IntroducedAt::spendingGift : IntroducedAt::rechargeGift);
+    Awards tiers;
+    for (auto& tier : allTemplates::consumenGiftTemplateList->getTemplates())
+      if (tier.type == type) tiers.push_back({tier.id, mayHave && done >= tier.consumen, goodsFor(hero, tier.itemList)});
+    return tiers;
   }
 
   void fetchTier(Player& player, const ConsumenGiftRequest& request) {
-    auto* tier = allTemplates::consumenGiftTemplateList->getTemplate(request.type, request.id);
-    if (!tier) return world.refuse(player, "没有这份奖励");
-    auto& progress = progress_[player.id];
-    claimOnce(world, player, takenOf(progress, *tier), tier->id, hasEarned(player.hero, progress, *tier),
-              goodsFor(player.hero, tier->itemList));
+    claimOnce(world, player, takenOf(player, request.type), request.id, tiersOf(player.hero, request.type));
     tellTiers(player);
   }
 
-  // What was earned and not fetched comes by letter, here and when the packs end.
-  void mailTiers(const Player& player) {
-    auto progress = progress_.read(player.id);
-    Goods unfetched;
-    for (auto& tier : allTemplates::consumenGiftTemplateList->getTemplates())
-      if (hasEarned(player.hero, progress, tier) && std::ranges::count(takenOf(progress, tier), tier.id) == 0)
-        std::ranges::copy(goodsFor(player.hero, tier.itemList), std::back_inserter(unfetched));
-    if (!unfetched.empty()) world.mail(player.id, {"未领取的礼包", "昨天你还有消费或充值礼包没有领取，请查收。", unfetched});
-  }
-
-  void mailPacks(const Player& player) {
-    auto& progress = progress_[player.id];
-    Goods unfetched;
-    for (int number = 1; auto* pack : allTemplates::newServerGiftTemplateList->getTemplateList()) {
-      if (progress.chargedForPacks >= pack->yuanbao && std::ranges::count(progress.packs, number) == 0) {
-        progress.packs.push_back(number);
-        std::ranges::copy(goodsOf(pack->award_list), std::back_inserter(unfetched));
-      }
-      ++number;
+  Awards packsOf(const Hero& hero) {
+    Awards packs;
+    for (auto* pack : allTemplates::newServerGiftTemplateList->getTemplateList()) {
+      bool earned = hero.level >= NewModuleLevelConfig::newServerGift && progress_.read(hero.id).chargedForPacks >= pack->yuanbao;
+      packs.push_back({static_cast<int>(packs.size()) + 1, earned, goodsOf(pack->award_list)});
     }
-    if (!unfetched.empty()) world.mail(player.id, {"新服礼包", "活动已结束，其中还有你未领取的礼包，请查收。", unfetched});
+    return packs;
   }
 
   bool packsOffered(const Hero& hero) const { return world.seconds() - hero.created < NewServerGiftTemplateList::DAYS * World::DAY; }
 
   void tellPacks(Player& player) {
     bool offered = packsShown_[player.id] = packsOffered(player.hero);
-    if (!offered) mailPacks(player);
+    if (!offered) endAwards(world, player.id, progress_[player.id].packs, packsOf(player.hero), "新服礼包");
     auto& progress = progress_.read(player.id);
     player.send(MessageType::CONSUMENEWSERVERGIFT, NewServerGiftRecord{offered, progress.chargedForPacks, progress.packs});
   }
@@ -130,11 +122,8 @@ class EventGifts : public Topic {
   }
 
   void fetchPack(Player& player, const GiftRequest& request) {
-    auto packs = allTemplates::newServerGiftTemplateList->getTemplateList();
-    if (request.which < 1 || request.which > std::ssize(packs) || !packsOffered(player.hero)) return world.refuse(player, "活动已结束");
-    auto& pack = *packs[static_cast<size_t>(request.which - 1)];
-    auto& progress = progress_[player.id];
-    claimOnce(world, player, progress.packs, request.which, progress.chargedForPacks >= pack.yuanbao, goodsOf(pack.award_list));
+    if (!packsOffered(player.hero)) return world.refuse(player, "活动已结束");
+    claimOnce(world, player, progress_[player.id].packs, request.which, packsOf(player.hero));
     tellPacks(player);
   }
 

@@ -32,7 +32,13 @@ class Recharge : public Topic {
     void fields(auto& io) { io(unused, amounts, gifts, cardEnds); }
   };
 
-  void newDay(Player& player) override { tellCard(player); }
+  // The card is paid for: each of its days brings its reward, also one on which he stays away.
+  void newDay(Player& player) override {
+    int last = World::dayOf(player.hero.seenAt);
+    int missed = std::min(world.today(), bought_.read(player.id).cardEnds) - last - cardTaken_.read(player.id, last);
+    if (missed > 0) mailUnfetched(world, player.id, "月卡奖励", {boundGold(missed * MonthCard::DAILY_REWARD)});
+    tellCard(player);
+  }
 
   void loggedIn(Player& player) override {
     auto& amounts = bought_.read(player.id).amounts;

@@ -49,8 +49,12 @@ class VipPrivileges : public Topic {
   void equipForTrial(Player& player) override { gifts_[player.id].level = player.hero.vipLevel(); }
 
   void loggedIn(Player& player) override {
-    int monday = world.today() - world.weekday() + 1;
-    if (std::exchange(gifts_[player.id].monday, monday) != monday) gifts_[player.id].weekly.clear();
+    auto& gifts = gifts_[player.id];
+    int monday = world.today() - world.weekday() + 1, before = std::exchange(gifts.monday, monday);
+    if (before != monday) {
+      if (before > 0) endAwards(world, player.id, gifts.weekly, weeklyGifts(player.hero), "VIP周礼");
+      gifts.weekly.clear();
+    }
     tell(player);
   }
 
@@ -80,10 +84,15 @@ class VipPrivileges : public Topic {
     player.send(MessageType::VIP_INFO, record);
   }
 
+  static Awards weeklyGifts(const Hero& hero) {
+    Awards gifts;
+    for (auto& vip : allTemplates::vipTemplateList->getTemplates())
+      gifts.push_back({vip.level, vip.level <= hero.vipLevel(), goodsOf(vip.weekAwardList)});
+    return gifts;
+  }
+
   void fetchWeekly(Player& player, const GiftRequest& request) {
-    auto* vip = allTemplates::vipTemplateList->getTemplate(request.which);
-    claimOnce(world, player, gifts_[player.id].weekly, request.which, vip && vip->level <= player.hero.vipLevel(),
-              vip ? goodsOf(vip->weekAwardList) : Goods{});
+    claimOnce(world, player, gifts_[player.id].weekly, request.which, weeklyGifts(player.hero));
     tell(player);
   }
 

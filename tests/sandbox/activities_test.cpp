@@ -3,6 +3,7 @@
 
 #include "data/static/activities/activity_template.h"
 #include "data/static/activities/festival_template.h"
+#include "data/static/welfare/consumen_gift_template.h"
 #include "protocol/daily.h"
 #include "protocol/festival.h"
 #include "protocol/letters.h"
@@ -83,6 +84,9 @@ TEST_F(SandboxActivities, EveryHundredRechargedIsAnotherDraw) {
     left = anna.expect<WashNumber>(MessageType::WASH_TIMES).value;
   }
   EXPECT_EQ(left, 10 + 21);
+  clock.ms += sandbox::World::DAY * 1000;
+  anna.forget();
+  EXPECT_EQ(anna.expect<WashNumber>(MessageType::WASH_TIMES).value, 10 + 21) << "and is still there tomorrow";
 }
 
 TEST_F(SandboxActivities, AChestOpensOnceAndOnlyWithItsPoints) {
@@ -105,6 +109,21 @@ TEST_F(SandboxActivities, AChestThatWasEarnedAndNotOpenedComesByMailTheNextDay) 
     clock.ms = (int64_t{world.midnight()} + sandbox::World::DAY) * 1000;
     clock.pass(3000);
     EXPECT_EQ(anna.hear<LetterUpdate>(MessageType::LETTER_UPDATE).has_value(), day == 0);
+  }
+}
+
+TEST_F(SandboxActivities, AnEventForWhichSheIsTooYoungSendsNoLetter) {
+  using Gift = ConsumenGiftTemplateInfo;
+  fill(*allTemplates::consumenGiftTemplateList, {{Gift::charge, 1, 1, {{POTION, 1}}}, {Gift::spending, 1, 1, {{POTION, 1}}}});
+  for (auto [level, letters] : {std::pair{32, 0}, {33, 1}, {37, 2}}) {
+    player.hero.level = level;
+    world.purse.recharge(player, 60);
+    world.pay(player, {sandbox::gold(60)});
+    clock.ms += sandbox::World::DAY * 1000;
+    anna.forget();
+    int came = 0;
+    while (anna.hear<LetterUpdate>(MessageType::LETTER_UPDATE, 100)) ++came;
+    EXPECT_EQ(came, letters) << level;
   }
 }
 

@@ -1,12 +1,18 @@
 #include "protocol/promotions.h"
 
+#include "data/static/activities/activity_template.h"
 #include "data/static/table/table_loader.h"
 #include "protocol/activities.h"
+#include "protocol/arena.h"
+#include "protocol/copies.h"
+#include "protocol/daily.h"
 #include "protocol/item_uses.h"
 #include "protocol/letters.h"
 #include "protocol/welfare.h"
+#include "protocol/world.h"
 #include "sandbox/bag/purse.h"
 #include "sandbox/companions/companions.h"
+#include "sandbox/daily/activities.h"
 #include "sandbox/guild/guilds.h"
 #include "tests/sandbox/visitor.h"
 
@@ -85,6 +91,55 @@ TEST_F(Promotions, TheGoalsOfADayThatWereReachedAndNotFetchedComeByLetterOnce) {
   for (int days = 0; days < 2; ++days) {
     comeBackAfter(1);
     EXPECT_EQ(mailed("当日充值"), (std::multiset{100029, 100116, 101005, 103079, 711001}));
+  }
+}
+
+TEST_F(Promotions, WhatWasEarnedAndNotFetchedComesByLetterOnce) {
+  constexpr int STONE = 101001, HONOUR = ArenaKind::honour;
+  auto& player = *world.player(id);
+  recharge(300);
+  for (auto& row : allTemplates::activityTemplateList->getTemplates())
+    world.topic<sandbox::Activities>().advance(player, row.templateId, row.count);
+  anna->send(MessageType::BRISK_AWARD_ACCEPT, BriskAwardRequest{80});
+  anna->send(MessageType::BUY_MOTH_CARD);
+  anna->send(MessageType::MONTH_CARD_FETCH, GiftRequest{2});
+  anna->send(MessageType::MONTH_AWARD_SIGN);
+  anna->send(MessageType::ARENA_RANK, ArenaRankRequest{HONOUR});
+  auto rival = anna->expect<ArenaRank>(MessageType::ARENA_RANK).entries.back();
+  anna->send(MessageType::ARENA_FIGHT, ArenaFightRequest{.kind = HONOUR, .userId = rival.userId, .rank = rival.rank});
+  anna->send(MessageType::MAP_ENTER, MapEnterRequest{-1});
+  anna->send(MessageType::MAP_ROUND_INFO);
+  anna->send(MessageType::ZX_MATCH_BEGIN);
+  clock.pass(6000);
+  anna->send(MessageType::QUIT_COPY);  // a duel that was lost
+
+  struct {
+    const char* title;
+    int goodsId, count;
+  } constexpr LETTERS[] = {{"活跃宝箱", STONE, 5},
+                           {"专享福利", STONE, 30},
+                           {"消费好礼", STONE, 15},
+                           {"新服礼包", 709011, 2},
+                           {"VIP周礼", STONE, 20},
+                           {"月卡奖励", CategoryType::bindGoldItem, 29 * 120},
+                           {"签到奖励", CategoryType::copperItem, 20'000},
+                           {"充值返利", CategoryType::goldItem, 330},
+                           {"排名奖励", CategoryType::honourItem, 500},
+                           {"斩仙台段位奖励", CategoryType::featItem, 100}};
+  for (int days : {40, 1}) {
+    comeBackAfter(days);
+    std::map<std::pair<std::string, int>, int> mailed;
+    std::string words;
+    while (auto update = anna->hear<LetterUpdate>(MessageType::LETTER_UPDATE, 200))
+      for (auto& letter : update->letters) {
+        words += letter.content;
+        mailed[{letter.title, CategoryType::goldItem}] += letter.gold;
+        mailed[{letter.title, CategoryType::bindGoldItem}] += letter.bindGold;
+        mailed[{letter.title, CategoryType::copperItem}] += letter.copper;
+        for (auto& goods : letter.goods) mailed[{letter.title, goods.templateId}] += goods.count;
+      }
+    for (auto [title, goodsId, count] : LETTERS) EXPECT_EQ((mailed[{title, goodsId}]), count) << title << " after " << days;
+    EXPECT_NE(words.find("经验×1120000"), std::string::npos) << "too much for a letter's count";
   }
 }
 
