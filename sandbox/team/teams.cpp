@@ -32,8 +32,15 @@ void Teams::dress(const Hero& hero, FigureRecord& figure) {
   if (auto* team = teamOf(hero.id)) figure.teamId = team->id;
 }
 
+void Teams::loggedIn(Player& player) {
+  if (auto* team = teamOf(player.id)) tell(*team);
+}
+
 void Teams::loggedOut(Player& player) {
-  leave(player.id);
+  constexpr int KEPT_FOR = 30;  // s
+  world.after(KEPT_FOR * 1000, [this, id = player.id] {
+    if (!world.player(id) && world.seconds() - world.hero(id)->seenAt >= KEPT_FOR) leave(id);
+  });
   refusals_.erase(player.id);
   std::erase_if(invitations_, [&](auto& each) { return each.first == player.id || each.second == player.id; });
 }
@@ -174,7 +181,7 @@ void Teams::listOpen(Player& player) {
   TeamNofullInfo open;
   for (auto& [id, team] : teams_) {
     auto& leader = *world.hero(team.members.front());
-    if (team.members.size() < FULL_TEAM)
+    if (team.members.size() < FULL_TEAM && world.player(leader.id))
       open.teams.push_back({leader.server, leader.id, leader.name, static_cast<int>(team.members.size())});
   }
   player.send(MessageType::TEAM_NOFULL_INFO, open);

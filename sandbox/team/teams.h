@@ -1,5 +1,6 @@
 #pragma once
-// Teams of up to four. A team lasts while a human player is in it; a bot always passes the lead to a human.
+// Teams of up to four. A team lasts while a human player is in it; a bot always passes the lead to a human. Who has lost his line keeps his
+// place for half a minute.
 #include <set>
 
 #include "protocol/team.h"
@@ -19,6 +20,7 @@ class Teams : public Topic {
   void unite(int64_t inviter, int64_t invited);  // the same without asking
 
  private:
+  void loggedIn(Player& player) override;
   void loggedOut(Player& player) override;
   void dress(const Hero& hero, FigureRecord& figure) override;
 

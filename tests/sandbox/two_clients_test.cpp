@@ -175,7 +175,9 @@ TEST_F(FirstOfTwoClients, BecomeFriendsAndATeamTalkAndGiveGold) {
 
   ASSERT_TRUE(secondEndsWell());
   EXPECT_EQ(selfInfo().moneyInfo.gold, PURSE - 50);
-  EXPECT_TRUE(comesTrue([] { return models::friendList->getOnlineList().empty() && models::teamData->getPlayerList().empty(); }));
+  EXPECT_TRUE(comesTrue([] { return models::friendList->getOnlineList().empty(); }));
+  now += 30'000;  // his place in the team is kept so long
+  EXPECT_TRUE(comesTrue([] { return models::teamData->getPlayerList().empty(); }));
 }
 
 TEST_F(SecondOfTwoClients, DISABLED_BorrowsGold) {
