@@ -1,9 +1,11 @@
 #include "features/bonds/send_present_panel.h"
 
+#include "core/events/goods.h"
 #include "core/global_manager.h"
 #include "core/markup.h"
 #include "core/paths.h"
 #include "core/texts.h"
+#include "data/model/goods/goods_info_list.h"
 #include "data/model/goods/purse.h"
 #include "data/model/people/marry_info.h"
 #include "data/model/welfare/consumen_gift_info.h"
@@ -20,6 +22,8 @@ SendPresentPanel::SendPresentPanel(const PresentKind& kind, std::optional<int64_
   set("nameLabel", texts("OathApplyPanel.text6"));
   if (auto known = models::friendList->getPlayer(receiver.value_or(kind.romantic ? models::marryInfo->marryId : 0))) address(*known->info);
   for (size_t index = 0; index < kind.goods.size(); ++index) showOffer(index);
+  showPrices();
+  models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &SendPresentPanel::showPrices, this);
   show("discountIcon", onSale());
   select(1);
   set("goBtn", texts("SendFlowerPanel.text1"));
@@ -51,6 +55,15 @@ void SendPresentPanel::showOffer(size_t index) {
   showPrice(*this, filled("price%s", index + 1), *price, {.align = Align::Centre, .inFull = true});
 }
 
+int64_t SendPresentPanel::held(size_t index) const { return models::goodsInfoList->getGoodsCount(kind_.goods[index]); }
+
+void SendPresentPanel::showPrices() {
+  for (size_t index = 0; index < kind_.goods.size(); ++index) {
+    show(filled("price%s", index + 1), held(index) == 0);
+    set(filled("heldLabel%s", index + 1), held(index) > 0 ? texts("SendFlowerPanel.held", held(index)) : "");
+  }
+}
+
 void SendPresentPanel::select(size_t index) {
   selected_ = index;
   for (size_t each = 0; each < kind_.goods.size(); ++each) show(filled("selectIcon%s", each + 1), each == index);
@@ -64,13 +77,14 @@ void SendPresentPanel::address(const BasePlayerInfo& receiver) {
 void SendPresentPanel::send() {
   if (userId_ == 0) return notice().tip(texts("OathApplyPanel.text6"));
   if (!models::friendList->isOnline(userId_)) return notice().tip(texts("MarryApplyPanel.text4"));
+  auto give = [this](int answer) {
+    if (!models::friendList->isOnline(userId_)) return notice().tip(texts("MarryApplyPanel.text4"));  // he has just left
+    if (sendPaid(kind_.request, PresentRequest{userId_, kind_.goods[selected_]}, answer)) notice().tip(texts(kind_.sentKey));
+  };
+  if (held(selected_) > 0) return give(MessageType::ITEM_PLACE_UPDATE);
   auto price = priceOf(selected_);
   if (!price || (price->payType != PayType::GOLD && price->payType != PayType::BINGDGOLD) || !purse::check(*price)) return;
-  auto give = [this] {
-    if (!models::friendList->isOnline(userId_)) return notice().tip(texts("MarryApplyPanel.text4"));  // he has just left
-    if (sendPaid(kind_.request, PresentRequest{userId_, kind_.goods[selected_]})) notice().tip(texts(kind_.sentKey));
-  };
   auto question = texts(price->payType == PayType::GOLD ? kind_.askGoldKey : kind_.askBoundGoldKey, price->amount,
                         escapeMarkup(at<Label>("nameLabel").text()));
-  Alert::ask(*this, {.text = question, .noAlertKey = kind_.noAlertKey, .price = *price, .onOk = give});
+  Alert::ask(*this, {.text = question, .noAlertKey = kind_.noAlertKey, .price = *price, .onOk = [give] { give(0); }});
 }

@@ -11,7 +11,9 @@ class SendPresentPanel : public PopUp {
  private:
   std::optional<Price> priceOf(size_t index) const;  // none: the shop does not sell it
   bool onSale() const;
+  int64_t held(size_t index) const;  // in his bag: they are given first, and cost nothing
   void showOffer(size_t index);
+  void showPrices();
   void select(size_t index);
   void address(const BasePlayerInfo& receiver);
   void send();

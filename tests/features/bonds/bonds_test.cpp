@@ -5,6 +5,7 @@
 #include "data/model/people/friend_list.h"
 #include "data/model/people/oath_info.h"
 #include "data/model/system_date_info.h"
+#include "data/static/people/bond_templates.h"
 #include "features/bonds/install.h"
 #include "protocol/cross_rank.h"
 #include "protocol/friends.h"
@@ -110,6 +111,17 @@ TEST_F(BondsTest, TwoQuickTapsSendOnePresentAndSayItOnce) {
     tap("goBtn");
     EXPECT_EQ(told(), words);
   }
+  EXPECT_EQ(server.count(MessageType::SEND_FLOWER), 1);
+}
+
+TEST_F(BondsTest, FlowersThatHeHoldsCostNothing) {
+  constexpr int FRIEND = 7;
+  models::friendList->updateFriend({.userId = FRIEND, .nick = "白露", .state = FriendRecord::isFriend, .online = 1});
+  selfInfo().moneyInfo.gold = 0;
+  bus().dispatch(GlobalEventType::scene_showSendFlowerPanel, FRIEND);
+  own({.templateId = PresentGoods::FLOWERS[1], .count = 3, .position = 40});
+  EXPECT_EQ(text("heldLabel2"), texts("SendFlowerPanel.held", 3));
+  tap("goBtn");
   EXPECT_EQ(server.count(MessageType::SEND_FLOWER), 1);
 }
 
