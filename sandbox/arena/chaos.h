@@ -34,7 +34,9 @@ class Chaos : public Match {
   // The lobby: chaos_team.cpp
   Team* teamOf(int64_t heroId);
   std::vector<Player*> peopleOf(const Team& team);
+  bool isInLobby(int64_t heroId);
   void openLobby(Player& player);
+  void reunite(Player& player);
   void showLobby(Player& player);
   void invite(Player& captain, const InviteFriend3V3Request& request);
   InviteError3V3::Code obstacle(int64_t heroId);
@@ -61,6 +63,7 @@ class Chaos : public Match {
   // The battle: chaos.cpp
   static Battle& battleOf(Run& run) { return std::any_cast<Battle&>(run.own); }
   void start(const std::vector<Player*>& captains);
+  void rest(const Team& team);
   MapPoint placeFor(Run& run, Player& player) override;
   void begin(Run& run) override;
   void fell(Run& run, Player& fallen, Fighter& by) override;
@@ -73,7 +76,7 @@ class Chaos : public Match {
   void report(Player& player, const Report3V3Request& request);
 
   std::list<Team> teams_;
-  std::map<int64_t, Team> afterBattle_;     // by captain: the folk wait for him in his lobby
+  std::list<Team> resting_;                 // since their battle of today: who has not come back to the lobby yet
   std::map<int64_t, int64_t> oathAskedAt_;  // ms, by hero
   PerHero<Record> records_{world, "chaos"};
 };

@@ -25,11 +25,32 @@ std::vector<Player*> Chaos::peopleOf(const Team& team) {
   return people;
 }
 
+bool Chaos::isInLobby(int64_t heroId) {
+  auto* player = world.player(heroId);
+  return heroId >= FIRST_OF_THE_FOLK || (player && player->lentCombat && searches.isFree(*player));
+}
+
 void Chaos::openLobby(Player& player) {
-  auto waiting = afterBattle_.extract(player.id);
-  if (waiting && !teamOf(player.id)) teams_.push_back(waiting.mapped());
   lendPower(player);
+  reunite(player);
   showLobby(player);
+}
+
+// Who has fought together need not be asked again: they find each other as soon as the captain and they are back.
+void Chaos::reunite(Player& player) {
+  auto before = std::ranges::find_if(resting_, [&](Team& each) { return each.seatOf(player.id); });
+  if (before == resting_.end() || !isInLobby(before->seats[1])) return;
+  auto* team = teamOf(before->seats[1]);
+  if (!team) (team = &teams_.emplace_back())->seats[1] = before->seats[1];
+  if (team->seats[1] != before->seats[1]) return;  // he has joined another captain
+  for (size_t seat = 2; seat <= SEATS; ++seat) {
+    int64_t& id = before->seats[seat];
+    if (id == 0 || team->seats[seat] || teamOf(id) || !isInLobby(id)) continue;
+    if (auto* one = world.player(id)) cancel(*one);  // or he would be called away
+    team->seats[seat] = std::exchange(id, 0);
+    for (auto* mate : peopleOf(*team))
+      if (mate != &player) mate->send(MessageType::INVITE_REQUEST_3V3, InviteRequest3V3{InviteRequest3V3::joined, static_cast<int>(seat)});
+  }
 }
 
 void Chaos::showLobby(Player& player) {
@@ -108,7 +129,6 @@ void Chaos::quit(Player& player) {
 
 void Chaos::loggedOut(Player& player) {
   quit(player);
-  afterBattle_.erase(player.id);
   oathAskedAt_.erase(player.id);
 }
 
