@@ -53,7 +53,8 @@ class Topic {
   virtual ~Topic() = default;
 
   // The world
-  virtual void opened() {}  // once, before the first hero enters; the tables are there
+  virtual void opened() {}   // once, before the first hero enters; the tables are there
+  virtual void closing() {}  // once, when everybody has left: the last moment to send what somebody has earned
   virtual void step() {}
   virtual void everySecond() {}
   virtual std::optional<std::string> page(std::string_view /*path*/, const Query&) { return {}; }  // of the web; none: not mine

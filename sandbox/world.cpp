@@ -42,6 +42,7 @@ World::World(Store& theStore, Complaints& theComplaints)
 
 World::~World() {
   while (!players.empty()) leave(*players.begin()->second);
+  raise(&Topic::closing);
   store.save();
 }
 

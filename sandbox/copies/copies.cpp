@@ -280,13 +280,19 @@ void Copies::everySecond() {
   runs_.remove_if([this](Run& run) {
     bool awaited = run.state <= Run::running && !run.cutOff.empty() && world.seconds() < run.emptySince + KEPT_FOR;
     if (!run.members.empty() || awaited) return false;
-    if (run.state == Run::running)
-      for (auto [heroId, day] : run.cutOff) run.kind.forsaken(run, heroId);
+    forsake(run);
     world.topic<Fighters>().dismissAll(run.field);
     if (!run.kind.rule.wild) world.closeInstance(run.field);
     return true;
   });
 }
+
+void Copies::forsake(Run& run) {
+  if (run.state != Run::running) return;
+  for (auto [heroId, day] : run.cutOff) run.kind.forsaken(run, heroId);
+}
+
+void Copies::closing() { std::ranges::for_each(runs_, forsake); }
 
 template class Listed<Copies>;
 

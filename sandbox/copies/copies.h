@@ -60,6 +60,7 @@ class Copies : public Topic {
   void killed(Monster& monster, Player& by) override;
   void died(Player& player, Fighter& by) override;
   void everySecond() override;
+  void closing() override;
 
   void answerPages();
   void answerPanels();
@@ -69,6 +70,7 @@ class Copies : public Topic {
   void bringIn(Run& run, Player& player);
   void takeOut(Run& run, Player& player);
   void comeBack(Player& player);
+  static void forsake(Run& run);
   void nextWave(Run& run);
   void reward(Run& run, Player& player);
   void offerWheel(Run& run, Player& player);

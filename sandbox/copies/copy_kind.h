@@ -80,9 +80,9 @@ class CopyKind : public Topic {
   virtual MapPoint placeFor(Run&, Player&);                                     // where he arrives and rises; the moment to give him a side
   virtual MapPoint placeForFoe(Run& run);                                       // the next one of its wave
   virtual void begin(Run& run);                                                 // the first hero is there: the waves come
-  virtual void forsaken(Run&, int64_t) {}                                       // a hero who was cut off has not come back in time
   virtual void joined(Run&, Player&) {}                                         // he has read the map
   virtual void leaving(Run&, Player&) {}                                        // before QUIT_COPY; also when he logs out
+  virtual void forsaken(Run&, int64_t /*heroId*/) {}                            // who was cut off has not come back in time
 
   // While it runs
   virtual std::vector<Wave> plan(Run& run);

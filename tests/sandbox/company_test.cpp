@@ -320,11 +320,25 @@ TEST_F(Company, FriendsOfOneTeamStandOnOneSideOfTheBattle) {
   for (auto* one : {&anna, &bo, &cai}) one->look();
   ASSERT_TRUE(runOf(anna) && runOf(anna) == runOf(bo) && runOf(bo) == runOf(cai));
   EXPECT_EQ(runOf(anna)->field.players.size(), 6u);
-  clock.pass(6 * 60'000);
+  for (int minute = 0; minute < 6; ++minute) {
+    for (auto* one : {&anna, &bo, &cai}) one->send(MessageType::ACCOUNT_HEARTBEAT);
+    clock.pass(60'000);
+  }
   auto result = [](Walker& one) { return one.expect<ResultInfo3V3>(MessageType::RESULT_INFO_3V3).sign; };
   int hers = result(anna), his = result(bo);
   EXPECT_NE(hers, his);
   EXPECT_EQ(result(cai), his);
+
+  for (auto* one : {&cai, &bo}) {  // they come back to the lobby, and nobody asks anybody
+    one->look();
+    one->send(MessageType::TAOYUAN_INFO);
+    one->send(MessageType::SELF_INFO_3V3);
+    clock.pass(100);
+  }
+  EXPECT_EQ(cai.expect<InviteRequest3V3>(MessageType::INVITE_REQUEST_3V3).seat, 2);
+  cai.forget();
+  cai.send(MessageType::SELF_INFO_3V3);
+  EXPECT_EQ(cai.expect<SelfInfo3V3>(MessageType::SELF_INFO_3V3).myPos, 2);
 }
 
 TEST_F(Company, TwoCaptainsOfEmptyGuardRoomsComeTogether) {
@@ -653,6 +667,58 @@ TEST_F(Company, WhoRisesAmongHisFoesIsSparedForAMoment) {
   }
   clock.pass(6000);
   EXPECT_GT(woundsOfTenBlows(), 0);
+}
+
+TEST_F(Company, WhoLosesHisLineKeepsHisPlaceInTheTeamForHalfAMinute) {
+  auto& teams = world.topic<sandbox::Teams>();
+  teams.unite(anna.id, bo.id);
+  auto leadsAfter = [&](int seconds) {
+    world.leave(*world.player(anna.id));
+    clock.pass(seconds * 1000);
+    anna.forget();
+    anna.login("anna", anna.id);
+    return anna.hear<TeamUpdate>(MessageType::TEAM_UPDATE).value_or(TeamUpdate{}).leaderId == anna.id;
+  };
+  EXPECT_TRUE(leadsAfter(20));
+  EXPECT_TRUE(leadsAfter(20)) << "each time anew";
+  EXPECT_FALSE(leadsAfter(31));
+  EXPECT_EQ(teams.teamOf(bo.id)->members, std::vector{bo.id});
+}
+
+TEST_F(Company, FlowersThatSheHoldsAreGivenBeforeHerMoney) {
+  auto& player = *world.player(anna.id);
+  world.give(player, {{PresentGoods::FLOWERS[1], 1}});
+  int gold = player.hero.gold;
+  for (int paid : {0, 99}) {
+    anna.send(MessageType::SEND_FLOWER, PresentRequest{bo.id, PresentGoods::FLOWERS[1]});
+    clock.pass(100);
+    EXPECT_EQ(gold - player.hero.gold, paid);
+  }
+}
+
+TEST_F(Company, MinesWaitForWhoHasLostHerLineAndThenPayByLetter) {
+  auto enter = [&] {
+    anna.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::MINESWEEPER});
+    anna.look();
+    clock.pass(100);
+  };
+  auto rewardsAfter = [&](int minutes) {
+    world.leave(*world.player(anna.id));
+    if (minutes == 0) world.raise(&sandbox::Topic::closing);
+    for (; minutes > 0; --minutes) anna.send(MessageType::ACCOUNT_HEARTBEAT), clock.pass(60'000);
+    anna.forget();
+    anna.login("anna", anna.id);
+    auto letters = anna.expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters;
+    anna.arrive(-1);
+    anna.look();
+    return std::ranges::count(letters, "扫雷奖励", &LetterRecord::title);
+  };
+  enter();
+  EXPECT_EQ(rewardsAfter(1), 0);
+  EXPECT_TRUE(runOf(anna));
+  EXPECT_EQ(rewardsAfter(11), 1);
+  enter();
+  EXPECT_EQ(rewardsAfter(0), 2) << "the world has ended meanwhile";
 }
 
 }  // namespace
