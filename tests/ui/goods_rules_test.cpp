@@ -171,6 +171,17 @@ TEST_F(GoodsRulesTest, WhatHeTakesOffStaysOff) {
   EXPECT_TRUE(isOffered()) << "it can be worn now";
 }
 
+TEST_F(GoodsRulesTest, WhatCameWhileHisLineWasLostIsOffered) {
+  beWarrior(59);
+  selfInfo().userId = 1;
+  for (int position : {30, 31}) {
+    bus().dispatch(GlobalEventType::playerInfo_selfInfo);
+    putGoods(position, SWORD);
+    GoodsInfoTester::checkNewEquip();
+    EXPECT_EQ(scene().find("use_btn") != nullptr, position == 31);
+  }
+}
+
 TEST_F(GoodsRulesTest, SellingAsksForWhatHeWouldMiss) {
   enum { FLAME = 160759, BOLT = 160761, FRUIT = 101005, COSTUME = 160178 };  // of quality 3, 5, 2 and 3; the store sells fruit for diamonds
   auto ask = [this](int templateId, int count) {

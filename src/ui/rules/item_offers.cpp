@@ -58,19 +58,20 @@ void keepNewPieces() {
 struct Held {
   std::pair<int64_t, std::string> by;
   std::set<int64_t> pieces;
-} held;
-bool listed = false;  // since he has entered
+  bool seen = false;  // since he has entered
+};
+Model<Held> held{Lasts::allRoles};
 
 void findWhatCameUnseen() {
   if (models::goodsInfoList->getGoodsList().empty()) return;  // it is still to come
-  Held now{{selfInfo().userId, selfInfo().nick}, {}};
-  bool returns = !std::exchange(listed, true) && held.by == now.by;
+  Held now{.by = {selfInfo().userId, selfInfo().nick}, .seen = true};
+  bool returns = !held->seen && held->by == now.by;
   for (auto& [position, goods] : models::goodsInfoList->getGoodsList()) {
     if (!CategoryType::IsEquip(goods->getCategoryId())) continue;
     now.pieces.insert(goods->goodsId);
-    if (returns && !held.pieces.contains(goods->goodsId)) newPieces->insert(goods->goodsId);
+    if (returns && !held->pieces.contains(goods->goodsId)) newPieces->insert(goods->goodsId);
   }
-  held = std::move(now);
+  *held = std::move(now);
   keepNewPieces();
 }
 
@@ -85,7 +86,7 @@ struct Offers : Owner {
   }
   void entered() {
     level_ = selfInfo().level;
-    listed = false;
+    held->seen = false;
     auto ids = splitStringToInt(storage().text(keyOfNewPieces()), ",");
     *newPieces = {ids.begin(), ids.end()};
   }
