@@ -43,7 +43,7 @@ class ButterflyHunt : public TimedCopy {
 
   // As many as were caught of each kind. Friends bring as many again each, or two of four would go home with nothing.
   void swarm(Run& run) {
-    auto hunters = std::max<int64_t>(1, std::ssize(copies().members(run)));
+    auto hunters = std::ssize(run.members);
     for (auto [monsterId, inASwarm, points] : KINDS) {
       auto flies = [&](auto& entry) { return entry.second.alive() && entry.second.row->monsterId == monsterId; };
       for (auto count = std::ranges::count_if(run.field.monsters, flies); count < inASwarm * hunters; ++count)
