@@ -30,6 +30,7 @@ TEST(Audio, PlaysStopsAndMutes) {
   files::folders(folder / "shipped", folder / "user");
   files::writeWhole(folder / "shipped/a.wav", wavFile(44100));
   files::writeWhole(folder / "shipped/b.wav", wavFile(44100));
+  files::writeWhole(folder / "user/update/b.wav", "somebody's own, of a kind that cannot be read");
   files::writeWhole(folder / "shipped/bad.wav", "no sound");
   setenv("SDL_AUDIODRIVER", "no such driver", 1);
   Audio audio;

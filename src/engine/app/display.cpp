@@ -300,8 +300,7 @@ std::unique_ptr<AppWindow> openAppWindow(const AppOptions& options) {
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
     return {};
   }
-  const std::string own = files::place("res/font.ttc");  // art may bring a font, too
-  if ((own.empty() || !openFont(own)) && !openFont(options.font)) return {};
+  if (!openFont(options.font)) return {};
   display->begin();  // black from the start, and the first frame finds its memory ready
   display->end();
   return display;

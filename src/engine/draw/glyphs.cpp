@@ -13,6 +13,7 @@
 #include "engine/draw/canvas.h"
 #include "engine/draw/font_file.h"
 #include "engine/draw/texture.h"
+#include "engine/services/files.h"
 
 namespace {
 
@@ -162,7 +163,10 @@ void press(const Cover& cover, const Shades& shades, Pixels& picture, int penX, 
 
 bool openFont(const std::string& path) {
   namespace fs = std::filesystem;
-  font.file = FontFile::open(path);
+  const char* own = "res/font.ttc";  // art may bring one, too
+  font.file = FontFile::open(files::place(own));
+  if (!font.file && files::dropUpdated(own)) return openFont(path);
+  if (!font.file) font.file = FontFile::open(path);
   std::error_code error;  // other systems keep the same file in another folder
   for (fs::recursive_directory_iterator at("/usr/share/fonts", error), end; !font.file && !error && at != end; at.increment(error))
     if (at->path().filename() == fs::path(path).filename()) font.file = FontFile::open(at->path());

@@ -43,7 +43,6 @@ FrameMap& wholePictures() {
 struct NamedFrame {
   Ref<const Frame> frame;
   std::string sheet;
-  bool replaced = false;  // by a file of its own in the update folder
 };
 struct Sheets {
   std::unordered_map<std::string, NamedFrame, NameHash, std::equal_to<>> frames;
@@ -91,6 +90,12 @@ Ref<const Frame> keepWhole(std::string_view path, Ref<Texture> texture) {
 }
 
 std::string folderOf(std::string_view path) { return std::string(path.substr(0, path.rfind('/') + 1)); }
+
+Ref<Frame> named(std::string_view name, const Frame& file) {
+  auto frame = make<Frame>(file);
+  frame->name = name;
+  return frame;
+}
 
 }  // namespace
 
@@ -238,8 +243,11 @@ bool Frames::add(std::string_view description, const Json& sheet) {
   }
   sheets().pictures.emplace(description, whole->name);
   Json cuts = sheet["frames"];
-  const std::string& loose = sheets().looseFolder;
   for (const std::string& name : cuts.keys()) {
+    if (auto own = textures().find(folderOf(description) + name)) {  // a file beside the sheet goes before its part
+      sheets().frames.insert_or_assign(name, NamedFrame{named(name, *own), std::string(description)});
+      continue;
+    }
     Json numbers = cuts[name];
     auto number = [&](int index) {
       return static_cast<float>(std::clamp<double>(numbers[index].asNumber(), -MOST_PIXELS_A_SIDE, MOST_PIXELS_A_SIDE));
@@ -255,8 +263,7 @@ bool Frames::add(std::string_view description, const Json& sheet) {
       logLine("frame " + name + " of " + std::string(description) + " has no place in the picture");
       continue;
     }
-    sheets().frames.insert_or_assign(
-        name, NamedFrame{frame, std::string(description), folderOf(description) == loose && files::isUpdated(loose + name)});
+    sheets().frames.insert_or_assign(name, NamedFrame{frame, std::string(description)});
   }
   return true;
 }
@@ -282,19 +289,15 @@ Ref<const Frame> Frames::find(std::string_view name) const {
 }
 
 Ref<const Frame> Frames::frame(std::string_view name) {
-  auto cut = sheets().frames.find(name);
-  if (cut != sheets().frames.end() && !cut->second.replaced) return cut->second.frame;
+  if (auto known = find(name)) return known;
   static std::string path;  // keeps its memory
   path.assign(sheets().looseFolder).append(name);
   Ref<const Frame> file = textures().file(path);
-  if (!file && cut != sheets().frames.end()) return cut->second.replaced = false, cut->second.frame;
   if (!file || sheets().looseFolder.empty()) return file;
   noteLooseFile(name, file->size);
   auto known = sheets().loose.find(name);
   if (known != sheets().loose.end() && known->second->texture == file->texture) return known->second;
-  auto named = make<Frame>(*file);
-  named->name = name;
-  return sheets().loose.insert_or_assign(std::string(name), named).first->second;
+  return sheets().loose.insert_or_assign(std::string(name), named(name, *file)).first->second;
 }
 
 void Frames::looseFolder(std::string_view folder) { sheets().looseFolder = folder; }

@@ -30,26 +30,28 @@ void preloadLayouts(Paths paths, Owner& owner, std::function<void()> done) {
   });
 }
 
-void preloadSheets(Paths descriptions, Owner& owner, std::function<void()> done) {
+void preloadSheets(std::string_view folder, Paths descriptions, Owner& owner, std::function<void()> done) {
   struct Sheet {
     std::string description;
     Json parsed;
-    std::string picture;
-    std::shared_ptr<const PackedPixels> pixels;
+    std::vector<std::pair<std::string, std::shared_ptr<const PackedPixels>>> pictures;  // each after its path
   };
-  auto read = [descriptions = std::move(descriptions), drawing = app().options().drawing] {
+  auto read = [folder = std::string(folder), descriptions = std::move(descriptions), drawing = app().options().drawing] {
     std::vector<Sheet> sheets;
     for (auto& description : descriptions) {
       if (background::ending()) break;
       Sheet& sheet = sheets.emplace_back(Sheet{description, files::readSound(description, Json::parse)});
-      sheet.picture = sheetPicture(description, sheet.parsed);
-      if (drawing && !sheet.picture.empty()) sheet.pixels = files::readSound(sheet.picture, decodePicture);
+      auto decode = [&](const std::string& path) { sheet.pictures.emplace_back(path, files::readSound(path, decodePicture)); };
+      if (auto path = sheetPicture(description, sheet.parsed); drawing && !path.empty()) decode(path);
+      for (auto& name : sheet.parsed["frames"].keys())
+        if (files::isUpdated(folder + name)) decode(folder + name);  // one picture of somebody's own, instead of a part of the sheet
     }
     return sheets;
   };
   background::run(background::Lane::files, owner, std::move(read), [done = std::move(done)](std::vector<Sheet> sheets) {
     for (Sheet& sheet : sheets) {
-      if (sheet.pixels && !textures().find(sheet.picture)) textures().adopt(sheet.picture, std::move(sheet.pixels));
+      for (auto& [path, pixels] : sheet.pictures)
+        if (pixels && !textures().find(path)) textures().adopt(path, std::move(pixels));
       frames().add(sheet.description, sheet.parsed);
     }
     done();
@@ -81,7 +83,7 @@ void preload(std::string_view folder, std::string_view list, Owner& owner, std::
   };
   Json names = files::readSound(list, Json::parse);
   if (!names) logLine("no preload list: " + std::string(list));
-  preloadSheets(pathsOf(folder, names["sheets"]), owner, halfDone);
+  preloadSheets(folder, pathsOf(folder, names["sheets"]), owner, halfDone);
   preloadLayouts(pathsOf(folder, names["layouts"]), owner, halfDone);
 }
 }  // namespace loader

@@ -37,6 +37,7 @@ struct Audio::Inside : Owner {
   static std::unique_ptr<SoundFile> open(std::string_view path, const char* kind) {
     std::string place = files::place(path);
     auto file = place.empty() ? nullptr : SoundFile::open(place);
+    if (!file && files::dropUpdated(path)) return open(path, kind);
     if (!file) logOnce("sound " + std::string(path), std::string("no ") + kind + " " + std::string(path));
     return file;
   }

@@ -30,6 +30,14 @@ std::vector<std::string> places(std::string_view path) {
 
 std::string listOf(const std::string& folder) { return folder + "/updated.txt"; }
 std::string brokenMark() { return updateFolder() + "/broken.txt"; }
+
+// For whoever has put the file there: his own programs may open it.
+std::string_view whatItMayBe(std::string_view path) {
+  if (path.ends_with(".png") || path.ends_with(".jpg")) return " A picture is a PNG, or a JPEG in RGB or grey.";
+  if (path.ends_with(".mp3")) return " A sound is MP3, Ogg, FLAC or WAV, in mono or stereo.";
+  if (path.ends_with(".ttc")) return " A font is TrueType or OpenType.";
+  return "";
+}
 }  // namespace
 
 bool below(std::string_view path) {
@@ -74,7 +82,7 @@ bool dropUpdated(std::string_view path) {
   if (copies.size() < 2 || !fs::is_regular_file(copies[0], error)) return false;
   fs::rename(copies[0], copies[0] + ".broken", error);  // it may be a player's own work
   if (error) return false;
-  logLine(copies[0] + " is broken: put aside as .broken");
+  logLine(copies[0] + " cannot be read: put aside as .broken." + std::string(whatItMayBe(path)));
   writeWhole(brokenMark(), path);
   return true;
 }
