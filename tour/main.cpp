@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cinttypes>
 #include <cstdio>
+#include <filesystem>
 #include <set>
 
 #include "tour/kit/runner.h"
@@ -13,8 +14,9 @@ namespace {
 
 int usage() {
   std::puts(
-      "tour FOLDER [--size WIDTHxHEIGHT] [--quick] [--timed RUNS] [--cuts none|some|all] [--storm STEPS] [--seed NUMBER] [FEATURE or "
-      "LEG...]\n"
+      "tour FOLDER [--size WIDTHxHEIGHT] [--user FOLDER] [--quick] [--timed RUNS] [--cuts none|some|all] [--storm STEPS] [--seed NUMBER] "
+      "[FEATURE or LEG...]\n"
+      "  --user   shows the art in FOLDER/update/res/\n"
       "  --quick  draws nothing but the pictures\n"
       "  --timed  draws every frame and takes no pictures; tour.txt tells the slowest frames, each by its cheapest run\n"
       "  --cuts   at some stations, or at all, tries a lost connection, a log-out and the end of the game\n"
@@ -26,6 +28,7 @@ int usage() {
 
 bool readOption(const std::string& name, const std::string& value, Options& options) {
   if (name == "--size") return std::sscanf(value.c_str(), "%dx%d", &options.width, &options.height) == 2;
+  if (name == "--user") return options.user = value, true;
   if (name == "--storm") return std::sscanf(value.c_str(), "%d", &options.stormSteps) == 1;
   if (name == "--seed") return std::sscanf(value.c_str(), "%" SCNu64, &options.seed) == 1;
   if (name != "--cuts" || (value != "none" && value != "some" && value != "all")) return false;
@@ -59,6 +62,8 @@ int main(int count, char** words) {
     else if (std::ranges::any_of(Leg::all(), [&](auto& leg) { return isCalled(leg, word); })) wanted.push_back(word);
     else return wrong(word);
   }
+  if (std::string art = options.user + "/update/res"; !options.user.empty() && !std::filesystem::is_directory(art))
+    return std::fprintf(stderr, "There is no folder %s.\n", art.c_str()), 2;
   std::vector<const Leg*> legs;
   std::set<std::string> names;
   for (const Leg& leg : Leg::all()) {

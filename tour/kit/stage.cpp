@@ -84,7 +84,10 @@ Stage::Stage(const Options& theOptions, const Start& theStart) : options(theOpti
   running = this;
   hero = HERO;  // also of a leg that logs in by itself
   logTo([this](std::string_view line) { complain("the log", line); });
-  if (!app().start({.width = options.width, .height = options.height, .headless = true, .drawing = options.everyFrame})) std::abort();
+  if (!app().start(
+          {.width = options.width, .height = options.height, .headless = true, .drawing = options.everyFrame, .userFolder = options.user}))
+    std::abort();
+  storage().open("");  // the settings in that folder are somebody's, and all legs run at once
   chance::seed(options.seed);
   noteLayouts();
   newWorld();

@@ -27,6 +27,7 @@ struct Options {
   enum class Cuts { none, some, all } cuts = Cuts::none;  // at which stations they are tried: see cuts.h
   int stormSteps = 0;                                     // from every station on
   uint64_t seed = 1;
+  std::string user;  // the folder whose art is shown
 };
 
 class Stage : public Owner, private Notice {
