@@ -29,8 +29,11 @@ art::Land readLand(const fs::path& file, const std::string& mapName) {
     for (std::string sign; words >> sign;) signs.push_back(sign);
   }
   if (rows.empty()) fail(file, "has no cells");
-  for (auto& row : rows)
+  for (auto& row : rows) {
     if (row.size() != rows[0].size()) fail(file, "its lines are not equally long: " + row);
+    for (const char letter : row)
+      if (!art::isLetter(letter)) fail(file, std::string("no letter of a map: ") + letter + " in " + row);
+  }
   signs.push_back(mapName);
   return {rows, signs};
 }

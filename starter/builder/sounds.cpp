@@ -79,8 +79,9 @@ std::string perform(const fs::path& file) {
 
 void makeSounds(const fs::path& sources, const fs::path& builderSources, const fs::path& target) {
   const auto scores = filesIn(sources, ".txt");
-  const Stamp stamp(target / "sounds.stamp", hashOfFiles(builderSources, ".h .cpp") ^ hashOfFiles(sources, ".txt"));
+  const Stamp stamp(target / "sounds.stamp", hashOfFiles(builderSources, ".h .cpp") ^ hashOfFiles(sources, ".txt .mp3"));
   if (stamp.valid()) return;
   inParallel(scores.size(), [&](size_t i) { write(target / (scores[i].stem().string() + ".mp3"), perform(scores[i])); });
+  for (auto& recording : filesIn(sources, ".mp3")) write(target / recording.filename(), read(recording));
   stamp.keep();
 }

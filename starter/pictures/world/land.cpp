@@ -32,13 +32,13 @@ static constexpr Letter letters[] = {{'.', Ground::Grass, ""},
                                      {'b', Ground::Grass, "灌木", false, false, true},
                                      {'o', Ground::Grass, "石", false, false, true}};
 
+static const Letter* find(char letter) { return std::ranges::find(letters, letter, &Letter::letter); }
+bool isLetter(char letter) { return find(letter) != std::end(letters); }
+
 Land::Land(const std::vector<std::string>& rows, std::vector<std::string> signs)
     : width_(int(rows[0].size())), height_(int(rows.size())), signs_(std::move(signs)) {
   for (auto& row : rows)
-    for (const char wanted : row) {
-      const Letter* found = std::ranges::find(letters, wanted, &Letter::letter);
-      cells_.push_back(found == std::end(letters) ? letters : found);
-    }
+    for (const char letter : row) cells_.push_back(find(letter));
   for (int y = 0; y < height_; ++y)
     for (int x = 0; x < width_; ++x) grounds_.push_back(at(x, y).guest ? around(x, y) : at(x, y).ground);
   for (int y = 0; y < height_; ++y)

@@ -27,6 +27,8 @@ struct Letter {
   bool guest = false;                // stands on whatever ground lies around it
 };
 
+bool isLetter(char letter);
+
 class Land {
  public:
   Land(const std::vector<std::string>& rows, std::vector<std::string> signs);
