@@ -2,6 +2,7 @@
 //   builder STARTER_FOLDER SOURCES_OF_THE_CLIENT RES_FOLDER
 #include <sys/stat.h>
 
+#include <cstdlib>
 #include <cstring>
 #include <iostream>
 
@@ -22,11 +23,12 @@ static std::string list(const std::vector<std::string>& names) {
 }
 
 // Each folder has a game world of its own, so its ports are made from the folder's number on the disk: a copy has another one, and
-// a new name changes nothing.
+// a new name changes nothing. Where other programs hold them, a file beside the heroes names another one.
 static std::string makeConfig(const fs::path& file) {
   struct stat folder{};
   stat((file.parent_path() / "..").c_str(), &folder);
-  const int port = 20000 + 2 * static_cast<int>(hashOf(std::to_string(folder.st_ino)) % 6000);
+  const int chosen = std::atoi(read(file.parent_path() / "../sandbox.port").c_str());
+  const int port = chosen > 0 ? chosen : 20000 + 2 * static_cast<int>(hashOf(std::to_string(folder.st_ino)) % 6000);
   std::string text = layout::readJson(file).dump(2);
   for (const auto& [name, number] : {std::pair("GAME_PORT", port), std::pair("WEB_PORT", port + 1)})
     for (size_t at; (at = text.find(name)) != text.npos;) text.replace(at, std::strlen(name), std::to_string(number));
