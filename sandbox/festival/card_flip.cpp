@@ -34,7 +34,9 @@ class CardFlip : public Topic {
   void flip(Player& player, const FestivalChoice& card) {
     if (card.number < 1 || card.number > CardHand::CARDS) return world.complain(player, "turns a card that is not there");
     if (!admitToFestival(world, player)) return;
+    bool seen = hands_.read(player.id).ends == endOfHour();
     auto& hand = handOf(player);
+    if (!seen) return tell(player), world.refuse(player, "新一轮翻牌开始了");
     if (hand.turned.contains(card.number)) return world.refuse(player, "这张牌已经翻开了");
     if (hand.flipsLeft() == 0 || hand.hidden.empty()) return world.refuse(player, "本轮的翻牌次数已用完");
     if (!world.pay(player, {gold(CardHand::FLIP_GOLD)})) return;

@@ -101,6 +101,13 @@ LEG(festival_cards) {
   jumpTo(11, 1);
   UNTIL(number("flipsLabel") == 9);
   gone("back12");
+  tap("startBtn");
+  before = purse();
+  jumpTo(12);
+  tap("back1");  // of the hand that he still sees
+  told("新一轮翻牌开始了");
+  EXPECT_EQ(purse().gold, before.gold);
+  gone("back12");
 }
 
 LEG(festival_recharge) {

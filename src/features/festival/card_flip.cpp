@@ -38,14 +38,15 @@ DoubleElevenFour::DoubleElevenFour() : View("DoubleElevenFour") {
 void DoubleElevenFour::updateView() {
   constexpr int GRACE = 3;  // seconds for the server to deal again
   auto& hand = models::doubleElevenInfo->hand;
-  if (std::exchange(turned_, hand.itemList.size()) != hand.itemList.size()) unanswered_.stop();  // the time alone is no answer
+  bool dealt = std::exchange(lastsTo_, hand.endTimes) != hand.endTimes;
+  if (std::exchange(turned_, hand.itemList.size()) != hand.itemList.size() || dealt) unanswered_.stop();  // the time alone is no answer
   set("flipsLabel", texts("DoubleElevenFour.text1", hand.restTimes));
-  left_.startShown(hand.endTimes - serverSeconds() + GRACE, [this] { dealAgain(); });
+  left_.startShown(hand.endTimes - serverSeconds() + GRACE, [] { CommonMessageAdder::doubleElevenFourInfor(); });
   bool untouched = hand.restTimes >= CardHand::FLIPS;
+  preview_ |= dealt;
   setUsable(at<Button>("startBtn"), untouched && preview_);
   show("hintLabel", untouched && !preview_);
-  if (untouched && preview_) showPreview();
-  else showHand();
+  untouched && preview_ ? showPreview() : showHand();
 }
 
 // The backs are invisible, and still take the touch that begins the game.
@@ -73,11 +74,6 @@ void DoubleElevenFour::showHand() {
   }
 }
 
-void DoubleElevenFour::dealAgain() {
-  preview_ = true;
-  CommonMessageAdder::doubleElevenFourInfor();
-}
-
 void DoubleElevenFour::start() {
   preview_ = false;
   updateView();
@@ -86,7 +82,6 @@ void DoubleElevenFour::start() {
 void DoubleElevenFour::touchCard(int position) {
   constexpr int FLIP_EFFECT = 103, ANSWER_SECONDS = 3;
   if (preview_) return start();
-  if (serverSeconds() >= models::doubleElevenInfo->hand.endTimes) return dealAgain();  // the clock runs a little longer
   if (models::doubleElevenInfo->hand.restTimes <= 0) return notice().tip(texts("DoubleElevenFour.text3"));
   if (!purse::check({PayType::GOLD, CardHand::FLIP_GOLD})) return;
   if (!CommonMessageAdder::doubleElevenOpenCard(position)) return;

@@ -13,7 +13,6 @@ class DoubleElevenFour : public View {
   void updateView();
   void showPreview();
   void showHand();
-  void dealAgain();
   void start();
   void touchCard(int position);
   void askAgain();
@@ -21,5 +20,6 @@ class DoubleElevenFour : public View {
   bool preview_ = true;
   CountDownLabel left_{at<Label>("timeLabel")};
   size_t turned_ = 0;     // cards, when it was last drawn
+  int lastsTo_ = 0;       // the hand that was last drawn
   CountDown unanswered_;  // since the last flip
 };

@@ -36,17 +36,10 @@ static std::string tabLabelKey(int showType) {
 
 static bool isDailySale(int showType) { return showType == OpenPageType::discountShop || showType == OpenPageType::specialSale; }
 
-static OpenInfo::Rows openRows() {
-  OpenInfo::Rows rows;
-  for (int showType : models::openInfo->typeList)
-    std::ranges::copy(models::openInfo->getInfoByShowType(showType), std::back_inserter(rows));
-  return rows;
-}
-
 OpenPanel::OpenPanel() : ActivityWindow("OpenPanel.text24") {
   auto& info = *models::openInfo;
   info.updateList();
-  shown_ = openRows();
+  shown_ = info.getRows();
   day_ = models::systemDateInfo->getZeroHourTime();
   info.addEventListener(GlobalEventType::playerInfo_openInfo, &OpenPanel::progressUpdate, this);
   info.addEventListener(GlobalEventType::playerInfo_openTemplate, &OpenPanel::followHour, this);
@@ -108,5 +101,5 @@ void OpenPanel::progressUpdate(std::optional<int> id) {
 }
 
 void OpenPanel::followHour() {
-  if (openRows() != shown_ || models::systemDateInfo->getZeroHourTime() != day_) globalManager.uiPanelContainer->close();
+  if (models::openInfo->getRows() != shown_ || models::systemDateInfo->getZeroHourTime() != day_) globalManager.uiPanelContainer->close();
 }

@@ -13,7 +13,6 @@
 #include "ui/kit/shared/companion_figure.h"
 
 constexpr int TICKS_A_SECOND = 60, SECONDS_SHOWN = 5;
-constexpr int UNSEEN = 30;  // ticks in which a tap is meant for what it has covered
 
 GuideAcceptView::GuideAcceptView(int giftKind, std::function<void()> closed)
     : PopUp("guideAcceptPanel"), closed_(std::move(closed)), ticksLeft_(SECONDS_SHOWN * TICKS_A_SECOND) {
@@ -42,8 +41,9 @@ void GuideAcceptView::showCompanion(int giftKind) {
   put<CompanionFigure>("show_panel", kind, 1, selfInfo().career).position(area.w / 2, area.h / 2);
 }
 
+// In the first second a tap is meant for what it has covered.
 void GuideAcceptView::hideFormClickContainer() {
-  if (ticksLeft_ <= SECONDS_SHOWN * TICKS_A_SECOND - UNSEEN) close();
+  if (ticksLeft_ <= (SECONDS_SHOWN - 1) * TICKS_A_SECOND) close();
 }
 
 void GuideAcceptView::tick() {

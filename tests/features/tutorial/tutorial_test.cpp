@@ -102,6 +102,14 @@ TEST_F(TutorialTest, WhatAHeroBringsAlongIsNotAnnounced) {
   }
 }
 
+TEST_F(TutorialTest, WindowsAreSeenWhileTheIconOfANewFeatureFlies) {
+  run(moduleEvent, moduleOpen, {NewModule::pet});
+  app().frames(2);
+  EXPECT_FALSE(layers().panelContainer->onScene());
+  touch();
+  EXPECT_TRUE(layers().panelContainer->onScene());
+}
+
 TEST_F(TutorialTest, ALessonThatWasCutOffBeginsAgainAtTheNextLogin) {
   constexpr int TASK = 1;
   selfInfo().userId = 7;
@@ -200,7 +208,9 @@ TEST_F(TutorialTest, TheRidingLessonWantsASwipeUpward) {
 
 TEST_F(TutorialTest, ACompanionIsAskedForOnceAndItsPopUpCountsDown) {
   run(moduleEvent, acceptPet, {1});
-  app().frames(130);
+  app().frames(30);
+  touch();  // meant for what it has covered
+  app().frames(100);
   EXPECT_EQ(text("accept_btn"), "领取3");
   app().frames(170);
   EXPECT_FALSE(shown("accept_btn"));

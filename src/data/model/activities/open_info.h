@@ -28,7 +28,8 @@ class OpenInfo : public EventDispatcher {
   void systemHourUpdateHandler();  // the same half a second later, and raises playerInfo_openTemplate
   void clearAllData();
 
-  // Of the rows that were selected last, in the order of the table.
+  // The rows that were selected last, in the order of the table.
+  const Rows& getRows() const { return allData_; }
   Rows getInfoByShowType(int showType) const;
   Rows getInfoByType(int type) const;  // without the gifts that the companions' own screens show
   const OpenTemplateInfo* getTempInfoById(int id) const;
