@@ -39,7 +39,9 @@ class GoodsTest : public ModelTest {
     sword.needLevel = 10;
     sword.needCareer = 2;
     sword.regularPropertyList = {{PropertyType::NORMAL_ATTACK, 12}};
-    row(POTION, CategoryType::REDINSTANT, "药", 0).coolDown = 3000;
+    auto& potion = row(POTION, CategoryType::REDINSTANT, "药", 0);
+    potion.coolDown = 3000;
+    potion.maxCount = 9;
     row(BRIDLE, CategoryType::FIVE_EQUIP, "缰", 3).property[0] = 7;
     fill(*allTemplates::goodsTemplateList, rows);
   }
@@ -83,6 +85,9 @@ TEST_F(GoodsTest, KnowsWhatIsThereAndWhatRoomIsLeft) {
   goods.updateGoods(bag);
   EXPECT_EQ(goods.getBaggageEmptyPlace(), -1);
   EXPECT_TRUE(goods.getHasPos(0) && !goods.getHasPos(1));
+  EXPECT_TRUE(goods.hasRoomFor(CategoryType::copperItem, 1000));
+  EXPECT_FALSE(goods.hasRoomFor(SWORD)) << "one to a place";
+  EXPECT_TRUE(goods.hasRoomFor(POTION, 120) && !goods.hasRoomFor(POTION, 121)) << "30 stacks, 4 on each";
   EXPECT_EQ(goods.getGoodsCount(POTION), 150);
   EXPECT_EQ(goods.getGoodsCountByIds({SWORD, POTION, POTION}), 300);
   EXPECT_EQ(goods.getGoodsByTempId(SWORD).front()->position, 31);

@@ -3,7 +3,6 @@
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/goods/purse.h"
 #include "data/static/goods/category_type.h"
-#include "data/static/goods/goods_template.h"
 #include "engine/base/log.h"
 #include "ui/kit/windows/number_panel.h"
 #include "ui/rules/goods_info_tester.h"
@@ -14,24 +13,13 @@ static int64_t spareGold(const ShopGoodsTemplateInfo& offer, bool withBindGold) 
   return withBindGold && offer.payType == PayType::GOLD ? purse::balance(PayType::BINGDGOLD) : 0;
 }
 
-// Also on the stacks that he has of it.
-static bool hasRoomFor(const GoodsTemplateInfo& goods, int count) {
-  auto& bag = *models::goodsInfoList;
-  if (bag.getBaggageEmptyPlace() >= 0) return true;
-  int64_t room = 0;
-  for (auto& stack : bag.getGoodsByTempId(goods.templateId))
-    if (stack->position >= GoodsInfoList::BAG && !stack->isBind) room += std::max(0, goods.maxCount - stack->count);
-  return room >= count;
-}
-
 std::string goodsBuy(const ShopGoodsTemplateInfo& offer, int count, bool buyAndUse) {
   bool tested = offer.payType == PayType::GOLD || offer.payType == PayType::BINGDGOLD || offer.payType == PayType::COPPER;
   if (tested && !purse::has(offer.priceOf(count))) {
     if (offer.payType == PayType::COPPER) quickBuy(CategoryType::QUCIK_BUY_COPPER_ID, true);
     return purse::shortage(offer.payType);
   }
-  auto* goods = offer.getGoodsTemplate();
-  if (!buyAndUse && goods && !hasRoomFor(*goods, count)) return texts("GoodsInfoTester.text4");
+  if (!buyAndUse && !models::goodsInfoList->hasRoomFor(offer.goodsTemplateId, count)) return texts("GoodsInfoTester.text4");
   return refusalUnless(CommonMessageAdder::goodsBuy(offer.shopId, count, buyAndUse));
 }
 

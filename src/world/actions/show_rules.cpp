@@ -3,6 +3,7 @@
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/game_setting.h"
+#include "data/model/goods/goods_info_list.h"
 #include "data/static/copies/copy_id.h"
 #include "world/actions/attack_rules.h"
 #include "world/objects/scene_info.h"
@@ -26,7 +27,7 @@ bool canPickup(const SceneDropInfo& drop, bool showTips) {
     if (showTips) notice().tip(texts(why));
     return false;
   };
-  if (!drop.fitsBag()) return refuse("scene.pickTips1");
+  if (!models::goodsInfoList->hasRoomFor(drop.templateId)) return refuse("scene.pickTips1");
   if (!drop.localPickEnable) return false;
   return drop.canPick() || refuse("scene.pickTips2");
 }

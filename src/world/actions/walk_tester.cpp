@@ -7,6 +7,7 @@
 #include "core/global_manager.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/world/collect_template.h"
 #include "data/static/world/gate_template.h"
@@ -214,7 +215,7 @@ bool WalkTester::tapGround(Point place) {
 }
 
 void WalkTester::doDrop(SceneDropInfo& drop) {
-  if (!drop.fitsBag()) return;
+  if (!models::goodsInfoList->hasRoomFor(drop.templateId)) return;
   drop.localPickEnable = false;
   pickups_.sendGetDrop(static_cast<int>(drop.getObjId()));
 }

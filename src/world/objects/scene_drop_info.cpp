@@ -2,17 +2,10 @@
 
 #include <algorithm>
 
-#include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/static/goods/category_type.h"
 #include "data/static/goods/goods_template.h"
 
 const GoodsTemplateInfo* SceneDropInfo::getTemplate() const { return allTemplates::goodsTemplateList->getTemplate(templateId); }
-
-bool SceneDropInfo::fitsBag() const {
-  bool money = templateId >= CategoryType::expItem && templateId <= CategoryType::bindGoldItem;
-  return money || models::goodsInfoList->getHasPos(1);
-}
 
 bool SceneDropInfo::canPick(std::span<const int64_t> members) const {
   if (!localPickEnable) return false;

@@ -18,5 +18,4 @@ class SceneDropInfo : public SceneObjInfo {
   SceneDropInfo() : SceneObjInfo(SceneObjType::none) {}
   const GoodsTemplateInfo* getTemplate() const;               // none: newer than our table
   bool canPick(std::span<const int64_t> members = {}) const;  // by one of these players; none: by the own player
-  bool fitsBag() const;                                       // money always does
 };

@@ -7,6 +7,8 @@
 #include "data/model/goods/baoshi_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/system_date_info.h"
+#include "data/static/goods/category_type.h"
+#include "data/static/goods/goods_template.h"
 #include "protocol/items.h"
 
 Model<GoodsInfoList> models::goodsInfoList;
@@ -115,6 +117,16 @@ int GoodsInfoList::getBaggageEmptyPlace() const {
 }
 
 bool GoodsInfoList::getHasPos(int count) const { return count <= selfInfo().baggageMaxCount - currentCapacity_; }
+
+bool GoodsInfoList::hasRoomFor(int templateId, int count) const {
+  bool money = templateId >= CategoryType::expItem && templateId <= CategoryType::bindGoldItem;
+  if (money || getBaggageEmptyPlace() >= 0) return true;
+  int64_t room = 0;
+  for (auto& stack : getGoodsByTempId(templateId))
+    if (!isWorn(stack->position) && !stack->isBind && stack->getTemplate())
+      room += std::max(0, stack->getTemplate()->maxCount - stack->count);
+  return room >= count;
+}
 
 std::vector<Ref<GoodsInfo>> GoodsInfoList::getBoxList() const {
   return select(goodsList_, [](GoodsInfo& goods) { return goods.position >= BOX && goods.position < BOX_END; });

@@ -30,7 +30,8 @@ class GoodsInfoList : public EventDispatcher {
   Ref<GoodsInfo> getItemByGoodsId(int64_t goodsId, int start = BAG) const;  // up to the end of the bag
 
   int getBaggageEmptyPlace() const;                            // the first; -1 = the bag is full
-  bool getHasPos(int count) const;                             // is there room for so many?
+  bool getHasPos(int count) const;                             // are so many free?
+  bool hasRoomFor(int templateId, int count = 1) const;        // also on the stacks that he has of it; money needs none
   int getCurrentCapacity() const { return currentCapacity_; }  // places of the bag that are taken
   std::vector<Ref<GoodsInfo>> getBoxList() const;
   bool hasBox() const { return !getBoxList().empty(); }
