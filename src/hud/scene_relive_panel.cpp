@@ -31,39 +31,28 @@ constexpr int PRICE = 10;  // in gold, on the spot
 struct Shortcut {
   const char *picture, *caption;
   int level;
-  void (*open)();
-  PanelTab::Group tabs = {};  // whose red dots say that he can grow there now
+  const PanelTab::Group& window;
+  int tab = 0, page = 0;
   bool needsMount = false;
 };
 const std::array SHORTCUTS{
-    Shortcut{"icon/mainmenu_btn4.png",
-             "MainMenu.btnlabel8",
-             NewModuleLevelConfig::godLevel,
-             [] { openWindow(PanelTab::tab2); },
-             {PanelTab::wing, PanelTab::god, PanelTab::sprite, PanelTab::fazhen, PanelTab::longhun}},
-    Shortcut{"icon/mainmenu_btn2.png", "MainMenu.btnlabel6", 0, [] { openWindow(PanelTab::tab4); }, {PanelTab::rider, PanelTab::pet}, true},
-    Shortcut{"icon/mainmenu_btn5.png",
-             "MainMenu.btnlabel9",
-             NewModuleLevelConfig::fabaoLevel,
-             [] { openWindow(PanelTab::tab6); },
-             {PanelTab::fabao}},
-    Shortcut{"icon/mainmenu_btn3.png",
-             "MainMenu.btnlabel7",
-             NewModuleLevelConfig::furnaceLevel,
-             [] { openWindow(PanelTab::furnace); },
-             {PanelTab::furnaceStrength}},
-    Shortcut{"icon/mainmenu_in_btn9.png", "common.btnlabel28", NewModuleLevelConfig::wuhunLevel,
-             [] { openWindow(PanelTab::furnace, 0, 3); }},
-    Shortcut{"icon/mainmenu_in_btn8.png",
-             "PanelTabGroupType.text4",
-             NewModuleLevelConfig::lingmaiLevel,
-             [] { openWindow(PanelTab::tab1, PanelTab::lingmai); },
-             {PanelTab::lingmai}},
+    Shortcut{"icon/mainmenu_btn4.png", "MainMenu.btnlabel8", NewModuleLevelConfig::godLevel, PanelTab::tab2},
+    Shortcut{"icon/mainmenu_btn2.png", "MainMenu.btnlabel6", 0, PanelTab::tab4, 0, 0, true},
+    Shortcut{"icon/mainmenu_btn5.png", "MainMenu.btnlabel9", NewModuleLevelConfig::fabaoLevel, PanelTab::tab6},
+    Shortcut{"icon/mainmenu_btn3.png", "MainMenu.btnlabel7", NewModuleLevelConfig::furnaceLevel, PanelTab::furnace},
+    Shortcut{"icon/mainmenu_in_btn9.png", "common.btnlabel28", NewModuleLevelConfig::wuhunLevel, PanelTab::furnace, 0, 3},
+    Shortcut{"icon/mainmenu_in_btn8.png", "PanelTabGroupType.text4", NewModuleLevelConfig::lingmaiLevel, PanelTab::tab1, PanelTab::lingmai},
 };
 
 bool isOpen(const Shortcut& shortcut) { return selfInfo().level >= shortcut.level && (!shortcut.needsMount || selfInfo().hasMount()); }
 
-int worth(const Shortcut& shortcut) { return isOpen(shortcut) ? 4 + redDots().any(PanelTab::getDots(shortcut.tabs)) : 0; }
+// The red dots of a window are for its first pages.
+bool canGrowIn(const Shortcut& shortcut) {
+  auto tabs = shortcut.tab ? PanelTab::Group{shortcut.tab} : shortcut.window;
+  return shortcut.page == 0 && redDots().any(PanelTab::getDots(tabs));
+}
+
+int worth(const Shortcut& shortcut) { return isOpen(shortcut) ? 4 + canGrowIn(shortcut) : 0; }
 
 // Three neighbours, as many of them open as can be, and of these the ones where there is most to do now.
 size_t firstOfThree() {
@@ -146,7 +135,7 @@ void SceneRelivePanel::addShortcuts() {
           if (inCopy()) return;
           if (selfInfo().level < shortcut.level) notice().tip(std::to_string(shortcut.level) + texts("PanelTabGroupType.text41"));
           else if (shortcut.needsMount && !selfInfo().hasMount()) notice().tip(texts("MainMenu.text1"));
-          else selfInfo().flyCallback = {.callback = shortcut.open};
+          else selfInfo().flyCallback = {.callback = [&shortcut] { openWindow(shortcut.window, shortcut.tab, shortcut.page); }};
           SceneMessageSender::sendRelive();
         },
         Click::Silent);

@@ -91,9 +91,11 @@ LEG(material_copy) {
   tap("enter_Continue");  // and the clock runs out
   arriveInCopy(CopyId::MATERIAL);
   tap("hangup_btn");
+  jump(run().endsAt - server().world.seconds() - 20);
+  station("last_seconds", "time_layer");
   tap("chatBtn");  // what he says on the way out does not cost him the way back to the page
   pass(1);
-  jump(5 * MINUTES);
+  jump(20);
   told("时间已到");
   tap("quitBtn");
   midnight();
