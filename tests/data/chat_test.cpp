@@ -4,7 +4,9 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/chat_item_list.h"
 #include "data/model/people/friend_list.h"
+#include "data/models.h"
 #include "data/static/people/channel_type.h"
+#include "protocol/account.h"
 #include "protocol/friends.h"
 #include "tests/support/models.h"
 
@@ -42,10 +44,7 @@ TEST_F(ChatTest, CountsWhatOthersWroteInPrivate) {
   EXPECT_EQ(chat.getPrivateList(2).size(), 2u);
   EXPECT_EQ(chat.getTotalUnreadCount(), 1);
   EXPECT_EQ(chat.getAUnreadPlayerId(), 2);
-  FriendGetList friends;
-  friends.friends.emplace_back().userId = 3;
-  friends.friends[0].state = FriendRecord::isFriend;
-  models::friendList->loadData(friends);
+  models::friendList->updateFriend({.userId = 3, .state = FriendRecord::isFriend});
   say(ChannelType::PRIVATE, 3, 7);
   say(ChannelType::PRIVATE, 4, 7);
   EXPECT_EQ(chat.getAUnreadPlayerId(), 3);  // others cannot be answered at once
@@ -56,7 +55,23 @@ TEST_F(ChatTest, CountsWhatOthersWroteInPrivate) {
   chat.appendSystemItem("told");
   EXPECT_EQ(take(), "told");
   EXPECT_EQ(chat.getChatItemList(ChannelType::SYSTEM).size(), 1u);
-  chat.clear();
-  EXPECT_TRUE(chat.getPrivateList(2).empty());
-  EXPECT_TRUE(chat.getChatItemList(ChannelType::SYSTEM).empty());
+}
+
+TEST_F(ChatTest, WhispersOutlastALostLineUntilTheirWriterIsNoFriendAnyMore) {
+  Login login;
+  login.userId = 7;
+  enterRole(login);
+  say(ChannelType::PRIVATE, 3, 7);
+  for (bool isFriend : {true, false}) {
+    clearAllData();
+    enterRole(login);
+    EXPECT_EQ(chat.getTotalUnreadCount(), 1);
+    FriendGetList friends;
+    if (isFriend) friends.friends.push_back({{.userId = 3, .state = FriendRecord::isFriend}});
+    models::friendList->loadData(friends);
+    EXPECT_EQ(chat.getTotalUnreadCount(), isFriend);
+  }
+  login.userId = 8;
+  enterRole(login);
+  EXPECT_TRUE(chat.getPrivateList(3).empty());
 }

@@ -87,6 +87,11 @@ void ChatItemList::markRead(int64_t userId) {
   for (auto& line : getPrivateList(userId)) line->setUnread(false);
 }
 
+void ChatItemList::forgetStrangers() {
+  for (auto& [userId, lines] : privateChatList_)
+    if (!models::friendList->isFriend(userId)) markRead(userId);
+}
+
 int ChatItemList::getUnreadCount(int64_t userId) const {
   return static_cast<int>(std::ranges::count_if(getPrivateList(userId), [](auto& line) { return line->getUnread(); }));
 }

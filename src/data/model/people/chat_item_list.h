@@ -44,6 +44,7 @@ class ChatItemList : public EventDispatcher {
   const Lines& getChatItemList(int channel) const;
   const Lines& getPrivateList(int64_t userId) const;
   void markRead(int64_t userId);
+  void forgetStrangers();  // who was a friend may have gone while the player was away, and nothing leads to his lines any more
   int getUnreadCount(int64_t userId) const;
   int getTotalUnreadCount() const;
   int64_t getAUnreadPlayerId() const;  // friends come first; 0 = none

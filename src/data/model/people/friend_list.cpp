@@ -22,6 +22,7 @@ constexpr int ONLINE = 1;
 
 void FriendList::loadData(const FriendGetList& message) {
   for (auto& each : message.friends) updateFriend(each, true);
+  models::chatItemList->forgetStrangers();
 }
 
 void FriendList::updateFriend(const FriendRecord& record, bool whole) {
