@@ -34,7 +34,7 @@ TEST_F(WordFilter, FindsWordsWithBlanksBetweenTheirLetters) {
   EXPECT_EQ(filter.filtChat("外外挂挂"), "外**挂");
   EXPECT_EQ(filter.filtChat(" how are\nyou "), "how are you");
   EXPECT_EQ(filter.filtChat(" \n　"), "");
-  EXPECT_EQ(filter.filtChat("　好 　\n　【系统】"), "好 【系统】");
+  EXPECT_EQ(filter.filtChat("　好 　\n　\u2003【系统】"), "好 【系统】");
 }
 
 TEST(WordFilterTable, LetsAllPassWhenItIsShortOrBroken) {

@@ -11,11 +11,25 @@ Model<WordFiltersInfo> models::wordFiltersInfo{Lasts::allRoles};
 constexpr size_t EMPTY_TABLE = 128;                 // bytes; so short a table filters nothing
 constexpr char32_t BROKEN = 0xFFFD, LAST = 0xFFFF;  // names hold nothing beyond, such as emoji
 
-constexpr std::string_view WIDE_BLANK = "　";
+static bool isBlank(char32_t letter) {
+  return letter == ' ' || letter == '\n' || letter == 0xA0 || (letter >= 0x2000 && letter <= 0x200B) || letter == 0x202F ||
+         letter == 0x205F || letter == 0x3000;
+}
 
-static void removeBlanks(std::string& text) {
-  std::erase_if(text, [](char letter) { return letter == ' ' || letter == '\n'; });
-  for (size_t at = 0; (at = text.find(WIDE_BLANK, at)) != text.npos;) text.erase(at, WIDE_BLANK.size());
+// In place of any number of blanks between two letters.
+static std::string withBlanksAs(std::string_view blank, std::string_view text) {
+  std::string result;
+  bool isApart = false;
+  for (size_t at = 0; at < text.size();) {
+    char32_t letter = utf8::next(text, at);
+    if (isBlank(letter)) {
+      isApart = !result.empty();
+      continue;
+    }
+    if (std::exchange(isApart, false)) result += blank;
+    utf8::append(result, letter);
+  }
+  return result;
 }
 
 void WordFiltersInfo::initData(ByteReader table) {
@@ -26,7 +40,7 @@ void WordFiltersInfo::initData(ByteReader table) {
   nameFilters_ = splitString(lists.names, ",");
   chatFilters_ = splitString(lists.chat, ",");
   nameFilters_.insert(nameFilters_.end(), chatFilters_.begin(), chatFilters_.end());
-  for (auto& word : chatFilters_) removeBlanks(word);  // the texts that are compared hold none either
+  for (auto& word : chatFilters_) word = withBlanksAs("", word);  // the texts that are compared hold none either
   std::erase(chatFilters_, "");
   wordFilters_.clear();
   for (auto& entry : splitString(lists.characters, ","))
@@ -54,17 +68,10 @@ bool WordFiltersInfo::checkWord(char32_t character) const {
 }
 
 // Blanks hide no word. A text without any such word keeps them, one at a time: more would push what follows onto a line of its own.
-std::string WordFiltersInfo::filtChat(std::string text) const {
-  std::string bare = text;
-  removeBlanks(bare);
+std::string WordFiltersInfo::filtChat(std::string_view text) const {
+  std::string bare = withBlanksAs("", text);
   bool clean = !bare.empty();
   for (auto& word : chatFilters_)
     for (size_t at = 0; (at = bare.find(word, at)) != bare.npos; at += 2) bare.replace(at, word.size(), "**"), clean = false;
-  if (!clean) return bare;
-  for (size_t at = 0; (at = text.find(WIDE_BLANK, at)) != text.npos;) text.replace(at, WIDE_BLANK.size(), " ");
-  std::ranges::replace(text, '\n', ' ');
-  auto twice = std::ranges::unique(text, [](char a, char b) { return a == ' ' && b == ' '; });
-  text.erase(twice.begin(), twice.end());
-  size_t first = text.find_first_not_of(' ');
-  return text.substr(first, text.find_last_not_of(' ') + 1 - first);
+  return clean ? withBlanksAs(" ", text) : bare;
 }
