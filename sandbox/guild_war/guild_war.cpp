@@ -94,21 +94,21 @@ class GuildWar : public TimedCopy {
     battle(run).stoneLuresAt = world.now + FOLK_LEAVE_STONE_FOR;
 
     auto* own = guilds().of(first.id);
-    if (own) bringFolk(run, *own, first.hero, FOLK_OF_A_GUILD - 1, INT_MAX);
+    if (own) bringFolk(run, *own, first.hero, FOLK_OF_A_GUILD - 1);
     auto rivals = world.topic<WarSeason>().applicants();
     std::erase_if(rivals, [own](auto* guild) { return guild == own || guild->leader() < FIRST_OF_THE_FOLK; });
     std::ranges::shuffle(rivals, world.random);
-    int strongest = world.powers(first.hero).combat() * 3 / 2;  // a single one above it would win the war by himself
     for (size_t came = 0; auto* rival : rivals)
-      if (came < RIVALS && bringFolk(run, *rival, first.hero, FOLK_OF_A_GUILD, strongest)) ++came;
+      if (came < RIVALS && bringFolk(run, *rival, first.hero, FOLK_OF_A_GUILD)) ++came;
   }
 
   // Those who suit this hero best. False: none does.
-  bool bringFolk(Run& run, const Guild& guild, const Hero& opponent, size_t most, int strongest) {
-    constexpr int64_t MUSTER = 8000;  // ms
+  bool bringFolk(Run& run, const Guild& guild, const Hero& opponent, size_t most) {
+    constexpr int64_t MUSTER = 8000;                          // ms
+    int strongest = world.powers(opponent).combat() * 3 / 2;  // a single one above it would win the war by himself
     std::vector<const Hero*> folk;
     for (auto [heroId, job] : guild.members)
-      if (heroId >= FIRST_OF_THE_FOLK && world.powers(*world.hero(heroId)).combat() <= strongest) folk.push_back(world.hero(heroId));
+      if (auto* hero = world.hero(heroId); heroId >= FIRST_OF_THE_FOLK && world.powers(*hero).combat() <= strongest) folk.push_back(hero);
     if (folk.empty()) return false;
     world.folk.sortByLikeness(folk, opponent);
     folk.resize(std::min(most, folk.size()));
