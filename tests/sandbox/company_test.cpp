@@ -17,6 +17,7 @@
 #include "protocol/event_copies.h"
 #include "protocol/friends.h"
 #include "protocol/guard_team.h"
+#include "protocol/hero.h"
 #include "protocol/items.h"
 #include "protocol/letters.h"
 #include "protocol/posts.h"
@@ -27,6 +28,7 @@
 #include "sandbox/bonds/marriages.h"
 #include "sandbox/bonds/oaths.h"
 #include "sandbox/child/children.h"
+#include "sandbox/companions/companions.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/copies/fighters.h"
 #include "sandbox/folk/folk.h"
@@ -667,6 +669,34 @@ TEST_F(Company, WhoRisesAmongHisFoesIsSparedForAMoment) {
   }
   clock.pass(6000);
   EXPECT_GT(woundsOfTenBlows(), 0);
+}
+
+TEST_F(Company, AChosenHorseStaysWhenAnotherIsReached) {
+  auto horse = [&]() -> auto& { return world.topic<sandbox::Companions>().of(*world.player(anna.id), CompanionKind::rider); };
+  for (auto [chosen, after] : {std::pair{1, 1}, {3, 0}}) {
+    horse().stage = 3;
+    horse().look = chosen;
+    horse().wish = 100'000;
+    anna.send(companionMessages(CompanionKind::rider).advance, AdvanceRequest{.autoBuy = true});
+    clock.pass(100);
+    EXPECT_EQ(std::pair(horse().stage, horse().look), std::pair(4, after));
+  }
+}
+
+TEST_F(Company, SkillPlansOutlastAChangeOfCareer) {
+  auto skillsOf = [](int career) { return allTemplates::skillTemplateList->getCareerSkill(career); };
+  auto* skill = skillsOf(WOMAN).back();
+  world.hero(anna.id)->career += 10;  // awakened
+  anna.send(MessageType::CHANGE_SKILL_OF_PLAN, ChangeSkillOfPlanRequest{.skillId = skill->templateId, .place = 3, .plan = 2});
+  anna.send(MessageType::CHOOSE_SKILL_PLAN, ChooseSkillPlanRequest{1, 2});
+  anna.send(MessageType::CHANGE_PROFESSION, ChangeProfessionRequest{MAN});
+  clock.pass(200);
+  Visitor back(clock, SERVER);
+  back.login("anna", anna.id);
+  auto plan = back.expect<SkillPlanInit>(MessageType::SKILL_PLAN_INIT).plans.at(1);
+  EXPECT_TRUE(plan.chosen);
+  auto* now = allTemplates::skillTemplateList->getTemplate(plan.slots.at(0).skillId);
+  EXPECT_TRUE(now && now->place == skill->place && std::ranges::count(skillsOf(MAN), now));
 }
 
 TEST_F(Company, WhoLosesHisLineKeepsHisPlaceInTheTeamForHalfAMinute) {
