@@ -91,7 +91,7 @@ void LeagueInfoView::askToUpgrade() {
   auto* row = allTemplates::leagueTemplateList->getTemplate(models::leagueInfo->level);
   if (!row || isAtTop()) return notice().tip(texts("LeagueInfoView.text15"));
   auto upgrade = [price = row->money, level = row->level] {
-    if (level != models::leagueInfo->level) return;  // another officer was quicker, and the next level costs more
+    if (level != models::leagueInfo->level) return notice().tip(texts("LeagueInfoView.raised"));  // and the next level costs more
     if (price > models::leagueInfo->wealth) notice().tip(texts("LeagueInfoView.text16"));
     else LeagueMessageSender::upgrade();
   };

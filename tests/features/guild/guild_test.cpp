@@ -86,6 +86,19 @@ TEST_F(GuildTest, ANoticeSurvivesARedrawWhileItIsTypedAndAfterItWasSent) {
   EXPECT_EQ(text("input"), "新公告");
 }
 
+TEST_F(GuildTest, AnotherOfficerMayBeQuicker) {
+  openAs(LeagueJob::leader, LeaguePanel::info);
+  auto& box = static_cast<EditBox&>(widget("input"));
+  box.focus();
+  tap("upgradeBtn");
+  server.say(MessageType::LEAGUE_INFO, LeagueRecord{.id = 1, .name = "甲帮", .level = 2, .wealth = 99'999, .descript = "新公告"});
+  tap("nomalBtn1");
+  box.blur();
+  app().frames(1);
+  EXPECT_EQ(text("input"), "新公告");
+  EXPECT_EQ(server.count(MessageType::LEAGUE_NOTICE_UPDATE) + server.count(MessageType::LEAGUE_UPGRADE), 0);
+}
+
 TEST_F(GuildTest, TheToolsGoWithTheJobAndNothingStaysAfterLeaving) {
   openAs(LeagueJob::viceLeader, LeaguePanel::wareHouse);
   tap("settingsBtn");
