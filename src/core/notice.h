@@ -6,6 +6,7 @@
 struct Notice {
   virtual ~Notice() = default;
   virtual void tip(std::string_view text) = 0;                 // a quick tip over the scene
+  virtual void gain(std::string_view text) { tip(text); }      // what he has earned: these come in swarms, and make room for tips
   virtual void fightChange(int64_t before, int64_t gain) = 0;  // the combat power moved
 };
 

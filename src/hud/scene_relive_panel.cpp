@@ -10,6 +10,7 @@
 #include "core/notice.h"
 #include "core/texts.h"
 #include "core/ticks.h"
+#include "data/model/goods/purse.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/copies/copy_rules.h"
 #include "data/static/hero/new_module_level_config.h"
@@ -113,12 +114,11 @@ void SceneRelivePanel::showLock() {
 void SceneRelivePanel::reliveHere() {
   if (selfInfo().vipInfo.reliveCount > 0) {
     if (SceneMessageSender::sendReliveInPlace()) notice().tip(texts("SceneRelivePanel.text1"));
-  } else if (selfInfo().moneyInfo.gold < PRICE) {
-    notice().tip(texts("common.btnlabel11"));
-  } else {
-    Alert::ask(
-        *this,
-        {.text = texts("SceneRelivePanel.text2"), .noAlertKey = NoAlertUtils::RELIVE, .onOk = SceneMessageSender::sendReliveInPlace});
+  } else if (auto rest = purse::restAfterBound(PRICE); purse::check(rest)) {
+    Alert::ask(*this, {.text = texts("SceneRelivePanel.text2", purse::anyGoldText(PRICE)),
+                       .noAlertKey = NoAlertUtils::RELIVE,
+                       .price = {rest.amount > 0 ? PayType::GOLD : PayType::BINGDGOLD, PRICE},
+                       .onOk = SceneMessageSender::sendReliveInPlace});
   }
 }
 

@@ -30,7 +30,7 @@ static void gained(GoodsGainMsg& message) {
   auto* goods = allTemplates::goodsTemplateList->getTemplate(message.templateId);
   if (!goods || message.templateId == CategoryType::copperItem || message.templateId == CategoryType::bindGoldItem)
     return;  // the purse tells of them
-  models::chatItemList->appendSystemItem(texts("PlayerNoticeUtils.text95", withCount(goods->getColorName(), message.count)));
+  models::chatItemList->appendGain(texts("PlayerNoticeUtils.text95", withCount(goods->getColorName(), message.count)));
 }
 
 static void sold(GoodsSell& message) {

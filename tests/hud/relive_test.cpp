@@ -93,6 +93,10 @@ TEST_F(ReliveTest, OnTheSpotItCostsUnlessAFreeOneIsLeft) {
   world.server.say(MessageType::UPDATE_SELF_MONEY, MoneyRecord{.gold = 10});
   tap("reliveBtn2");
   EXPECT_EQ(asked(), 0);
+  EXPECT_TRUE(ScreenTest::scene().find("nomalBtn1"));
+  tap("nomalBtn2");
+  world.server.say(MessageType::UPDATE_SELF_MONEY, MoneyRecord{.gold = 0, .bindGold = 10});  // taken first
+  tap("reliveBtn2");
   tap("nomalBtn1");  // yes, for that price
   EXPECT_EQ(asked(), PlayerReliveRequest::inPlace);
   world.server.say(MessageType::UPDATE_SELF_MONEY, MoneyRecord{});  // paid

@@ -41,8 +41,18 @@ TEST_F(TipsTest, ThreeNoticesAtATimeRiseAndGo) {
   EXPECT_TRUE(lines().empty());
 }
 
+TEST_F(TipsTest, WhatIsGainedMakesRoomForAnyOtherWord) {
+  for (const char* text : {"10 copper", "20 copper", "30 copper", "40 copper"}) notice().gain(text);
+  for (const char* text : {"short of gold", "too late"}) notice().tip(text);
+  notice().gain("50 copper");
+  std::string read;
+  for (auto* line : lines()) read += line->text() + ";";
+  EXPECT_EQ(read, "30 copper;short of gold;too late;");
+}
+
 TEST_F(TipsTest, NoticesNeitherCoverEachOtherNorSinkInALongFight) {
   for (int frame = 0; frame < 600; ++frame, app().frames(1)) {
+    if (frame % 20 == 0) notice().gain("copper");
     if (frame % 55 == 0) notice().tip("hit");
     for (size_t i = 0; i < lines().size(); ++i) {
       float y = lines()[i]->parent()->y();

@@ -197,10 +197,11 @@ void Stage::complain(const std::string& who, std::string_view line) {
   else journal::fault(said);
 }
 
-void Stage::tip(std::string_view text) {
-  notices.push_back(withoutMarkup(std::string(text)));
-  journal::step("  notice: " + notices.back());
-  globalManager.tipsManager->tip(text);
+void Stage::show(std::string_view text, QuickTip::Kind kind) {
+  bool shown = globalManager.tipsManager->quickTip.show(text, kind);
+  std::string words = withoutMarkup(std::string(text));
+  journal::step((shown ? "  notice: " : "  notice that is not shown: ") + words);
+  if (shown) notices.push_back(words);
 }
 
 void Stage::fightChange(int64_t before, int64_t gain) { globalManager.tipsManager->fightChange(before, gain); }

@@ -11,6 +11,7 @@
 #include "engine/base/ref.h"
 #include "tour/kit/frame_costs.h"
 #include "tour/kit/leg.h"
+#include "ui/tips/quick_tip.h"
 
 class Transport;
 namespace sandbox {
@@ -81,7 +82,9 @@ class Stage : public Owner, private Notice {
   void stepServer();
   void complain(const std::string& who, std::string_view line);
   std::string page(std::string_view url);
-  void tip(std::string_view text) override;
+  void tip(std::string_view text) override { show(text, QuickTip::Word); }
+  void gain(std::string_view text) override { show(text, QuickTip::Gain); }
+  void show(std::string_view text, QuickTip::Kind kind);
   void fightChange(int64_t before, int64_t gain) override;
 
   std::unique_ptr<sandbox::Sandbox> server_;

@@ -7,6 +7,7 @@
 #include "core/texts.h"
 #include "core/ticks.h"
 #include "data/model/goods/goods_info_list.h"
+#include "data/model/goods/purse.h"
 #include "data/static/goods/forge_template.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/goods/shop_template.h"
@@ -109,12 +110,21 @@ void EquipStrengthView::update() {
   set("stateLabel", next ? "" : texts(goodsInfo_ ? "EquipStrengthView.top" : "EquipStrengthView.text11"));
   showCopperPrice("cost_copperLabel_Copy0", next ? next->needCopper : 0);
   showLuck();
+  showStonesPrice();
   if (!next) return stoneCell_.clear();
   stoneCell_.showNeed(next->stoneId, next->stoneNum);
   set("level", "+", goodsInfo_->strengthLevel);
   set("nextLevel", "+", next->strengthLevel);
   set("score", static_cast<int64_t>(goodsInfo_->score));
   set("nextScore", scoreAfterStrength(*goodsInfo_));
+}
+
+// Of those that are missing for the next try.
+void EquipStrengthView::showStonesPrice() {
+  auto* next = cost();
+  int64_t missing = next ? next->stoneNum - models::goodsInfoList->getGoodsCount(next->stoneId) : 0;
+  auto* offer = missing > 0 ? allTemplates::shopTemplateList->getForgeShopItems(next->stoneId).gold : nullptr;
+  set("stonesPrice", offer ? purse::anyGoldText(offer->price * missing) : "");
 }
 
 void EquipStrengthView::showLuck() {
@@ -192,6 +202,7 @@ void EquipStrengthView::luckUpdateHandler() {
   int before = shownLuck_;
   float percentBefore = at<Widget>("expBar").percent();
   showLuck();
+  showStonesPrice();
   if (at<Widget>("expBar").percent() > percentBefore) showGain(shownLuck_ - before, "expBar");
   checkLater(CHECK_AFTER_LUCK);
 }

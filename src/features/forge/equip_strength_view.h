@@ -21,6 +21,7 @@ class EquipStrengthView : public ForgeTab {
   void updateEquips();
   void update();
   void showLuck();
+  void showStonesPrice();
 
   void checkItem(bool first);  // sets the arrows, and moves on to a piece that has one
   void checkLater(int delay);

@@ -5,7 +5,6 @@
 #include "core/events/scene.h"
 #include "core/global_data.h"
 #include "core/global_manager.h"
-#include "core/texts.h"
 #include "core/ticks.h"
 #include "data/model/hero/self_player_info.h"
 #include "engine/app/app.h"
@@ -21,19 +20,17 @@ constexpr int MOST = 3, LAYER = 10;
 constexpr float FROM_RIGHT = 20, FROM_BOTTOM = 280, AROUND_TEXT = 50;
 constexpr int RISES = 90, LIVES = 150, JUST_NOW = 30;  // frames
 
-// "获得15铜币": in a fight they come in swarms, and bag and purse show them, too.
-bool isGain(std::string_view text) { return text.starts_with(texts("SelfPlayerInfo.text1")); }
-
 class QuickTipText : public ImageView {
  public:
-  QuickTipText(std::string_view text, float row, QuickTipText* above) : gain(isGain(text)), above_(above) {
+  const QuickTip::Kind kind;
+
+  QuickTipText(std::string_view text, QuickTip::Kind aKind, float row) : kind(aKind) {
     auto label = make<RichLabel>(app().windowSize().w - 2 * (FROM_RIGHT + AROUND_TEXT), palette::ivory, 22);
     label->setText(text, Links::None);
     frame("bar/ui_bar15.png");
     anchor(0, 0);
     size(label->size().w + 2 * AROUND_TEXT, label->size().h);  // no wider: there is a fight behind it, or a price
     position(-size().w, row);
-    lift();
     label->x((size().w - label->size().w) / 2);
     add(*label);
     cascadeOpacity(true);
@@ -41,7 +38,14 @@ class QuickTipText : public ImageView {
     bus().addEventListener(GlobalEventType::scene_reConnect, &QuickTipText::loggedOut, this);
     bus().addEventListener(GlobalEventType::scene_worldEntered, &QuickTipText::dispose, this);
   }
-  const bool gain;
+  // The lines before it, which it never covers.
+  void liftOthers() {
+    auto& lines = parent()->children();
+    for (auto at = std::ranges::find(lines, this, &Ref<Node>::get); at != lines.begin(); --at) {
+      auto &line = static_cast<QuickTipText&>(**at), &above = static_cast<QuickTipText&>(**std::prev(at));
+      above.y(std::max(above.y(), line.y() + line.size().h - 1));  // it leaves that last point in this frame if it still rises
+    }
+  }
 
  private:
   void loggedOut() {
@@ -53,15 +57,8 @@ class QuickTipText : public ImageView {
     if (++count_ == LIVES) return dispose();
     if (count_ >= RISES) return opacity(255 * (LIVES - count_) / (LIVES - RISES));
     y(y() + 1);
-    lift();
+    liftOthers();
   }
-  void lift() {
-    float top = y() + size().h - 1;  // which the line above leaves in this frame if it still rises
-    if (!above_ || above_->y() >= top) return;
-    above_->y(top);
-    above_->lift();
-  }
-  WeakRef<QuickTipText> above_;  // the line before, which it never covers
   int count_ = 0;
 };
 
@@ -72,18 +69,18 @@ QuickTip::QuickTip() : container_(make<Node>()) {
   layers().tipContainer->add(*container_, LAYER);
 }
 
-void QuickTip::show(std::string_view text) {
+bool QuickTip::show(std::string_view text, Kind kind) {
+  if (text.empty() || !globalData.isShowQuickTip) return false;
   auto& lines = container_->children();
-  if (text.empty() || !globalData.isShowQuickTip) return;
-  if (std::ssize(lines) == MOST) {  // what is gained makes room for all other words
-    auto gain = std::ranges::find_if(lines, [](auto& line) { return static_cast<QuickTipText&>(*line).gain; });
-    if (isGain(text) || gain == lines.end()) return;
+  if (std::ssize(lines) == MOST) {
+    auto gain = std::ranges::find_if(lines, [](auto& line) { return static_cast<QuickTipText&>(*line).kind == Gain; });
+    if (kind == Gain || gain == lines.end()) return false;
     Ref<Node>(*gain)->dispose();
   }
-  int shown = static_cast<int>(lines.size());
-  auto* last = lines.empty() ? nullptr : static_cast<QuickTipText*>(lines.back().get());
-  auto line = make<QuickTipText>(text, static_cast<float>(MOST - 1 - shown) * RichLabel::LINE, last);
+  auto line = make<QuickTipText>(text, kind, static_cast<float>(MOST - 1 - std::ssize(lines)) * RichLabel::LINE);
   // Over a map the middle belongs to the hero; on the way in, the sides hold what there is to read.
   if (selfInfo().level == 0) line->x((app().windowSize().w - line->size().w) / 2 - container_->x());
   container_->add(*line);
+  line->liftOthers();
+  return true;
 }

@@ -6,8 +6,10 @@
 
 class QuickTip {
  public:
+  enum Kind { Word, Gain };
+
   QuickTip();
-  void show(std::string_view text);  // at most three at a time, further ones are lost
+  bool show(std::string_view text, Kind kind = Word);  // at most three at a time: a word replaces a gain, further ones are lost
 
  private:
   Ref<Node> container_;

@@ -26,6 +26,7 @@ class TipsManager : public Notice, public Owner {  // globalManager.tipsManager
   Ref<FightChangeTip> fightChangeTip = make<FightChangeTip>();
 
   void tip(std::string_view text) override { quickTip.show(text); }
+  void gain(std::string_view text) override { quickTip.show(text, QuickTip::Gain); }
   void fightChange(int64_t before, int64_t gain) override { fightChangeTip->show(before, gain); }
 
   template <class Kind, class... Args>

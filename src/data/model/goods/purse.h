@@ -23,6 +23,10 @@ std::string_view getMoneyFrameName(int payType);  // "" for a currency that we d
 std::string amountText(int64_t amount);           // from 10000 on in ten-thousands, cut after one decimal: "12.3万"
 std::string priceText(int64_t amount);            // the same, with every decimal: "1.2345万"
 
+// Where the server takes bound gold first, and other gold for what is left.
+Price restAfterBound(int64_t price);
+std::string anyGoldText(int64_t price);  // "4绑钻和6钻石"
+
 // Calls back whenever a balance may have changed, as long as the target lives.
 template <class Target>
 void watch(void (Target::*changed)(), Target* target) {

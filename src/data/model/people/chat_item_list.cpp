@@ -69,8 +69,13 @@ void ChatItemList::appendSystemItem(const std::string& text) {
   keep(channelList_[ChannelType::SYSTEM], make<ChatItemInfo>(ChannelType::SYSTEM, text));
 }
 
+void ChatItemList::appendGain(const std::string& text) {
+  notice().gain(text);
+  keep(channelList_[ChannelType::SYSTEM], make<ChatItemInfo>(ChannelType::SYSTEM, text));
+}
+
 void ChatItemList::appendGain(int64_t gain, std::string_view unit, std::string_view colour) {
-  appendSystemItem(texts("SelfPlayerInfo.text1").append(colour) + std::to_string(gain) + texts(unit) + "[-]");
+  appendGain(texts("SelfPlayerInfo.text1").append(colour) + std::to_string(gain) + texts(unit) + "[-]");
 }
 
 const ChatItemList::Lines& ChatItemList::getChatItemList(int channel) const {

@@ -38,6 +38,7 @@ class ChatItemList : public EventDispatcher {
   void appendChatItem(Ref<ChatItemInfo> line);
   void appendOwnLine(int channel, const std::string& text, int64_t toUserId);  // the server does not send it back
   void appendSystemItem(const std::string& text);                              // a tip that can also be read later
+  void appendGain(const std::string& text);                                    // the same for what was gained
   // "You got" so many; the unit is a text's key.
   void appendGain(int64_t gain, std::string_view unit, std::string_view colour = "[0xfff35b]");
 
