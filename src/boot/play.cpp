@@ -1,7 +1,6 @@
 #include "boot/play.h"
 
 #include <cstdio>
-#include <cstdlib>
 #include <filesystem>
 
 #include "boot/command_line.h"
@@ -9,7 +8,6 @@
 #include "engine/app/app.h"
 #include "engine/base/json.h"
 #include "engine/services/files.h"
-#include "engine/services/services.h"
 
 namespace fs = std::filesystem;
 
@@ -30,6 +28,6 @@ int play(const CommandLine& line) {
   if (!app().start(options)) return 1;
   gameRestart(line.server);
   int code = app().run();
-  storage().write();
-  std::_Exit(code);  // a sound service that hangs would keep the window open for ever
+  app().stop();
+  return code;
 }

@@ -38,8 +38,9 @@ TEST(GameConfig, TakesOneServerForEverything) {
   struct Case {
     const char *host, *login, *game;
   };
-  for (auto& each : {Case{"game.example.com", "https://game.example.com", "game.example.com"},
-                     Case{"http://127.0.0.1:8080", "http://127.0.0.1:8080", "127.0.0.1"}}) {
+  for (auto& each :
+       {Case{"game.example.com", "https://game.example.com", "game.example.com"},
+        Case{"http://127.0.0.1:8080", "http://127.0.0.1:8080", "127.0.0.1"}, Case{"http://[::1]:8080", "http://[::1]:8080", "::1"}}) {
     GameConfig config;
     config.onlyServer(each.host);
     EXPECT_EQ(config.serverUrl, each.login + std::string("/game/login_"));

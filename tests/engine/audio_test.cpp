@@ -1,12 +1,14 @@
+#include <fcntl.h>
 #include <gtest/gtest.h>
 #include <stdlib.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <cmath>
 #include <numbers>
 
+#include "engine/app/app.h"
 #include "engine/app/by_hand.h"
-#include "engine/base/background.h"
 #include "engine/base/bytes.h"
 #include "engine/services/files.h"
 #include "engine/services/mixer.h"
@@ -37,7 +39,7 @@ TEST(Audio, PlaysStopsAndMutes) {
   audio.begin();
   auto triesAgain = [&](int mostMs) {
     skipTime(5000);
-    for (audio.step(); mostMs > 0 && !audio.play("a.wav"); --mostMs, usleep(1000)) background::deliver(false);
+    for (audio.step(); mostMs > 0 && !audio.play("a.wav"); --mostMs, usleep(1000)) audio.step();
   };
   triesAgain(100);
   triesAgain(100);
@@ -60,6 +62,27 @@ TEST(Audio, PlaysStopsAndMutes) {
   EXPECT_EQ(audio.playing(), "");
   audio.close();
   unsetenv("SDL_AUDIODRIVER");
+}
+
+TEST(Audio, AHangingSoundServiceKeepsNobodyFromClosing) {
+  TestFolder folder;
+  const std::string service = folder / "service";
+  ASSERT_EQ(mkfifo(service.c_str(), 0600), 0);  // SDL writes its sound there, and waits for a reader
+  setenv("SDL_AUDIODRIVER", "disk", 1);
+  setenv("SDL_DISKAUDIOFILE", service.c_str(), 1);
+  Audio audio;
+  audio.begin();
+  skipTime(5000);
+  audio.step();
+  Stopwatch watch;
+  audio.close();
+  EXPECT_LT(watch.ms(), 5000);
+  int reader = open(service.c_str(), O_RDONLY);
+  char sound[4096];
+  while (read(reader, sound, sizeof sound) > 0) {}  // so that its thread ends
+  close(reader);
+  unsetenv("SDL_AUDIODRIVER");
+  unsetenv("SDL_DISKAUDIOFILE");
 }
 
 TEST(Mixer, ResamplesWithoutSeamsAndToTheEnd) {

@@ -23,6 +23,7 @@ std::string get(const std::string& url) {
 TEST(Http, BringsTheBodyAndNothingAfterAFailure) {
   Heard log;
   http::limits({.bytes = 1000});
+  setenv("http_proxy", "http://127.0.0.1:1", 1);  // it is not asked for what runs here
   WebServer server([&](const std::string& path) {
     if (path == "/list.txt?name=%E5%89%91%26") return WebServer::ok("剑&");
     if (path == "/moved") return WebServer::found("/list.txt?name=%E5%89%91%26");
@@ -53,6 +54,7 @@ TEST(Http, BringsTheBodyAndNothingAfterAFailure) {
   http::limits({.seconds = 1});
   EXPECT_EQ(get(server.url("/slow")), "");
   http::limits({});
+  unsetenv("http_proxy");
   EXPECT_TRUE(log.has("/gone: ") && log.has("status 404"));
   EXPECT_FALSE(log.has("secret"));
 }

@@ -56,20 +56,24 @@ TEST_F(InputTest, KeysGoToTheBoxThatWasTapped) {
   EXPECT_EQ(box->text(), "你");
 }
 
-TEST_F(InputTest, TheLetterOfAShortcutIsNotTypedButWhatCameBeforeItIs) {
+TEST_F(InputTest, ShortcutsAndTheKeypadWorkOnAnyKeyboard) {
   auto box = make<EditBox>();
   scene().add(*box);
   finger.tap(*box);
-  push(SDL_TEXTINPUT, [](SDL_Event& event) { SDL_strlcpy(event.text.text, "你们", sizeof event.text.text); });
-  SDL_SetModState(KMOD_LCTRL);  // the next key goes down in the same frame
+  auto press = [](SDL_Keysym key, const char* letter) {
+    push(SDL_KEYDOWN, [=](SDL_Event& event) { event.key.keysym = key; });
+    push(SDL_TEXTINPUT, [=](SDL_Event& event) { SDL_strlcpy(event.text.text, letter, sizeof event.text.text); });
+  };
+  press({SDL_SCANCODE_A, 0x444, 0}, "ф");
+  press({SDL_SCANCODE_KP_4, SDLK_KP_4, KMOD_NUM}, "4");
+  push(SDL_KEYDOWN, [](SDL_Event& event) { event.key.keysym.sym = SDLK_KP_4; });
+  press({SDL_SCANCODE_D, 0x432, 0}, "в");
   app().frames(1);
-  EXPECT_EQ(box->text(), "你们");
-  push(SDL_KEYDOWN, [](SDL_Event& event) { event.key.keysym = {SDL_SCANCODE_A, 0x444, KMOD_RCTRL}; });
-  push(SDL_TEXTINPUT, [](SDL_Event& event) { SDL_strlcpy(event.text.text, "ф", sizeof event.text.text); });
-  SDL_SetModState(KMOD_RCTRL);
+  EXPECT_EQ(box->text(), "фв4");
+  press({SDL_SCANCODE_A, 0x444, KMOD_RCTRL}, "ф");
+  press({SDL_SCANCODE_X, 0x447, KMOD_RCTRL}, "ч");
   app().frames(1);
-  EXPECT_EQ(box->text(), "你们");
-  SDL_SetModState(KMOD_NONE);
+  EXPECT_EQ(box->text(), "");
 }
 
 TEST_F(InputTest, TheWheelScrollsWhatIsUnderTheMouse) {

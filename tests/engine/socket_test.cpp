@@ -173,3 +173,25 @@ TEST(Socket, TalksOverRealTcp) {
   EXPECT_TRUE(until([&] { return results.size() == 3; }));
   EXPECT_EQ(results, (std::vector{true, false, false}));
 }
+
+TEST(Socket, ADeadAddressOfAHostCostsAMomentOnly) {
+  WebServer alive([](int peer) {
+    char byte;
+    recv(peer, &byte, 1, 0);
+  });
+  sockaddr_in6 place{};
+  place.sin6_family = AF_INET6;
+  place.sin6_port = htons(static_cast<uint16_t>(alive.port()));
+  place.sin6_addr = in6addr_loopback;
+  int waiting[3];  // a queue that is full answers nobody any more
+  for (int& one : waiting) one = socket(AF_INET6, SOCK_STREAM | SOCK_NONBLOCK, 0);
+  bind(waiting[0], reinterpret_cast<sockaddr*>(&place), sizeof place);
+  listen(waiting[0], 0);
+  for (int i : {1, 2}) connect(waiting[i], reinterpret_cast<sockaddr*>(&place), sizeof place);
+
+  auto line = tcpTransport("localhost", alive.port());
+  for (int ms = 0; ms < 5000 && line->state() == Transport::State::Connecting; ++ms) usleep(1000);
+  EXPECT_EQ(line->state(), Transport::State::Open);
+  line.reset();
+  for (int one : waiting) close(one);
+}

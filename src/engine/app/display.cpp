@@ -195,12 +195,14 @@ void setIcon(SDL_Window* window, const std::string& path) {
 }
 
 SDL_Window* openWindow(const AppOptions& options, uint32_t flags) {
-  constexpr int LEAST_WIDTH = 480, LEAST_HEIGHT = 320;
-  SDL_Rect room{0, 0, options.width, options.height};
+  constexpr int LEAST_WIDTH = 480, LEAST_HEIGHT = 320, TITLE_BAR = 40;
+  SDL_Rect room{0, 0, options.width, options.height + TITLE_BAR};
   SDL_GetDisplayUsableBounds(0, &room);
+  if (options.width > room.w || options.height + TITLE_BAR > room.h) flags |= SDL_WINDOW_MAXIMIZED;
   SDL_Window* window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                         std::min(options.width, room.w), std::min(options.height, room.h), SDL_WINDOW_RESIZABLE | flags);
   if (!window) return nullptr;
+  SDL_PumpEvents();  // the desktop may have given it another size
   SDL_SetWindowMinimumSize(window, LEAST_WIDTH, LEAST_HEIGHT);
   setIcon(window, options.icon);
   return window;

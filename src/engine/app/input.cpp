@@ -43,20 +43,44 @@ void fingerEvent(const SDL_TouchFingerEvent& event) {
   fingers[static_cast<size_t>(finger - 1)] = -1;
 }
 
+void nowMinimised(bool value) {
+  minimised = value;
+  value ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver();
+}
+
 void windowEvent(const SDL_WindowEvent& event) {
   display->disturbed();
   if (event.event == SDL_WINDOWEVENT_SIZE_CHANGED) display->resized();
-  if (event.event == SDL_WINDOWEVENT_MINIMIZED) minimised = true, SDL_EnableScreenSaver();
-  if (event.event == SDL_WINDOWEVENT_RESTORED || event.event == SDL_WINDOWEVENT_SHOWN) minimised = false, SDL_DisableScreenSaver();
+  if (event.event == SDL_WINDOWEVENT_MINIMIZED) nowMinimised(true);
+  if (event.event == SDL_WINDOWEVENT_RESTORED || event.event == SDL_WINDOWEVENT_SHOWN) nowMinimised(false);
   if (event.event == SDL_WINDOWEVENT_FOCUS_LOST) touches().cancelAll();  // another window may hear where they end
+}
+
+// On a Russian or Greek keyboard the letter that stands there on a Latin one.
+SDL_Keycode latin(const SDL_Keysym& key) {
+  bool other = key.sym > 0x7f && key.sym < SDLK_SCANCODE_MASK;
+  return other ? 'a' + key.scancode - SDL_SCANCODE_A : key.sym;
+}
+
+// The arrows of the keypad are keys of their own for SDL.
+SDL_Keycode withoutKeypad(const SDL_Keysym& key) {
+  if (key.sym == SDLK_KP_ENTER) return SDLK_RETURN;
+  if (!(key.mod & KMOD_NUM) != !(key.mod & KMOD_SHIFT)) return key.sym;  // a digit
+  switch (key.sym) {
+    case SDLK_KP_1: return SDLK_END;
+    case SDLK_KP_4: return SDLK_LEFT;
+    case SDLK_KP_6: return SDLK_RIGHT;
+    case SDLK_KP_7: return SDLK_HOME;
+    case SDLK_KP_PERIOD: return SDLK_DELETE;
+    default: return key.sym;
+  }
 }
 
 bool typesToo = false;  // the last key was a command, and SDL sends its letter as well
 
 void keyEvent(const SDL_KeyboardEvent& event) {
   bool command = event.keysym.mod & (KMOD_CTRL | KMOD_GUI);
-  SDL_Keycode letter = event.keysym.sym;  // of a Russian or Greek keyboard the one that stands there on a Latin one
-  if (letter > 0x7f && letter < SDLK_SCANCODE_MASK) letter = 'a' + event.keysym.scancode - SDL_SCANCODE_A;
+  SDL_Keycode letter = latin(event.keysym);
   typesToo = command && !(event.keysym.mod & KMOD_ALT) && letter != event.keysym.sym;  // AltGr types
   if (command && letter == SDLK_a) return textInput().key("select all");
   if (bool cut = letter == SDLK_x; command && (cut || letter == SDLK_c)) {
@@ -71,7 +95,7 @@ void keyEvent(const SDL_KeyboardEvent& event) {
     while (!text.empty() && static_cast<unsigned char>(text.back()) <= ' ') text.pop_back();  // the end of the line that was copied
     return textInput().typed(text);
   }
-  std::string name = event.keysym.sym == SDLK_KP_ENTER ? "return" : SDL_GetKeyName(event.keysym.sym);
+  std::string name = SDL_GetKeyName(withoutKeypad(event.keysym));
   std::transform(name.begin(), name.end(), name.begin(), [](unsigned char c) { return std::tolower(c); });
   textInput().key(name == "tab" && event.keysym.mod & KMOD_SHIFT ? "shift tab" : name);
 }
@@ -120,6 +144,7 @@ int background(void*, SDL_Event* event) {
 void input::prepare() {
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // or every tap counts twice
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // a click that brings the window to the front is also one in the game
   SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
   SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");           // or a long sentence comes in pieces
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");  // KDE's desktop keeps its effects
@@ -134,6 +159,7 @@ void input::start(AppWindow& opened) {
 }
 
 void input::step() {
+  typesToo = false;  // not every system sends it
   SDL_Event event;
   while (SDL_PollEvent(&event)) take(event);
   stepFinger();

@@ -1,14 +1,28 @@
+#include <chrono>
+#include <future>
 #include <map>
+#include <thread>
 
 #include "engine/app/app.h"
-#include "engine/base/background.h"
 #include "engine/base/log.h"
 #include "engine/services/files.h"
 #include "engine/services/mixer.h"
 #include "engine/services/services.h"
 
-struct Audio::Inside : Owner {
-  enum class Device { Unwanted, Away, Sought, Open } device = Device::Unwanted;
+namespace {
+// A sound service that hangs keeps whoever opens or closes its device: so a thread does it that nobody has to wait for.
+template <class Work>
+auto aside(Work work) {
+  std::packaged_task<decltype(work())()> task(std::move(work));
+  auto result = task.get_future();
+  std::thread(std::move(task)).detach();
+  return result;
+}
+}  // namespace
+
+struct Audio::Inside {
+  enum class Device { Unwanted, Away, Open } device = Device::Unwanted;
+  std::future<std::shared_ptr<SoundDevice>> sought;
   int64_t nextTry = 0;
   std::map<std::string, std::vector<int16_t>, std::less<>> effects;  // empty: missing, and said so
   std::string lastEffect, music, loaded;                             // the music that plays, and the one that is open
@@ -19,19 +33,22 @@ struct Audio::Inside : Owner {
   // Headphones may come later, or go and come back.
   void seek() {
     constexpr int64_t PAUSE = 5000;
+    if (sought.valid()) return take();
     if (device == Device::Open && mixer.lost()) device = Device::Away;
     if (device != Device::Away || timeMs() < nextTry) return;
-    device = Device::Sought;
     nextTry = timeMs() + PAUSE;
-    auto change = [&mixer = mixer, lost = mixer.giveBack()]() mutable {
+    sought = aside([&mixer = mixer, lost = mixer.giveBack()]() mutable {
       lost.reset();
       return std::make_shared<SoundDevice>(mixer);
-    };
-    background::run(background::Lane::network, *this, std::move(change), [this](std::shared_ptr<SoundDevice> found) {
-      device = found->id ? Device::Open : Device::Away;
-      if (found->id) mixer.use(std::move(found));
-      else logOnce("no sound", "no sound: " + found->fault);
     });
+  }
+
+  void take() {
+    if (sought.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
+    auto found = sought.get();
+    if (!found->id) return logOnce("no sound", "no sound: " + found->fault);
+    device = Device::Open;
+    mixer.use(std::move(found));
   }
 
   static std::unique_ptr<SoundFile> open(std::string_view path, const char* kind) {
@@ -107,4 +124,14 @@ void Audio::step() { inside_->seek(); }
 void Audio::pause(bool value) {
   if (inside_->device == Inside::Device::Open) inside_->mixer.pause(value);
 }
-void Audio::close() { inside_ = std::make_unique<Inside>(); }
+void Audio::close() {
+  constexpr std::chrono::seconds PATIENCE{1};
+  if (inside_->device != Inside::Device::Unwanted) {
+    auto closed = aside([lost = inside_->mixer.giveBack(), late = std::move(inside_->sought)]() mutable {
+      lost.reset();
+      if (late.valid()) late.get();
+    });
+    closed.wait_for(PATIENCE);
+  }
+  inside_ = std::make_unique<Inside>();
+}

@@ -61,8 +61,8 @@ bool Fetch::run() const {
   curl_easy_setopt(curl.get(), CURLOPT_URL, url.c_str());
   curl_easy_setopt(curl.get(), CURLOPT_PROTOCOLS_STR, "http,https");
   curl_easy_setopt(curl.get(), CURLOPT_REDIR_PROTOCOLS_STR, url.starts_with("http:") ? "http,https" : "https");
-  if (std::string host = withoutQuery(url); host.starts_with("http://127.") || host.starts_with("http://localhost"))
-    curl_easy_setopt(curl.get(), CURLOPT_PROXY, "");  // a proxy of the system knows nothing of this machine
+  for (const char* here : {"http://127.", "http://localhost", "http://[::1]"})
+    if (withoutQuery(url).starts_with(here)) curl_easy_setopt(curl.get(), CURLOPT_PROXY, "");  // a proxy does not reach this machine
   curl_easy_setopt(curl.get(), CURLOPT_FOLLOWLOCATION, 1L);
   curl_easy_setopt(curl.get(), CURLOPT_MAXREDIRS, 5L);
   curl_easy_setopt(curl.get(), CURLOPT_FAILONERROR, 1L);

@@ -11,11 +11,14 @@
 #include <chrono>
 #include <cstring>
 #include <thread>
+#include <utility>
+#include <vector>
 
 #include "engine/services/socket.h"
 
 namespace {
-constexpr std::chrono::seconds ATTEMPT{10};  // for each address of a host
+constexpr std::chrono::milliseconds HEAD_START{250};  // of one address of a host before the next one is tried beside it
+constexpr std::chrono::seconds ATTEMPT{10};           // for the last of them
 constexpr size_t MOST_A_STEP = 4 << 20;
 constexpr size_t MOST_UNSENT = 4 << 20;  // a server that takes nothing any more
 
@@ -72,10 +75,7 @@ class Tcp : public Transport {
   ~Tcp() override { drop(); }
 
   State state() override {
-    while (state_ == State::Connecting && lookup_->done) {
-      if (socket_ < 0 && !tryNextAddress()) state_ = State::Closed;
-      if (socket_ >= 0 && !settled()) break;
-    }
+    if (state_ == State::Connecting && lookup_->done) race();
     return state_;
   }
 
@@ -108,34 +108,47 @@ class Tcp : public Transport {
   }
 
  private:
-  bool tryNextAddress() {
-    if (next_ == lookup_->found.size()) return false;
-    const Address& address = lookup_->found[next_++];
-    socket_ = socket(address.place.ss_family, SOCK_STREAM, 0);
-    if (socket_ < 0) return true;
-    fcntl(socket_, F_SETFD, FD_CLOEXEC);
-    fcntl(socket_, F_SETFL, O_NONBLOCK);
-    int yes = 1;
-    setsockopt(socket_, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
-    watchLine(socket_);
-    since_ = std::chrono::steady_clock::now();
-    if (connect(socket_, reinterpret_cast<const sockaddr*>(&address.place), address.length) != 0 && errno != EINPROGRESS) drop();
-    return true;
+  // The address that answers first wins.
+  void race() {
+    auto now = std::chrono::steady_clock::now();
+    bool more = next_ < lookup_->found.size();
+    if (more && (racing_.empty() || now - since_ > HEAD_START)) {
+      since_ = now;
+      enter(lookup_->found[next_++]);
+    }
+    for (int& one : racing_) {
+      pollfd asked{one, POLLOUT, 0};
+      if (poll(&asked, 1, 0) <= 0) continue;
+      int error = 0;
+      socklen_t size = sizeof error;
+      if (getsockopt(one, SOL_SOCKET, SO_ERROR, &error, &size) == 0 && error == 0) {
+        socket_ = std::exchange(one, -1);
+        state_ = State::Open;
+        return endRace();
+      }
+      ::close(std::exchange(one, -1));
+    }
+    std::erase(racing_, -1);
+    if (!more && (racing_.empty() || now - since_ > ATTEMPT)) close();
   }
 
-  // Whether the running attempt has ended, well or badly.
-  bool settled() {
-    pollfd asked{socket_, POLLOUT, 0};
-    if (poll(&asked, 1, 0) <= 0) {
-      if (std::chrono::steady_clock::now() - since_ < ATTEMPT) return false;
-      drop();
-      return true;
-    }
-    int error = 0;
-    socklen_t size = sizeof error;
-    if (getsockopt(socket_, SOL_SOCKET, SO_ERROR, &error, &size) == 0 && error == 0) state_ = State::Open;
-    else drop();
-    return true;
+  void enter(const Address& address) {
+    int one = socket(address.place.ss_family, SOCK_STREAM, 0);
+    if (one < 0) return;
+    fcntl(one, F_SETFD, FD_CLOEXEC);
+    fcntl(one, F_SETFL, O_NONBLOCK);
+    int yes = 1;
+    setsockopt(one, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
+    watchLine(one);
+    if (connect(one, reinterpret_cast<const sockaddr*>(&address.place), address.length) == 0 || errno == EINPROGRESS)
+      racing_.push_back(one);
+    else ::close(one);
+  }
+
+  void endRace() {
+    for (int one : racing_)
+      if (one >= 0) ::close(one);
+    racing_.clear();
   }
 
   void push() {
@@ -153,15 +166,17 @@ class Tcp : public Transport {
   }
 
   void drop() {
+    endRace();
     if (socket_ >= 0) ::close(socket_);
     socket_ = -1;
   }
 
   std::shared_ptr<Lookup> lookup_;
-  size_t next_ = 0;
+  size_t next_ = 0;  // address to try
+  std::chrono::steady_clock::time_point since_;
+  std::vector<int> racing_;  // sockets that wait for their answer
   int socket_ = -1;
   State state_ = State::Connecting;
-  std::chrono::steady_clock::time_point since_;
   std::string unsent_;
   char buffer_[65536];
 };
