@@ -1,29 +1,49 @@
 #include "boot/play.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <filesystem>
 
 #include "boot/command_line.h"
 #include "boot/game_scene.h"
 #include "engine/app/app.h"
+#include "engine/app/problem.h"
 #include "engine/base/json.h"
+#include "engine/base/text.h"
 #include "engine/services/files.h"
 
 namespace fs = std::filesystem;
 
+namespace {
+// A desktop starts programs in any folder, perhaps in that of another game: what lies beside the program goes first.
+std::string folderOfResources() {
+  std::error_code error;
+  fs::path beside = fs::read_symlink("/proc/self/exe", error).parent_path();
+  return fs::exists(beside / "res/config.json", error) ? beside.string() : ".";
+}
+}  // namespace
+
+std::string settingsFolder(std::string_view title) {
+  constexpr int MOST_SIGNS = 60;  // a name may have 255 bytes
+  std::string folder = utf8::part(title, 0, MOST_SIGNS);
+  std::ranges::replace(folder, '/', '_');
+  if (folder.starts_with('.')) folder.front() = '_';
+  return folder;
+}
+
 int play(const CommandLine& line) {
   AppOptions options = line.app;
-  auto within = [&](const char* path) { return fs::path(options.dataFolder) / path; };
-  std::error_code error;
-  if (options.dataFolder == "." && !fs::exists(within("res/config.json"), error))  // a desktop starts programs in any folder
-    options.dataFolder = fs::read_symlink("/proc/self/exe", error).parent_path();
-  if (!fs::is_regular_file(within("res/config.json"), error)) {
-    std::fprintf(stderr, "There is no res/config.json in the folder \"%s\".\n", line.app.dataFolder.c_str());
+  if (options.dataFolder.empty()) options.dataFolder = folderOfResources();
+  auto config = files::readPlace(options.dataFolder + "/res/config.json");
+  if (!config) {
+    std::fprintf(stderr, "There is no res/config.json in the folder \"%s\".\n", options.dataFolder.c_str());
+    showProblem(options.title, "游戏文件不完整：程序旁边缺少 res 文件夹。\nThe folder res/ is missing. It belongs beside the program.");
     return 2;
   }
-  options.title = "霞落青云";
-  if (Json title = Json::parse(files::readPlace(within("res/config.json")).value_or(""))["title"])  // another game keeps its things apart
-    options.title = options.folder = title.asText();
+  if (std::string title = Json::parse(*config)["title"].asText(); !title.empty()) {  // another game keeps its things apart
+    options.title = title;
+    options.folder = settingsFolder(title);
+  }
   options.icon = "res/icon.png";
   if (!app().start(options)) return 1;
   gameRestart(line.server);

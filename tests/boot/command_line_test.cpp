@@ -4,6 +4,8 @@
 
 #include <vector>
 
+#include "boot/play.h"
+
 TEST(CommandLine, TellsWhatIsWrong) {
   struct Case {
     std::vector<const char*> words;
@@ -21,4 +23,12 @@ TEST(CommandLine, TellsWhatIsWrong) {
     EXPECT_NE(line.error.find(each.error), std::string::npos) << line.error;
     EXPECT_EQ(line.error.empty(), !*each.error);
   }
+}
+
+TEST(Title, NamesAFolderOfItsOwn) {
+  for (auto [title, folder] : {std::pair{"云海问道", "云海问道"}, {"Tom/Jerry", "Tom_Jerry"}, {"..", "_."}})
+    EXPECT_EQ(settingsFolder(title), folder);
+  std::string longest;
+  for (int i = 0; i < 300; ++i) longest += "云";
+  EXPECT_LT(settingsFolder(longest).size(), 256u);
 }

@@ -26,7 +26,7 @@ class RoadTest : public ScreenTest {
  protected:
   explicit RoadTest(Install channel = [](Game&) {})
       : ScreenTest({channel, installNet, installWorld, installHud, installLogin, installSettings}) {
-    serverSocket().transport([this](const std::string&, int) { return away ? lost() : game.pipe(); });
+    serverSocket().transport([this](const std::string&, int) { return away || closed ? lost() : game.pipe(); });
     http::serve([this](std::string_view url) { return away ? "" : page(url); });
     app().schedule(clock_, [this] {
       game.step(unixMs_ += 17);
@@ -57,11 +57,13 @@ class RoadTest : public ScreenTest {
   // The player can read this text, at least its first line.
   bool reads(std::string_view key) {
     std::string wanted = texts(key);
-    return textsOf(scene()).find(wanted.substr(0, wanted.find_first_of("\n%"))) != std::string::npos;
+    return says(wanted.substr(0, wanted.find_first_of("\n%")));
   }
+  bool says(std::string_view words) { return textsOf(scene()).find(words) != std::string::npos; }
 
   sandbox::Sandbox game;
-  bool away = false;  // the server cannot be reached
+  bool away = false;    // nothing can be reached
+  bool closed = false;  // the web can, but the game server cannot
 
  private:
   static std::unique_ptr<Transport> lost() {

@@ -98,24 +98,24 @@ TEST_F(RoadTest, ALostLineInTheWorldLeadsBackToTheSameHero) {
   EXPECT_EQ(selfInfo().userId, hero);
 }
 
-TEST_F(RoadTest, ALostNetworkCostsNoPassword) {
+// The account page tells why, to whoever gives a password. A lost network costs none.
+TEST_F(RoadTest, AClosedServerLeadsBackToTheAccountPage) {
   login();
   ASSERT_TRUE(comes("createBtn"));
-  tap("createBtn");
-  ASSERT_TRUE(arrives());
-  away = true;
-  game.trouble.hangUp = MessageType::ACCOUNT_HEARTBEAT;
-  ASSERT_TRUE(app().until([&] { return !serverSocket().connected(); }, 60 * 40));
-  ASSERT_TRUE(comes("nomalBtn1"));
-  tap("nomalBtn1");
-  ASSERT_TRUE(comes("nomalBtn2"));
-  tap("nomalBtn2");
-  ASSERT_TRUE(comes("quickBtn"));
-  away = false;
-  game.trouble.hangUp = 0;
-  app().frames(30);
-  tap("quickBtn");
-  EXPECT_TRUE(comes("enterBtn"));
+  for (bool* trouble : {&away, &closed}) {
+    *trouble = true;
+    serverSocket().close();
+    ASSERT_TRUE(comes("nomalBtn1"));
+    tap("nomalBtn1");
+    ASSERT_TRUE(app().until([&] { return reads("StartController.text1"); }));
+    tap("nomalBtn2");
+    ASSERT_TRUE(comes("quickBtn"));
+    *trouble = false;
+    app().frames(30);
+    tap("quickBtn");
+    if (trouble == &away) ASSERT_TRUE(comes("createBtn"));
+  }
+  EXPECT_TRUE(reads("StartLoginView.text4"));
 }
 
 // Another account must never be sent into the hero of the one before.
@@ -162,9 +162,11 @@ TEST_F(RoadTest, EachTroubleHasItsWords) {
 
 TEST_F(RoadTest, AnotherVersionEndsTheProgram) {
   game.trouble.version = GlobalData::weekVersion + 1;
+  globalData.config.storeUrl = "https://game.example.com/download";
   login();
   ASSERT_TRUE(comes("nomalBtn1"));
   EXPECT_TRUE(reads("AccountUserReturnMessageHandler.text1"));
+  EXPECT_TRUE(says(globalData.config.storeUrl));
   tap("nomalBtn1");
   EXPECT_TRUE(app().quitting());
 }

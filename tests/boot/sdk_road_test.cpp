@@ -77,6 +77,21 @@ TEST_F(SdkRoadTest, AsksAgainForWhoeverTheServiceRefuses) {
   EXPECT_TRUE(app().until([&] { return text("server_label") == "S1-青云镇"; }));
 }
 
+// An SDK that remembers its player answers by itself, each time.
+TEST_F(SdkRoadTest, ALoginPageThatIsDownIsAskedLessAndLess) {
+  away = true;
+  int times = 0;
+  for (int frame = 0; frame < 60 * 60; ++frame) {
+    if (asked(SdkCall::showSDKLoginPage)) testSdkBridge().report(SdkReport::sdkLoginSuccess, "dev#@$user_name=anna"), ++times;
+    app().frames(1);
+  }
+  EXPECT_LT(times, 10);
+  tap("quickBtn");  // nobody has to wait
+  EXPECT_TRUE(asked(SdkCall::showSDKLoginPage));
+  app().frames(60 * 31);
+  EXPECT_FALSE(asked(SdkCall::showSDKLoginPage)) << "while he writes into its page";
+}
+
 TEST_F(SdkRoadTest, ALogOutDropsTheWayInThatWasAskedFor) {
   game.trouble.queue = 3;
   ASSERT_TRUE(sdkLogin("anna"));

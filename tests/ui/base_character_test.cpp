@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "core/events/global.h"
 #include "data/model/hero/character_info.h"
 #include "data/static/companions/anima_info_list.h"
 #include "data/static/world/direct_type.h"
@@ -128,12 +129,17 @@ TEST_F(BaseCharacterTest, ChangesItsLookWhenAllOfItHasArrived) {
   EXPECT_EQ(globalManager.sourceCacheManager->quoteCount("res/image/player/110801.png"), 0);
 }
 
-TEST_F(BaseCharacterTest, AppearsWithoutASheetThatIsMissing) {
+TEST_F(BaseCharacterTest, AppearsWithoutASheetThatIsMissingUntilAPackOfPicturesBringsIt) {
   logTo({});  // here it may be missing
   auto stranger = make<CharacterInfo>(SourceStaticType::monster);
-  stranger->picture = "no such picture";
+  stranger->picture = "9";
   auto shown = make<BaseCharacter>(stranger);
   shown->setLookCallback([this] { ++looks; });
   scene().add(*shown);
   EXPECT_TRUE(app().until([this] { return looks == 2; }, 60));
+  std::string sheet = files::updateFolder() + "/res/image/monster/9";
+  files::writeWhole(sheet + ".json", R"({"image": "9.png", "frames": {"8_9_6_200.png": [0, 0, 9, 9]}})");
+  app().savePicture(sheet + ".png");
+  bus().dispatch(GlobalEventType::global_extImageLoaded);
+  EXPECT_TRUE(app().until([&] { return dynamic_cast<Sprite&>(*shown->children()[0]).picture() == "8_9_6_200.png"; }, 60));
 }

@@ -1,6 +1,7 @@
 #include "boot/login/start_controller.h"
 
 #include "boot/login/entering.h"
+#include "boot/login/login_service.h"
 #include "core/events/global.h"
 #include "core/events/modules.h"
 #include "core/events/start.h"
@@ -147,10 +148,7 @@ void StartController::connect() {
 
 void StartController::connected(bool ok) {
   if (!ok) {
-    // If only the game server is closed, the next login asks the account page, which may know why. A lost network costs no password.
-    http::get(globalData.config.verUrl + "url.txt", *this, [this](const std::string& file) {
-      if (!file.empty()) startInfo.provenName.clear();
-    });
+    dropProof();
     return failed(texts("StartController.text1"));
   }
   heartbeat_.start();
@@ -163,6 +161,14 @@ void StartController::connected(bool ok) {
                                            .sign = info.sign,
                                            .agentId = info.agentId});
   layers().setCheckDisconnect(true, [this] { showLoginView(); });
+}
+
+// The account page may know why the server is closed, and tells it to whoever gives a password. A lost network costs none.
+void StartController::dropProof() {
+  if (startInfo.provenName.empty()) return;
+  loginService::checkPassword("", "", *this, [this](const Json& reply) {
+    if (reply && !serverSocket().connected()) startInfo.provenName.clear();
+  });
 }
 
 void StartController::awaitAnswer(std::string_view doing) {
@@ -211,11 +217,9 @@ bool StartController::sameVersion(int version) {
   answered();
   layers().setCheckDisconnect(false);
   serverSocket().close();
-  if (!tooOld_)
-    tooOld_ = Alert::ask(*this, {.text = texts("AccountUserReturnMessageHandler.text1", GlobalData::weekVersion),
-                                 .kind = Alert::Ok,
-                                 .staysWithScene = true,
-                                 .onOk = [] { app().quit(); }});
+  std::string why = texts("AccountUserReturnMessageHandler.text1", GlobalData::weekVersion);
+  if (auto& place = globalData.config.storeUrl; !place.empty()) why += "\n" + place;
+  if (!tooOld_) tooOld_ = Alert::ask(*this, {.text = why, .kind = Alert::Ok, .staysWithScene = true, .onOk = [] { app().quit(); }});
   return false;
 }
 

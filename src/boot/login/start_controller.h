@@ -42,6 +42,7 @@ class StartController : public Owner {
   void parseTables();
   void connect();
   void connected(bool ok);
+  void dropProof();                    // of the account, if only the game server is closed
   void failed(std::string_view text);  // again, or back to the login screen
   void roleListComplete();
   void sdkLogin(const Json& reply);

@@ -68,7 +68,7 @@ StartLoginView::StartLoginView(StartController& controller) : View("loginView"),
   if (!sdk) useBuiltInServers();
   else if (globalData.sdkId == CHOOSES_ACCOUNT_KIND) add(*make<StartSubLoginView>(), 100);
   showAccount();
-  if (!info_.dataComplete) run(sequence(delay(UNTIL_SDK_ASKS), call([this] { controller_.getLoginData(); })));
+  if (!info_.dataComplete) askSdkIn(UNTIL_SDK_ASKS);
 }
 
 // A store that reviews this version sees the picture first.
@@ -126,7 +126,19 @@ void StartLoginView::followAccount() {
 
 void StartLoginView::openWhenLoggedIn(const std::function<void()>& open) {
   if (info_.dataComplete) open();
-  else controller_.getLoginData();
+  else askSdk();
+}
+
+void StartLoginView::askSdk() {
+  ++asked_;
+  controller_.getLoginData();
+}
+
+// Whoever has tapped meanwhile may be typing into its page.
+void StartLoginView::askSdkIn(float seconds) {
+  run(sequence(delay(seconds), call([this, before = asked_] {
+                 if (asked_ == before) askSdk();
+               })));
 }
 
 // For whoever helps a player over the phone: each tap shows the next line.
@@ -153,11 +165,10 @@ void StartLoginView::sdkLogin(const Json& reply) {
   set("server_label", texts("scene.startTips3"));
   set("txtState", texts("scene.startTips4"));
   showAccount();
-  if (info_.dataComplete) refusals_ = 0;
   // An SDK that remembers the player answers at once: a login page that is down must not be asked by all players twice a second.
-  if (!info_.dataComplete)
-    run(sequence(delay(static_cast<float>(std::min(LONGEST_PAUSE, 2 * refusals_++))), call([this] { controller_.getLoginData(); })));
-  else if (auto* chooser = find<StartSubLoginView>("subLoginView")) chooser->dispose();
+  if (!info_.dataComplete) return askSdkIn(static_cast<float>(std::min(LONGEST_PAUSE, 2 * refusals_++)));
+  refusals_ = 0;
+  if (auto* chooser = find<StartSubLoginView>("subLoginView")) chooser->dispose();
 }
 
 // What was asked for one account must not lead another one in.
@@ -169,7 +180,7 @@ void StartLoginView::dropAttempt() {
 }
 
 void StartLoginView::enter() {
-  if (!info_.dataComplete) return controller_.getLoginData();
+  if (!info_.dataComplete) return askSdk();
   if (!globalData.inSDK()) followAccount();
   if (!server_) return notice().tip(texts("StartLoginView.text1"));
   if (server_->state == ServerRecord::closed) return refuseClosed();

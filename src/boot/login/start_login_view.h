@@ -25,6 +25,8 @@ class StartLoginView : public View {
   void sdkLoginHandler(const Json& reply);
   void sdkLogin(const Json& reply);
   void openWhenLoggedIn(const std::function<void()>& open);
+  void askSdk();  // for the account
+  void askSdkIn(float seconds);
   void nextVersionLine();
 
   void enter();
@@ -44,5 +46,6 @@ class StartLoginView : public View {
   std::optional<Owner> attempt_;  // of the question to a gateway: its answer counts while this lives
   PanelSlot<StartLoginQueuingPanel> queuingPanel_;
   int versionLine_ = 0;
+  int asked_ = 0;     // the SDK, so often
   int refusals_ = 0;  // of the login page, one after the other
 };

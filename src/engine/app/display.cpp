@@ -11,6 +11,7 @@
 #include <unistd.h>
 #endif
 
+#include "engine/app/problem.h"
 #include "engine/base/log.h"
 #include "engine/draw/glyphs.h"
 #include "engine/draw/gpu_painter.h"
@@ -272,6 +273,10 @@ std::unique_ptr<AppWindow> openOnCard(const AppOptions& options) {
 
 }  // namespace
 
+void showProblem(const std::string& title, const std::string& why) {
+  SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), why.c_str(), nullptr);
+}
+
 std::unique_ptr<AppWindow> openAppWindow(const AppOptions& options) {
   SDL_SetHint(SDL_HINT_APP_NAME, options.title.c_str());
   if (options.headless) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "dummy", SDL_HINT_OVERRIDE);
@@ -302,7 +307,11 @@ std::unique_ptr<AppWindow> openAppWindow(const AppOptions& options) {
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
     return {};
   }
-  if (!openFont(options.font)) return {};
+  if (!openFont(options.font)) {
+    if (!options.headless)
+      showProblem(options.title, "缺少中文字体，请安装 fonts-wqy-microhei。\nPlease install the package fonts-wqy-microhei.");
+    return {};
+  }
   display->begin();  // black from the start, and the first frame finds its memory ready
   display->end();
   return display;

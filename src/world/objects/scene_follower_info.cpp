@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "core/events/companion.h"
+#include "core/events/global.h"
 #include "core/events/scene.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/child/child_rules.h"
@@ -41,11 +42,14 @@ void SceneFollowerInfo::setFollower(ScenePlayerInfo& owner) { leash_.tieTo(owner
 
 ScenePetInfo::ScenePetInfo(ScenePlayerInfo& owner, int templateId) : SceneFollowerInfo(SceneObjType::pet, Leash::PET, owner) {
   setTemplate(templateId);
+  bus().addEventListener(GlobalEventType::global_extImageLoaded, &ScenePetInfo::showFigure, this);  // its own instead of a common one
 }
 
 void ScenePetInfo::setTemplate(int templateId) {
-  if (std::exchange(templateId_, templateId) != templateId) setPicture(petRow(templateId));
+  if (std::exchange(templateId_, templateId) != templateId) showFigure();
 }
+
+void ScenePetInfo::showFigure() { setPicture(petRow(templateId_)); }
 
 SceneChildInfo::SceneChildInfo(ScenePlayerInfo& owner, const Details& details)
     : SceneFollowerInfo(SceneObjType::child, Leash::CHILD, owner) {

@@ -36,6 +36,7 @@ class ScenePetInfo : public SceneFollowerInfo {
   Colour getNameColor() const override { return ColorType::COLORYELLOW; }
 
  private:
+  void showFigure();
   int templateId_ = 0;
 };
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "core/events/global.h"
 #include "core/events/player.h"
 #include "core/global_manager.h"
 #include "core/ticks.h"
@@ -42,6 +43,7 @@ BaseCharacter::BaseCharacter(Ref<CharacterInfo> info, Distance distance)
   cascadeOpacity(true);
   cascadeTint(true);
   characterInfo_->addEventListener(GlobalEventType::playerInfo_style, &BaseCharacter::styleUpdateHandler, this);
+  bus().addEventListener(GlobalEventType::global_extImageLoaded, &BaseCharacter::styleUpdateHandler, this);
 }
 
 BaseCharacter::~BaseCharacter() = default;

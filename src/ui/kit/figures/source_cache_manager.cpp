@@ -5,6 +5,7 @@
 #include "core/ticks.h"
 #include "engine/scene/loader.h"
 #include "engine/scene/sprite.h"
+#include "engine/services/files.h"
 
 namespace {
 constexpr int64_t UNUSED_MS = 180000;
@@ -47,6 +48,10 @@ void SourceCacheManager::quote(std::string_view path, bool sheet, Quote quote, S
   bool fresh = at == sources_.end();
   if (fresh) at = sources_.try_emplace(std::string(path)).first;
   auto& [name, source] = *at;
+  if (source.state == Source::Loaded && !textures().find(path) && files::exists(path)) {  // an update has brought it meanwhile
+    source.state = Source::Queued;
+    queue_.push_back(name);
+  }
   if (fresh) {
     source.sheet = sheet;
     source.policy = policy;
