@@ -48,6 +48,8 @@ TEST_F(TipsTest, WhatIsGainedMakesRoomForAnyOtherWord) {
   std::string read;
   for (auto* line : lines()) read += line->text() + ";";
   EXPECT_EQ(read, "30 copper;short of gold;too late;");
+  for (const char* text : {"too late", "refused"}) notice().tip(text);
+  EXPECT_EQ(lines().back()->text(), "refused") << "in place of what is there twice";
 }
 
 TEST_F(TipsTest, NoticesNeitherCoverEachOtherNorSinkInALongFight) {

@@ -261,7 +261,6 @@ LEG(operators) {
   confirm();
   UNTIL(purse().gold == before.gold - 2);
   for (auto cell : {"poolCell2", "poolCell7"}) tap(cell);
-  pass(2);  // what the bags have told is still on the screen
   tap("confirmBtn");
   told("三个心愿");
   tap("poolCell9");

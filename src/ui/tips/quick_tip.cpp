@@ -23,8 +23,9 @@ constexpr int RISES = 90, LIVES = 150, JUST_NOW = 30;  // frames
 class QuickTipText : public ImageView {
  public:
   const QuickTip::Kind kind;
+  const std::string words;
 
-  QuickTipText(std::string_view text, QuickTip::Kind aKind, float row) : kind(aKind) {
+  QuickTipText(std::string_view text, QuickTip::Kind aKind, float row) : kind(aKind), words(text) {
     auto label = make<RichLabel>(app().windowSize().w - 2 * (FROM_RIGHT + AROUND_TEXT), palette::ivory, 22);
     label->setText(text, Links::None);
     frame("bar/ui_bar15.png");
@@ -73,9 +74,14 @@ bool QuickTip::show(std::string_view text, Kind kind) {
   if (text.empty() || !globalData.isShowQuickTip) return false;
   auto& lines = container_->children();
   if (std::ssize(lines) == MOST) {
-    auto gain = std::ranges::find_if(lines, [](auto& line) { return static_cast<QuickTipText&>(*line).kind == Gain; });
-    if (kind == Gain || gain == lines.end()) return false;
-    Ref<Node>(*gain)->dispose();
+    auto saying = [](auto& line) -> auto& { return static_cast<QuickTipText&>(*line).words; };
+    auto isSpare = [&](auto& line) {
+      bool repeated = saying(line) == text || std::ranges::count(lines, saying(line), saying) > 1;
+      return repeated || static_cast<QuickTipText&>(*line).kind == Gain;
+    };
+    auto spare = std::ranges::find_if(lines, isSpare);
+    if (kind == Gain || spare == lines.end()) return false;
+    Ref<Node>(*spare)->dispose();
   }
   auto line = make<QuickTipText>(text, kind, static_cast<float>(MOST - 1 - std::ssize(lines)) * RichLabel::LINE);
   // Over a map the middle belongs to the hero; on the way in, the sides hold what there is to read.

@@ -9,7 +9,7 @@ class QuickTip {
   enum Kind { Word, Gain };
 
   QuickTip();
-  bool show(std::string_view text, Kind kind = Word);  // at most three at a time: a word replaces a gain, further ones are lost
+  bool show(std::string_view text, Kind kind = Word);  // at most three at a time: a word replaces a gain or a repetition, else it is lost
 
  private:
   Ref<Node> container_;
