@@ -2,6 +2,7 @@
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/goods/wuhun_info.h"
 #include "data/static/goods/goods_template.h"
+#include "tour/kit/backstage.h"
 #include "tour/tour.h"
 
 namespace tour {
@@ -29,6 +30,8 @@ LEG(strengthen_and_advance) {
   }
   glimpse("strengthened");
   EXPECT(combat() > power && owned(STRENGTH_STONE) < stones && purse().copper < copper);
+  takeFromHero({{STRENGTH_STONE, static_cast<int>(owned(STRENGTH_STONE))}});
+  station("stones_to_buy", named("stonesPrice") / "绑钻");
   readTip("tipBtn", "set_bonus", "全身强化+3");
 
   tap("forgeTab4");

@@ -62,6 +62,7 @@ void EquipStrengthView::initEvent() {
   hear(bus(), GlobalEventType::furnace_luck, &EquipStrengthView::luckUpdateHandler, this);
   hear(bus(), GlobalEventType::newly_furnaceAutoUpdate, &EquipStrengthView::furnaceAutoUpdate, this);
   hear(*models::goodsInfoList, GlobalEventType::playerInfo_equipmentUpdate, &EquipStrengthView::updateEquips, this);
+  hear(*models::goodsInfoList, GlobalEventType::playerInfo_goodsUpdate, &EquipStrengthView::showStonesPrice, this);
 }
 
 void EquipStrengthView::setup() {
