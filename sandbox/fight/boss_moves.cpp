@@ -34,7 +34,9 @@ class BossMoves : public Topic {
       auto found = std::ranges::find(field.monsters, row, [](auto& each) { return each.second.row; });
       if (found == field.monsters.end()) continue;
       auto& boss = found->second;
-      boss.alive() && boss.target ? fight(boss, helperId) : endBattle(boss);
+      auto enemy = field.players.find(boss.target);
+      bool fights = boss.alive() && enemy != field.players.end() && enemy->second->alive();
+      fights ? fight(boss, helperId) : endBattle(boss);
     }
   }
 

@@ -90,24 +90,34 @@ void Monsters::appearAtHome(Monster& monster) {
 bool Monsters::goBeside(Field& field, Monster& monster, MapPoint him, int px) {
   if (monster.place.x < him.x) px = -px;
   MapPoint near{him.x + px, him.y}, far{him.x - px, him.y};
-  auto suits = [&](MapPoint place) { return field.ground->open(place) && !isTaken(field, monster, place); };
-  if (!suits(near) && suits(far)) std::swap(near, far);
+  if (!field.ground->open(near) && field.ground->open(far)) std::swap(near, far);
   return goTo(field, monster, near) || goTo(field, monster, far);
 }
 
-// Two on each side of him, so that a pack neither stands in one body nor hides him. None: all are taken, or out of reach.
-std::optional<MapPoint> Monsters::sideOf(const Field& field, const Monster& monster, MapPoint him) const {
-  constexpr MapPoint SIDES[] = {{-65, -25}, {65, -25}, {-80, 25}, {80, 25}};
-  std::optional<MapPoint> best;
-  for (auto [x, y] : SIDES) {
-    MapPoint side{him.x + x, him.y + y};
-    if (best && distance(monster.place, *best) <= distance(monster.place, side)) continue;
-    if (field.ground->free(monster.place, side) && !isTaken(field, monster, side)) best = side;
-  }
-  return best;
+// Where a pack stands around him, neither in one body nor hiding him. He may shift his feet, and still be in reach of all.
+constexpr MapPoint CORNERS[] = {{-58, -36}, {58, -36}, {-58, 36}, {58, 36}};
+
+static bool isAtCorner(MapPoint place, MapPoint him) {
+  constexpr int SHIFT = 30;  // px
+  return std::ranges::any_of(CORNERS, [&](auto corner) { return distance(place, {him.x + corner.x, him.y + corner.y}) < SHIFT; });
 }
 
-bool Monsters::isTaken(const Field& field, const Monster& monster, MapPoint place) const {
+static bool isAlone(const Field& field, const Monster& monster) {
+  return std::ranges::count(field.monsters, monster.target, [](auto& each) { return each.second.target; }) == 1;
+}
+
+// To the nearest that is free.
+bool Monsters::goToCorner(Field& field, Monster& monster, MapPoint him) {
+  std::optional<MapPoint> best;
+  for (auto [x, y] : CORNERS) {
+    MapPoint corner{him.x + x, him.y + y};
+    if (best && distance(monster.place, *best) <= distance(monster.place, corner)) continue;
+    if (!isCrowded(field, monster, corner) && field.ground->free(monster.place, corner)) best = corner;
+  }
+  return best && goTo(field, monster, *best);
+}
+
+bool Monsters::isCrowded(const Field& field, const Monster& monster, MapPoint place) const {
   return std::ranges::any_of(field.monsters, [&](auto& each) {
     auto& other = each.second;
     return &other != &monster && other.alive() && other.target == monster.target && distance(other.walk.path.back(), place) < SHOULDER;
@@ -152,19 +162,18 @@ void Monsters::hunt(Field& field, Monster& monster) {
     bool comes = boss && !player->path.empty() && distance(monster.place, player->path.back()) <= arm;
     MapPoint him = comes ? player->path.back() : player->place;  // else they would run through each other
     if (!monster.walk.over(world.now) && distance(monster.walk.path.back(), him) <= arm) return;
-    if (boss && goBeside(field, monster, him, beside)) return;
-    if (auto side = sideOf(field, monster, player->place); side && goTo(field, monster, *side)) return;
+    if (boss ? goBeside(field, monster, him, beside) : goToCorner(field, monster, him)) return;
     if (!goTo(field, monster, between(monster.place, player->place, (far - beside) / far))) goTo(field, monster, player->place);
     return;
   }
-  bool stands = player->path.empty() || player->place == player->path.back(), due = world.now >= monster.strikesAt;
+  bool due = world.now >= monster.strikesAt, stands = player->path.empty() || player->place == player->path.back();
   if (stands) {  // it steps first: else it would glide while it strikes
     if (!monster.walk.over(world.now)) return;
     int dx = std::abs(monster.place.x - player->place.x), dy = std::abs(monster.place.y - player->place.y);
-    bool hidden = boss ? dx < beside - 5 || dy > TOO_NEAR : far < TOO_NEAR;
-    if (due && hidden && goBeside(field, monster, player->place, beside)) return;
-    auto side = !boss && !hidden && isTaken(field, monster, monster.place) ? sideOf(field, monster, player->place) : std::nullopt;
-    if (side && goTo(field, monster, *side)) return;
+    if (boss && due && (dx < beside - 5 || dy > TOO_NEAR) && goBeside(field, monster, player->place, beside)) return;
+    bool well = far >= TOO_NEAR &&
+                (isAlone(field, monster) || (isAtCorner(monster.place, player->place) && !isCrowded(field, monster, monster.place)));
+    if (!boss && !well && goToCorner(field, monster, player->place)) return;
   }
   if (!due) return;
   monster.strikesAt = world.now + BLOW_EVERY;

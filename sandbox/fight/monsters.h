@@ -23,9 +23,9 @@ class Monsters : public Topic {
   bool goTo(Field& field, Monster& monster, MapPoint place);  // false: something stands there, or in between
   void stop(Monster& monster);
   void appearAtHome(Monster& monster);  // whole again
-  std::optional<MapPoint> sideOf(const Field& field, const Monster& monster, MapPoint him) const;
-  bool isTaken(const Field& field, const Monster& monster, MapPoint place) const;
   bool goBeside(Field& field, Monster& monster, MapPoint him, int px);
+  bool goToCorner(Field& field, Monster& monster, MapPoint him);
+  bool isCrowded(const Field& field, const Monster& monster, MapPoint place) const;  // by others who fight the same
   int lastId_ = 0;
   std::map<int64_t, int64_t> heldUntil_;  // ms, by monster
 };
