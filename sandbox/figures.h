@@ -35,7 +35,8 @@ struct Fighter {
   Powers powers;
   uint32_t state = RoleState::common;
   int side = 0;           // in a copy: those of different sides may strike each other; 0: none
-  int64_t foughtAt = 0;   // ms
+  int64_t foughtAt = 0;   // ms: the last blow that it dealt or took
+  int64_t struckAt = 0;   // ms: the last one that it dealt itself
   int64_t safeUntil = 0;  // ms: no blow hits it before
   bool alive() const { return hp > 0; }
 };

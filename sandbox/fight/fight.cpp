@@ -151,7 +151,7 @@ static void tellBlow(const Fighter& by, const std::vector<Fighter*>& targets, co
 
 void Fight::strike(Fighter& by, const std::vector<Fighter*>& targets, const SkillTemplateInfo& skill, int level, MapPoint at) {
   TargetAttack attack{by.kind, by.id, skill.templateId, level, at.x, at.y, 0, {}};
-  by.foughtAt = world.now;
+  by.foughtAt = by.struckAt = world.now;
   if (!skill.isToSelf())
     by.state |= RoleState::fighting, by.turnTo({at.x, std::abs(int64_t{at.y} - by.place.y) < GlobalData::BESIDE ? by.place.y : at.y});
   attack.state = by.state;

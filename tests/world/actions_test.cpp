@@ -380,6 +380,9 @@ TEST_F(Actions, KeepTheirPetFromBystanders) {
     EXPECT_TRUE(bites());
     attack.stopAFK();
   }
+  self->struckBy = {1};
+  self->struckAt = models::systemDateInfo->getSystemTime() - 7000;
+  EXPECT_FALSE(bites()) << "its master has stopped";
 }
 
 TEST_F(Actions, SeeAnotherWalkToTheOnePointWhereHeStopped) {

@@ -6,6 +6,7 @@
 #include "data/model/child/child_info.h"
 #include "data/model/companions/companions.h"
 #include "data/model/hero/skill_item_list.h"
+#include "data/model/system_date_info.h"
 #include "data/static/copies/copy_rules.h"
 #include "data/static/hero/skill_template.h"
 #include "world/actions/attack_rules.h"
@@ -15,6 +16,7 @@
 
 namespace {
 constexpr int FRAMES_PER_STEP = 2, FRAMES_PER_ROUTE = 240, GIVE_UP = 30;
+constexpr int64_t FOLLOWERS_REST = 6500;                        // ms after his last blow: monsters are about to let go of him
 constexpr float NEAR_ROUND = 500, AT_POINT = 3, AT_HUNT = 100;  // pixels
 }  // namespace
 
@@ -93,6 +95,8 @@ void SelfAFKBehavior::followersFight(SelfScenePlayerInfo& player) {
   if (!player.stateInfo.getIsFight()) player.struckBy.clear();
   if (!target || !player.stateInfo.getIsFight()) return;
   if (!player.stateInfo.doingAttack() && !player.struckBy.contains(target->getObjId())) return;  // they begin no fight
+  bool rests = player.struckAt && models::systemDateInfo->getSystemTime() - player.struckAt > FOLLOWERS_REST;
+  if (rests && target->getObjType() == SceneObjType::monster) return;  // nor keep one up
   if (auto pet = sceneInfo().scenePetList.selfPet()) attackTester_.followerDoAttack(*pet, models::companions->petSkills.next());
   if (auto child = sceneInfo().sceneChildList.selfChild()) attackTester_.followerDoAttack(*child, models::childInfo->skills.next());
 }
