@@ -266,8 +266,11 @@ TEST_F(World, AMonsterLetsGoOfWhoStopsFightingAndMendsOnlyLater) {
   auto& player = *game.world.player(anna.id);
   auto& hare = player.field->monsters.begin()->second;
   hare.hp = hare.powers.maxHP = 1000;
-  while (hare.hp == 1000) game.world.fight.strike(player, {&hare}, *sandbox::Fight::plainSkill(1), 1, hare.place);
-  clock.pass(10000);
+  auto& cut = *sandbox::Fight::plainSkill(1);
+  while (hare.hp == 1000) game.world.fight.strike(player, {&hare}, cut, 1, hare.place);
+  clock.pass(5000);
+  game.world.fight.followerAttack(player, SceneObjType::pet, {}, cut, {hare.id, HARE_TYPE, CUT, hare.place.x, hare.place.y});
+  clock.pass(5000);
   anna.forget();
   EXPECT_FALSE(anna.hear<TargetAttack>(MessageType::TARGET_ATTACK, 10000));
   EXPECT_LT(hare.hp, 1000);
