@@ -345,8 +345,14 @@ TEST_F(OwnPlayerTest, MountsAgainAfterAFight) {
 }
 
 TEST_F(OwnPlayerTest, DismountsWhenItFallsOrBecomesAMonster) {
-  for (auto& change : std::initializer_list<std::function<void()>>{[&] { self->stateInfo.setServerState(RoleState::dead); },
-                                                                   [&] { self->figureInfo->characterInfo->forceChange(2001); }}) {
+  constexpr int BITE = 9;
+  auto fall = [&] {
+    self->behaviors->doBehavior({.type = BehaviorType::behit, .skillTemplateId = BITE});
+    self->stateInfo.setServerState(RoleState::dead);
+    app().frames(2);
+    EXPECT_TRUE(self->figureInfo->getIsHorse()) << "the bite has yet to land";
+  };
+  for (auto& change : std::initializer_list<std::function<void()>>{fall, [&] { self->figureInfo->characterInfo->forceChange(2001); }}) {
     self->figureInfo->setIsHorse(true);
     change();
     ASSERT_TRUE(app().until([&] { return !self->figureInfo->getIsHorse(); }));

@@ -31,10 +31,10 @@ class SceneAttackableRole : public BaseSceneObj, public FightFigure {
   void updateBuffs();
   virtual void scaleValueUpdate(float scale) { getCharacter()->scale(scale); }  // what a buff makes of its size
   bool isInMask() const override;
+  bool hasFallen() const { return getObjInfo().stateInfo.getIsDead() && !behaviors_.awaitsBlow(); }
 
  private:
-  void showMotion();  // what it does between strokes
-  bool hasFallen() const { return getObjInfo().stateInfo.getIsDead() && !behaviors_.awaitsBlow(); }
+  void showMotion();      // what it does between strokes
   float getLife() const;  // per cent
   Ref<Node> bloodLabel_ = make<Node>();
   Ref<LoadingBar> bar_;

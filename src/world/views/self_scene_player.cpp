@@ -36,6 +36,7 @@ SelfScenePlayer::SelfScenePlayer(SelfScenePlayerInfo& info) : ScenePlayer(info) 
 }
 
 void SelfScenePlayer::follow() {
+  if (hasFallen()) sceneInfo().scenePlayerList.doRider(false);  // his mount does not stand over him
   ScenePlayer::follow();
   selfInfo().scenePos = getScenePos();
   if (event_) celebrate();
@@ -166,7 +167,6 @@ void SelfScenePlayer::updateState() {
   auto& state = getObjInfo().stateInfo;
   bool died = !std::exchange(dead_, state.getIsDead()) && dead_;
   if (died) {
-    sceneInfo().scenePlayerList.doRider(false);  // his mount does not stand over him
     bus().dispatch(scene_stopAfk);
     globalManager.sceneModule->walkTester.stopMoving();
     selfInfo().flyCallback = {};  // the dead do not fly
