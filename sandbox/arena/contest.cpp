@@ -26,7 +26,7 @@ class Contest : public Match {
   static constexpr int READY = 10, REST = 20;  // s before a fight, and after one
   static constexpr int REVIVALS = 2, SCORE_FOR_A_KILL = 10;
   // In pairs, so that each begins with one neighbour: the folk run at whoever is nearest.
-  static constexpr MapPoint CORNERS[] = {{480, 360}, {600, 260}, {840, 260}, {960, 360}, {800, 560}, {640, 560}};
+  static constexpr MapPoint CORNERS[] = {{560, 360}, {680, 260}, {920, 260}, {1040, 360}, {880, 560}, {720, 560}};
   using Board = std::map<int64_t, StarcraftItemInfo>;  // empty until the fight begins
 
   struct Record {

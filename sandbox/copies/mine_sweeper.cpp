@@ -18,7 +18,7 @@ class MineSweeper : public CopyKind {
 
  private:
   static constexpr int MINE = 11480, IN_A_HEAP = 5, SWEEPS = 3, FOR_A_MINE = 10;
-  static constexpr MapPoint HEAPS[] = {{420, 260}, {720, 240}, {1020, 260}, {420, 560}, {720, 580}, {1020, 560}};
+  static constexpr MapPoint HEAPS[] = {{500, 260}, {800, 240}, {1100, 260}, {500, 560}, {800, 580}, {1100, 560}};
 
   Run* ownRun(const Player& player) {
     auto* run = copies().runOf(player);
