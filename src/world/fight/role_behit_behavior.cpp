@@ -74,13 +74,14 @@ void RoleBehitBehavior::react() {
 // On our side: whoever struck becomes the target if there is none.
 void RoleBehitBehavior::takeBlow() {
   auto& scene = sceneInfo();
+  auto& self = scene.scenePlayerList.selfPlayer;
   if (!scene.getCurrentSelectObjInfo()) {
     auto attacker = scene.getAttackableRoleInfo(record_.attackType, record_.attackId);
     if (attacker && attacker->canBeSelect()) scene.setCurrentSelectObjInfo(attacker);
+    if (self && self->stateInfo.getAttack()) self->stateInfo.setCommon();  // whom he fought has just fallen
   }
   showTip("scene.attackTips1", "scene.attackTips2", record_.attackName);
   bool byPlayer = record_.attackType == SceneObjType::player && record_.behitType == SceneObjType::player;
-  auto& self = scene.scenePlayerList.selfPlayer;
   if (self) self->struckBy.insert(record_.attackId);
   if (byPlayer && self && CopyRules::isCanStopColl(globalData.currentCopyId)) self->setCollectId(-1);
 }
