@@ -659,11 +659,13 @@ TEST_F(Company, WhoRisesAmongHisFoesIsSparedForAMoment) {
     for (int i = 0; i < 10; ++i) world.fight.strike(foe, {&fallen}, *sandbox::Fight::plainSkill(MAN), 1, fallen.place);
     return before - fallen.hp;
   };
-  for (int side : {0, 1}) {  // outside, and in a battle
+  world.give(fallen, {sandbox::gold(10)});
+  constexpr int BACK = PlayerReliveRequest::atPoint, HERE = PlayerReliveRequest::inPlace;
+  for (auto [side, kind] : {std::pair{0, BACK}, {1, BACK}, {1, HERE}}) {  // outside, and in a battle
     fallen.side = side;
-    fallen.hp = 0;
-    anna.send(MessageType::PLAYER_RELIVE, PlayerReliveRequest{PlayerReliveRequest::atPoint});
-    anna.look();
+    fallen.hp = 0, fallen.safeUntil = 0;
+    anna.send(MessageType::PLAYER_RELIVE, PlayerReliveRequest{kind});
+    kind == BACK ? void(anna.look()) : clock.pass(100);
     ASSERT_TRUE(fallen.alive());
     EXPECT_EQ(woundsOfTenBlows() > 0, side == 0);
   }
