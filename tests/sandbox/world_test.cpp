@@ -396,6 +396,29 @@ TEST_F(World, PeopleOfTheSandboxWalkAndHunt) {
   EXPECT_GT(anna.look()->players.size(), 1u) << "others have come in their place";
 }
 
+TEST_F(World, PeopleOfTheSandboxLeaveAPersonHisPrey) {
+  game.world.folk.perMap = 4;
+  Walker anna(clock, "anna", "安娜");
+  anna.send(MessageType::JUMP_MAP, JumpMapRequest{MEADOW});
+  ASSERT_TRUE(anna.look());
+  auto& player = *game.world.player(anna.id);
+  auto& hares = player.field->monsters;
+  auto& hunter = *std::ranges::find_if(player.field->players, [](auto& each) { return each.first >= sandbox::FIRST_OF_THE_FOLK; })->second;
+  for (auto& [id, hare] : hares) {
+    hare.hp = hare.powers.maxHP = 100'000;
+    hare.place = hare.home = hunter.place, hare.walk.path = {hare.place};
+  }
+  auto hunted = [&] { return std::ranges::find_if(hares, [](auto& each) { return each.second.target >= sandbox::FIRST_OF_THE_FOLK; }); };
+  for (int seconds = 0; seconds < 300 && hunted() == hares.end(); ++seconds) clock.pass(1000);
+  ASSERT_NE(hunted(), hares.end());
+  auto& prey = hunted()->second;
+  game.world.fight.strike(player, {&prey}, *sandbox::Fight::plainSkill(1), 1, prey.place);
+  EXPECT_EQ(prey.target, anna.id);
+  int left = prey.hp;
+  clock.pass(6000);
+  EXPECT_EQ(prey.hp, left);
+}
+
 TEST_F(World, ABossStandsBesideWhomItFights) {
   Walker anna(clock, "anna", "安娜");
   auto& player = *game.world.player(anna.id);
