@@ -55,12 +55,12 @@ void SendPresentPanel::showOffer(size_t index) {
   showPrice(*this, filled("price%s", index + 1), *price, {.align = Align::Centre, .inFull = true});
 }
 
-int64_t SendPresentPanel::held(size_t index) const { return models::goodsInfoList->getGoodsCount(kind_.goods[index]); }
-
 void SendPresentPanel::showPrices() {
   for (size_t index = 0; index < kind_.goods.size(); ++index) {
-    show(filled("price%s", index + 1), held(index) == 0);
-    set(filled("heldLabel%s", index + 1), held(index) > 0 ? texts("SendFlowerPanel.held", held(index)) : "");
+    int64_t count = models::goodsInfoList->getGoodsCount(kind_.goods[index]);
+    if (count < std::exchange(held_[index], count)) serverSocket().answered();  // it is given; loot is no answer
+    show(filled("price%s", index + 1), count == 0);
+    set(filled("heldLabel%s", index + 1), count > 0 ? texts("SendFlowerPanel.held", count) : "");
   }
 }
 
@@ -77,14 +77,14 @@ void SendPresentPanel::address(const BasePlayerInfo& receiver) {
 void SendPresentPanel::send() {
   if (userId_ == 0) return notice().tip(texts("OathApplyPanel.text6"));
   if (!models::friendList->isOnline(userId_)) return notice().tip(texts("MarryApplyPanel.text4"));
-  auto give = [this](int answer) {
+  auto give = [this] {
     if (!models::friendList->isOnline(userId_)) return notice().tip(texts("MarryApplyPanel.text4"));  // he has just left
-    if (sendPaid(kind_.request, PresentRequest{userId_, kind_.goods[selected_]}, answer)) notice().tip(texts(kind_.sentKey));
+    if (sendPaid(kind_.request, PresentRequest{userId_, kind_.goods[selected_]})) notice().tip(texts(kind_.sentKey));
   };
-  if (held(selected_) > 0) return give(MessageType::ITEM_PLACE_UPDATE);
+  if (held_[selected_] > 0) return give();
   auto price = priceOf(selected_);
   if (!price || (price->payType != PayType::GOLD && price->payType != PayType::BINGDGOLD) || !purse::check(*price)) return;
   auto question = texts(price->payType == PayType::GOLD ? kind_.askGoldKey : kind_.askBoundGoldKey, price->amount,
                         escapeMarkup(at<Label>("nameLabel").text()));
-  Alert::ask(*this, {.text = question, .noAlertKey = kind_.noAlertKey, .price = *price, .onOk = [give] { give(0); }});
+  Alert::ask(*this, {.text = question, .noAlertKey = kind_.noAlertKey, .price = *price, .onOk = give});
 }

@@ -11,7 +11,6 @@ class SendPresentPanel : public PopUp {
  private:
   std::optional<Price> priceOf(size_t index) const;  // none: the shop does not sell it
   bool onSale() const;
-  int64_t held(size_t index) const;  // in his bag: they are given first, and cost nothing
   void showOffer(size_t index);
   void showPrices();
   void select(size_t index);
@@ -22,4 +21,5 @@ class SendPresentPanel : public PopUp {
   MarryFriendView::Friends onlineFriends_ = models::friendList->getOnlineList();
   int64_t userId_ = 0;
   size_t selected_ = 0;
+  std::map<size_t, int64_t> held_;  // in his bag: they are given first, and cost nothing
 };

@@ -121,8 +121,16 @@ TEST_F(BondsTest, FlowersThatHeHoldsCostNothing) {
   bus().dispatch(GlobalEventType::scene_showSendFlowerPanel, FRIEND);
   own({.templateId = PresentGoods::FLOWERS[1], .count = 3, .position = 40});
   EXPECT_EQ(text("heldLabel2"), texts("SendFlowerPanel.held", 3));
-  tap("goBtn");
-  EXPECT_EQ(server.count(MessageType::SEND_FLOWER), 1);
+  auto sentAfter = [&](int position, int count) {
+    server.say(MessageType::ITEM_PLACE_UPDATE, ItemPlaceUpdate{});
+    own({.templateId = PresentGoods::FLOWERS[1], .count = count, .position = position});
+    app().frames(30);
+    tap("goBtn");
+    return server.count(MessageType::SEND_FLOWER);
+  };
+  EXPECT_EQ(sentAfter(40, 3), 1);
+  EXPECT_EQ(sentAfter(41, 1), 0) << "loot does not say that the first is given";
+  EXPECT_EQ(sentAfter(40, 2), 1);
 }
 
 TEST_F(BondsTest, ShowsTakeEachOthersPlaceAndEnd) {
