@@ -189,6 +189,7 @@ void World::passSecond(bool leapt) {
     if (newDay || leapt) player->send(MessageType::SYS_DATE, SysDate{seconds()});  // first: what comes next is for the new day
     if (!newDay) continue;
     raise(&Topic::newDay, *player);
+    player->savedAt = 0;  // a server that is killed now must not bring him yesterday once more
     player->send(MessageType::SYS_DAY_REFRESH);
   }
   raise(&Topic::everySecond);
