@@ -41,7 +41,7 @@ void endAwards(World& world, int64_t heroId, std::vector<int>& taken, const Awar
 }
 
 void mailUnfetched(World& world, int64_t heroId, const std::string& title, const Goods& goods) {
-  if (!goods.empty()) world.mail(heroId, {title, "你还有奖励没有领取，现在寄给你，请查收。", goods, true});
+  if (!goods.empty()) world.mail(heroId, {title, "你还有奖励没有领取，请查收。", goods, true});
 }
 
 }  // namespace sandbox

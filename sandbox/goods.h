@@ -33,7 +33,7 @@ Goods goodsOf(const std::vector<std::vector<int64_t>>& lists);  // of a column o
 struct Parcel {
   std::string title, words;
   Goods goods;
-  bool joins = false;  // the letter of this title that still holds something, instead of one more
+  bool joins = false;  // the letter of these words that still holds something, instead of one more
   void fields(auto& io) { io(title, words, goods); }
 };
 

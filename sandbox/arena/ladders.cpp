@@ -71,11 +71,12 @@ Ladders::Standing& Ladders::standing(const Player& player, int kind) {
 int Ladders::bonusOf(const Player& player, int kind) { return player.powers.combat() / 20 * today_[player.id][kind].bought; }
 
 void Ladders::newDay(Player& player) {
+  constexpr int MOST_LETTERS = 7;  // then the arenas are nothing to him
   for (int kind : ARENA_KINDS) {
     if (player.level < arenaLevel(kind)) continue;
     auto& his = standing(player, kind);
     if (int place = placeOf(kind, player.id); place <= ArenaInfo::LAST_RANK) {
-      if (his.awardWaits && !std::exchange(his.staysAway, true)) mailUnfetched(world, player.id, "排名奖励", awardOf(player, kind));
+      if (his.awardWaits && his.letters < MOST_LETTERS) ++his.letters, mailUnfetched(world, player.id, "排名奖励", awardOf(player, kind));
       his.awardRank = place, his.awardWaits = true;
     }
     showInfo(player, kind);
@@ -147,7 +148,7 @@ void Ladders::fight(Player& player, const ArenaFightRequest& request) {
     return showInfo(player, kind), showOpponents(player, kind);
   }
   if (his.used++ == 0) his.nextTryAt = world.seconds() + ArenaInfo::NEXT_TRY_AFTER;
-  his.staysAway = false;
+  his.letters = 0;
   ++today_[player.id][kind].fights;
   bool won = int64_t{player.powers.combat() + bonusOf(player, kind)} * world.chance(90, 110) >= int64_t{opponent.combat} * 100;
   int times = won ? 2 : 1;
@@ -188,7 +189,7 @@ Goods Ladders::awardOf(const Player& player, int kind) {
 void Ladders::claim(Player& player, int kind) {
   auto& his = standing(player, kind);
   if (!std::exchange(his.awardWaits, false)) return world.refuse(player, "没有可领取的排名奖励");
-  his.staysAway = false;
+  his.letters = 0;
   world.give(player, awardOf(player, kind));
   world.tip(player, "排名奖励领取成功");
 }

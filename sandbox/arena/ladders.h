@@ -16,8 +16,8 @@ class Ladders : public Topic {
     int used = 0, nextTryAt = 0;
     int unused = 0, awardRank = 0;
     bool awardWaits = false;
-    bool staysAway = false;  // he has neither fought nor fetched since an award went by letter
-    void fields(auto& io) { io(used, nextTryAt, unused, unused, awardRank, awardWaits, staysAway); }
+    int letters = 0;  // that brought his award since he last fought or fetched one
+    void fields(auto& io) { io(used, nextTryAt, unused, unused, awardRank, awardWaits, letters); }
   };
   struct Today {
     int bought = 0, fights = 0;

@@ -120,7 +120,7 @@ void Presents::payOut(int ranking) {
       if (rank < tier->minRank || rank > tier->maxRank) continue;
       Goods goods = goodsOf(tier->baseAward);
       if (value >= tier->conditionEx) std::ranges::copy(goodsOf(tier->exAward), std::back_inserter(goods));
-      world.mail(heroId, {board + "奖励", filled("你在%s中名列第%s名，请收下这份心意。", board, rank), goods});
+      world.mail(heroId, {board + "奖励", filled("你在%s中名列第%s名，请收下这份心意。", board, rank), goods, true});
     }
   }
 }

@@ -60,7 +60,7 @@ class PostOffice : public Topic {
       if (auto* player = world.player(heroId)) player->send(MessageType::LETTER_UPDATE, LetterUpdate{{describeLetter(id, letter)}});
     };
     for (auto& [id, letter] : box.letters) {
-      if (!parcel.joins || letter.title != parcel.title || letter.goods.empty()) continue;
+      if (!parcel.joins || letter.title != parcel.title || letter.words != parcel.words || letter.goods.empty()) continue;
       size_t before = goods.size();
       fill(letter, goods);
       if (goods.size() < before) send(id, letter);

@@ -34,7 +34,7 @@ void GoldRanking::payOut() {
     if (tier == tiers.end() || heroId >= FIRST_OF_THE_FOLK) continue;
     Goods prizes = goodsOf((*tier)->baseAward), extra = gold >= (*tier)->conditionEx ? goodsOf((*tier)->exAward) : Goods{};
     prizes.insert(prizes.end(), extra.begin(), extra.end());
-    world_.mail(heroId, {kind_.title + "奖励", "恭喜你在" + kind_.title + "中获得第" + std::to_string(rank) + "名！", prizes});
+    world_.mail(heroId, {kind_.title + "奖励", "恭喜你在" + kind_.title + "中获得第" + std::to_string(rank) + "名！", prizes, true});
   }
 }
 

@@ -95,7 +95,7 @@ TEST_F(Promotions, TheGoalsOfADayThatWereReachedAndNotFetchedComeByLetterOnce) {
 }
 
 TEST_F(Promotions, WhatWasEarnedAndNotFetchedComesByLetterOnce) {
-  constexpr int STONE = 101001, HONOUR = ArenaKind::honour;
+  constexpr int STONE = 101001;
   auto& player = *world.player(id);
   recharge(300);
   for (auto& row : allTemplates::activityTemplateList->getTemplates())
@@ -104,9 +104,6 @@ TEST_F(Promotions, WhatWasEarnedAndNotFetchedComesByLetterOnce) {
   anna->send(MessageType::BUY_MOTH_CARD);
   anna->send(MessageType::MONTH_CARD_FETCH, GiftRequest{2});
   anna->send(MessageType::MONTH_AWARD_SIGN);
-  anna->send(MessageType::ARENA_RANK, ArenaRankRequest{HONOUR});
-  auto rival = anna->expect<ArenaRank>(MessageType::ARENA_RANK).entries.back();
-  anna->send(MessageType::ARENA_FIGHT, ArenaFightRequest{.kind = HONOUR, .userId = rival.userId, .rank = rival.rank});
   anna->send(MessageType::MAP_ENTER, MapEnterRequest{-1});
   anna->send(MessageType::MAP_ROUND_INFO);
   anna->send(MessageType::ZX_MATCH_BEGIN);
@@ -124,22 +121,39 @@ TEST_F(Promotions, WhatWasEarnedAndNotFetchedComesByLetterOnce) {
                            {"月卡奖励", CategoryType::bindGoldItem, 29 * 120},
                            {"签到奖励", CategoryType::copperItem, 20'000},
                            {"充值返利", CategoryType::goldItem, 330},
-                           {"排名奖励", CategoryType::honourItem, 500},
                            {"斩仙台段位奖励", CategoryType::featItem, 100}};
   for (int days : {40, 1}) {
     comeBackAfter(days);
     std::map<std::pair<std::string, int>, int> mailed;
-    std::string words;
     while (auto update = anna->hear<LetterUpdate>(MessageType::LETTER_UPDATE, 200))
       for (auto& letter : update->letters) {
-        words += letter.content;
         mailed[{letter.title, CategoryType::goldItem}] += letter.gold;
         mailed[{letter.title, CategoryType::bindGoldItem}] += letter.bindGold;
         mailed[{letter.title, CategoryType::copperItem}] += letter.copper;
         for (auto& goods : letter.goods) mailed[{letter.title, goods.templateId}] += goods.count;
       }
     for (auto [title, goodsId, count] : LETTERS) EXPECT_EQ((mailed[{title, goodsId}]), count) << title << " after " << days;
-    EXPECT_NE(words.find("经验×1120000"), std::string::npos) << "too much for a letter's count";
+  }
+}
+
+TEST_F(Promotions, OnlyLettersThatSayTheSameJoin) {
+  for (auto* words : {"第一名", "第二名", "第一名"}) world.mail(id, {"榜", words, {{101001, 1}}, true});
+  comeBackAfter(0);
+  EXPECT_EQ(anna->expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters.size(), 3u) << "with the welcome";
+}
+
+TEST_F(Promotions, TheArenasAwardComesInOneLetterForAWeekToWhoFetchesNone) {
+  constexpr int KIND = ArenaKind::honour;
+  anna->send(MessageType::ARENA_RANK, ArenaRankRequest{KIND});
+  auto rival = anna->expect<ArenaRank>(MessageType::ARENA_RANK).entries.back();
+  anna->send(MessageType::ARENA_FIGHT, ArenaFightRequest{.kind = KIND, .userId = rival.userId, .rank = rival.rank});
+  for (int day = 1; day <= 9; ++day) {
+    comeBackAfter(1);
+    auto letters = anna->expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters;
+    std::erase_if(letters, [](auto& letter) { return letter.title != "排名奖励"; });
+    ASSERT_EQ(letters.size(), 1u);
+    EXPECT_EQ(letters[0].goods.at(0).count, std::min(day, 7) * 500) << day;
+    EXPECT_NE(letters[0].content.find("经验×" + std::to_string(std::min(day, 7) * 1'120'000)), std::string::npos) << "too much for a count";
   }
 }
 
