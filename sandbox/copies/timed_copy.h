@@ -25,6 +25,10 @@ class TimedCopy : public CopyKind {
   virtual const char* obstacle(const Player&) { return nullptr; }  // why he cannot come, and is not called; none: he can
   bool admit(Player& player, const CopyMissionTemplateInfo&) override;
   void timeUp(Run& run) override;
+  void loggedOut(Player& player) override { told_.erase(player.id); }
+  void newDay(Player& player) override {
+    if (!runOf(player)) told_.erase(player.id);  // whose client has let yesterday's icon go
+  }
 
  private:
   struct Notice {
@@ -37,10 +41,6 @@ class TimedCopy : public CopyKind {
   bool mayCome(const Player& player, int iconId);
   void tell(Player& player, Notice notice);
   MapPoint placeFor(Run& run, Player& player) final;
-  void loggedOut(Player& player) override { told_.erase(player.id); }
-  void newDay(Player& player) override {
-    if (!runOf(player)) told_.erase(player.id);  // whose client has let yesterday's icon go
-  }
   void everySecond() override;
 
   const int copyId_;

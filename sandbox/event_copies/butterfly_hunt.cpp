@@ -25,14 +25,12 @@ class ButterflyHunt : public TimedCopy {
     int monsterId, inASwarm, points;
   };
   static constexpr Butterfly KINDS[] = {{162001, 6, 20}, {162002, 4, 30}, {162003, 3, 50}, {162004, 2, 70}, {162005, 1, 100}};
-  struct Hunt {
-    int score = 0, paid = 0;  // the second is the part of the first for which he has had his experience
-    std::map<int, int> catches;
-  };
   struct Today {
     std::vector<int> claimed;
     bool drawn = false;
-    void fields(auto& io) { io(claimed, drawn); }
+    int score = 0, paid = 0;     // of his last hunt; the second is the part of the first for which he has had his experience
+    std::map<int, int> catches;  // of the same
+    void fields(auto& io) { io(claimed, drawn, score, paid, catches); }
   };
 
   void begin(Run& run) override { swarm(run); }
@@ -59,53 +57,89 @@ class ButterflyHunt : public TimedCopy {
   }
 
   MapPoint arrival(Run& run, Player& player) override {
-    if (!run.cutOff.contains(player.id)) hunts_[player.id] = {};  // else he has only lost his line
+    if (!run.cutOff.contains(player.id)) {  // else he has only lost his line
+      auto& today = today_[player.id];
+      mailRest(player.id, today);
+      today.score = today.paid = 0;
+      today.catches.clear();
+    }
     return TimedCopy::arrival(run, player);
   }
 
   void slain(Run&, Monster& monster, Player& by) override {
     auto* kind = std::ranges::find(KINDS, monster.row->monsterId, &Butterfly::monsterId);
-    auto& hunt = hunts_[by.id];
-    ++hunt.catches[kind->monsterId];
-    hunt.score = std::min(YcdyInfo::GOAL, hunt.score + kind->points);
+    auto& today = today_[by.id];
+    ++today.catches[kind->monsterId];
+    today.score = std::min(YcdyInfo::GOAL, today.score + kind->points);
     show(by);
   }
 
   void show(Player& player) {
-    YcdyInfo message{hunts_[player.id].score, {}, today_.read(player.id).claimed};
-    for (auto [monsterId, count] : hunts_[player.id].catches) message.catches.push_back({monsterId, count});
+    auto& today = today_.read(player.id);
+    YcdyInfo message{today.score, {}, today.claimed};
+    for (auto [monsterId, count] : today.catches) message.catches.push_back({monsterId, count});
     player.send(MessageType::YCDY_INFO, message);
   }
 
   void claim(Player& player, const CopyChoiceRequest& request) {
-    auto* tier = allTemplates::yichuiTemplate->getTemplate(request.choice);
-    auto& claimed = today_[player.id].claimed;
-    if (!tier || !tier->reachedBy(hunts_[player.id].catches)) return world.refuse(player, "还没有达成这个目标");
-    if (!claimOnce(world, player, claimed, tier->id, true, goodsOf(tier->awardList))) return;
+    auto& today = today_[player.id];
+    if (!claimOnce(world, player, today.claimed, request.choice, tiersOf(today))) return;
     player.send(MessageType::YCDY_AWARD);
     show(player);
   }
 
   void draw(Player& player) {
+    Goods prize = takeCard(today_[player.id]);
+    if (prize.empty()) return world.refuse(player, "现在不能翻牌");
+    world.give(player, prize);
+    player.send(MessageType::YCDY_CARD_AWARD, YcdyCardAward{{prize.front().goodsTemplateId, prize.front().count}});
+  }
+
+  static Awards tiersOf(const Today& today) {
+    Awards awards;
+    for (auto& tier : allTemplates::yichuiTemplate->getTemplates())
+      awards.push_back({tier.id, tier.reachedBy(today.catches), goodsOf(tier.awardList)});
+    return awards;
+  }
+
+  Goods takeCard(Today& today) {  // nothing: it is not his, or not any more
     auto* mission = missionAt(CopyId::YICHUI, 1);
     Goods prizes = mission ? goodsOf(mission->getRewardItems()) : Goods{};
-    if (prizes.empty() || hunts_[player.id].score < YcdyInfo::GOAL || std::exchange(today_[player.id].drawn, true))
-      return world.refuse(player, "现在不能翻牌");
-    auto prize = prizes[static_cast<size_t>(world.chance(0, static_cast<int>(prizes.size()) - 1))];
-    world.give(player, {prize});
-    player.send(MessageType::YCDY_CARD_AWARD, YcdyCardAward{{prize.goodsTemplateId, prize.count}});
+    if (prizes.empty() || today.score < YcdyInfo::GOAL || std::exchange(today.drawn, true)) return {};
+    return {prizes[static_cast<size_t>(world.chance(0, static_cast<int>(prizes.size()) - 1))]};
+  }
+
+  void mailRest(int64_t heroId, Today& day) {
+    endAwards(world, heroId, day.claimed, tiersOf(day), "捕蝶奖励");
+    mailUnfetched(world, heroId, "捕蝶奖励", takeCard(day));
   }
 
   Goods reward(Run&, Player&) override { return {}; }
   void ended(Run&, Player& player) override { world.tip(player, "捕蝶结束，离开时发放经验"); }
 
-  void leaving(Run& run, Player& player) override {
-    auto& hunt = hunts_[player.id];
-    int points = hunt.score - std::exchange(hunt.paid, hunt.score);
-    copies().gain(run, player, {experience(points * player.level * YcdyInfo::EXP_FOR_A_POINT * weekendFactor(world))});
+  void leaving(Run& run, Player& player) override { copies().gain(run, player, {experienceDue(player, today_[player.id])}); }
+
+  GoodsEntry experienceDue(const Player& player, Today& day) {
+    int points = day.score - std::exchange(day.paid, day.score);
+    return experience(points * player.level * YcdyInfo::EXP_FOR_A_POINT * weekendFactor(world));
   }
 
-  std::map<int64_t, Hunt> hunts_;  // the last of each hero: its rewards may be claimed on the way out
+  // He may still claim them on the way out. Who comes back to the hunt goes on with it, and finds them claimed.
+  void loggedOut(Player& player) override {
+    TimedCopy::loggedOut(player);
+    if (today_.read(player.id).score > 0) mailRest(player.id, today_[player.id]);
+  }
+
+  // Whoever hunts at midnight begins anew.
+  void newDay(Player& player) override {
+    TimedCopy::newDay(player);
+    auto past = today_.takePast(player.id);
+    if (!past) return;
+    mailRest(player.id, *past);
+    world.give(player, {experienceDue(player, *past)});
+    if (auto* run = runOf(player)) joined(*run, player), show(player);
+  }
+
   PerDay<Today> today_{world, "butterflyHunt"};
 };
 

@@ -70,6 +70,11 @@ struct Company : testing::Test {
   }
   sandbox::Run* runOf(const Walker& one) { return world.topic<sandbox::Copies>().runOf(*world.player(one.id)); }
   sandbox::Monster& bossOf(const Walker& one) { return runOf(one)->field.monsters.at(static_cast<int>(*runOf(one)->foes.begin())); }
+  void hunt(int butterflies) {
+    auto& player = *world.player(anna.id);
+    for (auto& [id, each] : runOf(anna)->field.monsters)
+      if (butterflies > 0 && each.alive()) --butterflies, each.hp = 0, world.raise(&sandbox::Topic::killed, each, player);
+  }
   void strikeBoss(const Walker& one, int percentLeft) {
     auto& boss = bossOf(one);
     boss.hp = boss.powers.maxHP * percentLeft / 100;
@@ -622,23 +627,17 @@ TEST_F(Company, WhoJoinsAGuildInTheSkyRealmIsSparedByItsMembersAtOnce) {
 }
 
 TEST_F(Company, ASecondHuntForButterfliesBeginsAnewAndALostLineEndsNone) {
-  auto& copies = world.topic<sandbox::Copies>();
-  auto hunts = [&](int butterflies) {
-    auto& player = *world.player(anna.id);
-    for (auto& [id, each] : copies.runOf(player)->field.monsters)
-      if (butterflies > 0 && each.alive()) --butterflies, each.hp = 0, world.raise(&sandbox::Topic::killed, each, player);
-  };
   auto score = [&] {
     clock.pass(100);
     anna.forget();
-    hunts(1);
+    hunt(1);
     return anna.expect<YcdyInfo>(MessageType::YCDY_INFO).score;
   };
   for (auto* one : {&anna, &bo}) {
     one->send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::YICHUI});
     one->look();
   }
-  hunts(8);
+  hunt(8);
   int before = score();
   world.leave(*world.player(anna.id));
   anna.login("anna", anna.id);
@@ -650,6 +649,27 @@ TEST_F(Company, ASecondHuntForButterfliesBeginsAnewAndALostLineEndsNone) {
   anna.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::YICHUI});
   anna.look();
   EXPECT_LT(score(), before);
+}
+
+TEST_F(Company, ButterfliesThatWereCaughtAreRewardedByLetterOnce) {
+  constexpr int FOR_THE_FIRST_TIER = 101001, SWARM = 16;
+  anna.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::YICHUI});
+  anna.look();
+  clock.pass(100);
+  hunt(SWARM);
+  for (int day : {0, 0, 1}) {  // a line that is lost for a moment, twice, and midnight
+    world.leave(*world.player(anna.id));
+    clock.ms += int64_t{day} * sandbox::World::DAY * 1000;
+    anna.forget();
+    anna.login("anna", anna.id);
+    int stones = 0;
+    for (auto& letter : anna.expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters)
+      for (auto& goods : letter.goods) stones += goods.templateId == FOR_THE_FIRST_TIER ? goods.count : 0;
+    EXPECT_EQ(stones, 5);
+    anna.arrive(-1);
+    anna.look();
+    EXPECT_EQ(runOf(anna) != nullptr, day == 0) << "the hunt goes on";
+  }
 }
 
 TEST_F(Company, WhoRisesAmongHisFoesIsSparedForAMoment) {
