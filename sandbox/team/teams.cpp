@@ -39,10 +39,23 @@ void Teams::loggedIn(Player& player) {
 void Teams::loggedOut(Player& player) {
   constexpr int KEPT_FOR = 30;  // s
   world.after(KEPT_FOR * 1000, [this, id = player.id] {
-    if (!world.player(id) && world.seconds() - world.hero(id)->seenAt >= KEPT_FOR) leave(id);
+    if (!world.player(id) && world.seconds() - world.hero(id)->seenAt >= KEPT_FOR) giveUp(id);
   });
   refusals_.erase(player.id);
   std::erase_if(invitations_, [&](auto& each) { return each.first == player.id || each.second == player.id; });
+}
+
+void Teams::giveUp(int64_t heroId) {
+  auto* team = teamOf(heroId);
+  if (!team) return;
+  for (int64_t id : team->members)
+    if (auto* mate = world.player(id)) world.tip(*mate, world.hero(heroId)->name + "离线太久，已离开队伍");
+  leave(heroId);
+  givenUp_.insert(heroId);
+}
+
+void Teams::enteredMap(Player& player) {
+  if (givenUp_.erase(player.id)) world.tip(player, "你离线太久，已离开队伍");
 }
 
 Teams::Team& Teams::found(int64_t leader) {

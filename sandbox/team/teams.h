@@ -22,6 +22,7 @@ class Teams : public Topic {
  private:
   void loggedIn(Player& player) override;
   void loggedOut(Player& player) override;
+  void enteredMap(Player& player) override;
   void dress(const Hero& hero, FigureRecord& figure) override;
 
   void create(Player& player);
@@ -38,11 +39,13 @@ class Teams : public Topic {
   Team& found(int64_t leader);
   bool canUnite(int64_t one, int64_t other);
   void leave(int64_t heroId);
+  void giveUp(int64_t heroId);  // who has not come back in time
   void tell(Team& team, const std::vector<int64_t>& left = {});
 
   std::map<int, Team> teams_;
   std::set<std::pair<int64_t, int64_t>> invitations_;    // from, to
   std::map<int64_t, std::pair<int64_t, int>> refusals_;  // by hero: whom he refused last, and how often in a row
+  std::set<int64_t> givenUp_;                            // who have not heard of it yet
   int lastId_ = 0;
 };
 

@@ -725,6 +725,7 @@ TEST_F(Company, WhoLosesHisLineKeepsHisPlaceInTheTeamForHalfAMinute) {
   auto& teams = world.topic<sandbox::Teams>();
   teams.unite(anna.id, bo.id);
   auto leadsAfter = [&](int seconds) {
+    bo.forget();
     world.leave(*world.player(anna.id));
     clock.pass(seconds * 1000);
     anna.forget();
@@ -735,6 +736,8 @@ TEST_F(Company, WhoLosesHisLineKeepsHisPlaceInTheTeamForHalfAMinute) {
   EXPECT_TRUE(leadsAfter(20)) << "each time anew";
   EXPECT_FALSE(leadsAfter(31));
   EXPECT_EQ(teams.teamOf(bo.id)->members, std::vector{bo.id});
+  anna.arrive(-1);
+  for (auto* one : {&anna, &bo}) EXPECT_NE(one->expect<SysMess>(MessageType::SYS_MESS).text.find("离线太久"), std::string::npos);
 }
 
 TEST_F(Company, FlowersThatSheHoldsAreGivenBeforeHerMoney) {
