@@ -86,7 +86,7 @@ void Chaos::newDay(Player& player) {
       mailUnfetched(world, player.id, "三人争霸段位奖励", goodsOf(row->awardList));
     his.awardDivision = his.division;
   }
-  resting_.remove_if([&](Team& each) { return each.seatOf(player.id); });
+  std::erase_if(resting_, [&](auto& each) { return each.first.first == player.id || each.second == player.id; });
   showLobby(player);
   if (his.week == week()) return;
   his.week = 0;
@@ -112,7 +112,7 @@ void Chaos::start(const std::vector<Player*>& captains) {
     for (auto* player : peopleOf(team))
       if (player != captain) mates.push_back(player->id);
     teams_.remove_if([&](Team& each) { return each.seatOf(captain->id); });
-    rest(team);
+    rest(team, captain->id);
     copies().join(*run, *captain);
     copies().bringAlong(*run, *captain, mates);
   }
@@ -120,14 +120,6 @@ void Chaos::start(const std::vector<Player*>& captains) {
     ++records_[id].fights;
     records_[id].week = week();
   }
-}
-
-void Chaos::rest(const Team& team) {
-  for (Team& other : resting_)
-    for (int64_t& id : other.seats)
-      if (id < FIRST_OF_THE_FOLK && team.seatOf(id)) id = 0;
-  resting_.remove_if([](Team& each) { return each.seats[1] == 0; });
-  if (team.size() > 1) resting_.push_back(team);
 }
 
 MapPoint Chaos::placeFor(Run& run, Player& player) {

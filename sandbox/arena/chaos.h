@@ -34,7 +34,7 @@ class Chaos : public Match {
   // The lobby: chaos_team.cpp
   Team* teamOf(int64_t heroId);
   std::vector<Player*> peopleOf(const Team& team);
-  bool isInLobby(int64_t heroId);
+  bool isReady(int64_t heroId);
   void openLobby(Player& player);
   void reunite(Player& player);
   void showLobby(Player& player);
@@ -47,6 +47,7 @@ class Chaos : public Match {
   void match(Player& captain);
   void cancel(Player& player);
   void loggedOut(Player& player) override;
+  void rest(const Team& team, int64_t goingId);
 
   // The standings: chaos.cpp
   Record recordOf(const Hero& hero);
@@ -63,7 +64,6 @@ class Chaos : public Match {
   // The battle: chaos.cpp
   static Battle& battleOf(Run& run) { return std::any_cast<Battle&>(run.own); }
   void start(const std::vector<Player*>& captains);
-  void rest(const Team& team);
   MapPoint placeFor(Run& run, Player& player) override;
   void begin(Run& run) override;
   void fell(Run& run, Player& fallen, Fighter& by) override;
@@ -76,8 +76,8 @@ class Chaos : public Match {
   void report(Player& player, const Report3V3Request& request);
 
   std::list<Team> teams_;
-  std::list<Team> resting_;                 // since their battle of today: who has not come back to the lobby yet
-  std::map<int64_t, int64_t> oathAskedAt_;  // ms, by hero
+  std::map<std::pair<int64_t, size_t>, int64_t> resting_;  // today, by captain and seat: who has not come back to the lobby yet
+  std::map<int64_t, int64_t> oathAskedAt_;                 // ms, by hero
   PerHero<Record> records_{world, "chaos"};
 };
 

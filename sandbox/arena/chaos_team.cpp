@@ -25,9 +25,11 @@ std::vector<Player*> Chaos::peopleOf(const Team& team) {
   return people;
 }
 
-bool Chaos::isInLobby(int64_t heroId) {
+// In the lobby, with a try left.
+bool Chaos::isReady(int64_t heroId) {
+  if (heroId >= FIRST_OF_THE_FOLK) return true;
   auto* player = world.player(heroId);
-  return heroId >= FIRST_OF_THE_FOLK || (player && player->lentCombat && searches.isFree(*player));
+  return player && player->lentCombat && searches.isFree(*player) && recordOf(player->hero).fights < TRIES;
 }
 
 void Chaos::openLobby(Player& player) {
@@ -36,18 +38,32 @@ void Chaos::openLobby(Player& player) {
   showLobby(player);
 }
 
-// Who has fought together need not be asked again: they find each other as soon as the captain and they are back.
+// Who goes, to the battle or with his line, keeps his seat beside this captain and none beside another. With the captain all go.
+void Chaos::rest(const Team& team, int64_t goingId) {
+  int64_t captainId = team.seats[1];
+  for (size_t seat = 1; seat <= SEATS; ++seat) {
+    int64_t id = team.seats[seat];
+    if (id == 0 || (goingId != captainId && goingId != id)) continue;
+    if (id < FIRST_OF_THE_FOLK)
+      std::erase_if(resting_, [=](auto& each) { return each.second == id || (seat > 1 && each.first.first == id); });
+    if (seat > 1) resting_[{captainId, seat}] = id;
+  }
+}
+
+// They need not be asked again: they find each other as soon as the captain and they are back.
 void Chaos::reunite(Player& player) {
-  auto before = std::ranges::find_if(resting_, [&](Team& each) { return each.seatOf(player.id); });
-  if (before == resting_.end() || !isInLobby(before->seats[1])) return;
-  auto* team = teamOf(before->seats[1]);
-  if (!team) (team = &teams_.emplace_back())->seats[1] = before->seats[1];
-  if (team->seats[1] != before->seats[1]) return;  // he has joined another captain
+  auto his = std::ranges::find_if(resting_, [&](auto& each) { return each.first.first == player.id || each.second == player.id; });
+  if (his == resting_.end() || !isReady(his->first.first)) return;
+  int64_t captainId = his->first.first;
+  auto* team = teamOf(captainId);
+  if (!team) (team = &teams_.emplace_back())->seats[1] = captainId;
+  if (team->seats[1] != captainId) return;  // he has joined another captain
   for (size_t seat = 2; seat <= SEATS; ++seat) {
-    int64_t& id = before->seats[seat];
-    if (id == 0 || team->seats[seat] || teamOf(id) || !isInLobby(id)) continue;
-    if (auto* one = world.player(id)) cancel(*one);  // or he would be called away
-    team->seats[seat] = std::exchange(id, 0);
+    auto found = resting_.find({captainId, seat});
+    if (found == resting_.end() || team->seats[seat] || teamOf(found->second) || !isReady(found->second)) continue;
+    if (auto* one = world.player(found->second)) cancel(*one);  // or he would be called away
+    team->seats[seat] = found->second;
+    resting_.erase(found);
     for (auto* mate : peopleOf(*team))
       if (mate != &player) mate->send(MessageType::INVITE_REQUEST_3V3, InviteRequest3V3{InviteRequest3V3::joined, static_cast<int>(seat)});
   }
@@ -97,8 +113,8 @@ void Chaos::answer(int64_t heroId, const InviteAnswer3V3& request) {
   auto* team = request.inviterId ? teamOf(request.inviterId) : nullptr;
   auto seat = static_cast<size_t>(request.seat);
   bool accepts = request.answer == InviteAnswer3V3::accept;
-  if (!team || seat > SEATS || team->invited[seat] != heroId) {
-    bool together = team && team->seatOf(heroId);  // both have invited, and said yes at once
+  bool together = team && team->seatOf(heroId);  // both have invited, or he has come back to his seat meanwhile
+  if (!team || seat > SEATS || together || team->seats[seat] || team->invited[seat] != heroId) {
     if (auto* player = world.player(heroId); player && accepts && !together) world.tip(*player, "邀请已经失效");
     return;
   }
@@ -128,6 +144,7 @@ void Chaos::quit(Player& player) {
 }
 
 void Chaos::loggedOut(Player& player) {
+  if (auto* team = teamOf(player.id)) rest(*team, player.id);
   quit(player);
   oathAskedAt_.erase(player.id);
 }

@@ -58,6 +58,28 @@ struct Company : testing::Test {
     for (auto* friendOfHers : {&bo, &cai}) friendOfHers->send(MessageType::OATH_REPLAY, OathAnswer{anna.id, true});
     clock.pass(100);
   }
+  void ask(Walker& captain, Walker& mate, int seat) {  // for the battle of three
+    captain.send(MessageType::INVITE_FRIEND_3V3, InviteFriend3V3Request{mate.id, seat});
+    clock.pass(100);
+  }
+  void sayYes(Walker& mate, Walker& captain, int seat) {
+    mate.send(MessageType::INVITE_REQUEST_3V3, InviteAnswer3V3{captain.id, InviteAnswer3V3::accept, seat});
+    clock.pass(100);
+  }
+  SelfInfo3V3 openLobbyOfThree(Walker& one) {
+    one.send(MessageType::TAOYUAN_INFO);
+    clock.pass(100);
+    one.forget();
+    one.send(MessageType::SELF_INFO_3V3);
+    return one.expect<SelfInfo3V3>(MessageType::SELF_INFO_3V3);
+  }
+  void breakLines(std::vector<Walker*> all) {
+    for (auto* one : all) world.leave(*world.player(one->id));
+    for (auto* one : all) {
+      one->login(one == &anna ? "anna" : one == &bo ? "bo" : "cai", one->id);
+      one->arrive(-1);
+    }
+  }
 
   void sleepUntil(int secondOfDay) {
     clock.ms = (int64_t{world.midnight()} + secondOfDay) * 1000;
@@ -338,14 +360,35 @@ TEST_F(Company, FriendsOfOneTeamStandOnOneSideOfTheBattle) {
 
   for (auto* one : {&cai, &bo}) {  // they come back to the lobby, and nobody asks anybody
     one->look();
-    one->send(MessageType::TAOYUAN_INFO);
-    one->send(MessageType::SELF_INFO_3V3);
-    clock.pass(100);
+    openLobbyOfThree(*one);
   }
   EXPECT_EQ(cai.expect<InviteRequest3V3>(MessageType::INVITE_REQUEST_3V3).seat, 2);
-  cai.forget();
-  cai.send(MessageType::SELF_INFO_3V3);
-  EXPECT_EQ(cai.expect<SelfInfo3V3>(MessageType::SELF_INFO_3V3).myPos, 2);
+  EXPECT_EQ(openLobbyOfThree(cai).myPos, 2);
+}
+
+TEST_F(Company, ALostLineCostsNobodyHisTeamForTheBattleOfThree) {
+  ask(anna, bo, 2), sayYes(bo, anna, 2);
+  ask(anna, cai, 3), sayYes(cai, anna, 3);
+  for (auto* one : {&anna, &bo, &cai}) openLobbyOfThree(*one);
+  for (const std::vector<Walker*>& cut : {std::vector{&bo}, {&anna}, {&cai, &anna, &bo}}) {
+    breakLines(cut);
+    for (auto* one : {&bo, &anna, &cai}) openLobbyOfThree(*one);
+    EXPECT_EQ(std::pair(openLobbyOfThree(bo).myPos, openLobbyOfThree(cai).myPos), std::pair(2, 3)) << cut.size();
+  }
+}
+
+TEST_F(Company, AnInvitationTakesNoSeatFromWhoHasComeBackToIt) {
+  ask(bo, cai, 2), sayYes(cai, bo, 2);
+  openLobbyOfThree(bo);
+  for (auto [asked, seat] : {std::pair{&anna, 2}, {&cai, 2}, {&cai, 3}}) {
+    breakLines({&cai});
+    ask(bo, *asked, seat);
+    EXPECT_EQ(openLobbyOfThree(cai).myPos, 2);
+    bo.forget();
+    sayYes(*asked, bo, seat);
+    EXPECT_FALSE(bo.hear<InviteError3V3>(MessageType::INVITE_ERROR_3V3, 100)) << "nobody has declined";
+    EXPECT_EQ(openLobbyOfThree(cai).myPos, 2);
+  }
 }
 
 TEST_F(Company, TwoCaptainsOfEmptyGuardRoomsComeTogether) {
@@ -568,6 +611,28 @@ TEST_F(Company, TheBattleOfThreeCallsNobodyWhoHasHadHisTries) {
     while (auto event = bo.hear<BroadcastQuitMap>(MessageType::BROADCAST_QUIT_MAP)) gone.insert(event->iconId);
   }
   EXPECT_TRUE(gone.contains(ICON));
+}
+
+TEST_F(Company, WhoHasHadHisTriesForTheBattleOfThreeHoldsNobodyAndIsNotTakenAlong) {
+  constexpr int TRIES = 10;
+  auto fight = [&](Walker& captain, std::vector<Walker*> mates) {
+    captain.send(MessageType::BEGIN_MATCH_3V3);
+    clock.pass(5000);
+    mates.push_back(&captain);
+    for (auto* one : mates) one->look(), one->send(MessageType::QUIT_COPY), one->look();
+    for (auto* one : mates) openLobbyOfThree(*one);
+  };
+  fight(bo, {});
+  ask(bo, cai, 2), sayYes(cai, bo, 2);
+  for (int tries = TRIES - 1; tries > 0; --tries) {
+    EXPECT_EQ(openLobbyOfThree(cai).others.size(), 1u);
+    fight(bo, {&cai});
+  }
+  EXPECT_TRUE(openLobbyOfThree(cai).others.empty()) << "his captain has had his tries";
+  ask(anna, cai, 2), sayYes(cai, anna, 2);
+  fight(anna, {&cai});
+  EXPECT_EQ(openLobbyOfThree(cai).times, 0);
+  EXPECT_TRUE(openLobbyOfThree(anna).others.empty());
 }
 
 TEST_F(Company, NoDuelBeginsForWhoHasLostHisLineMeanwhile) {
