@@ -94,7 +94,6 @@ class GuildWar : public TimedCopy {
     battle(run).stoneLuresAt = world.now + FOLK_LEAVE_STONE_FOR;
 
     auto* own = guilds().of(first.id);
-    if (own) bringFolk(run, *own, first.hero, FOLK_OF_A_GUILD - 1);
     auto rivals = world.topic<WarSeason>().applicants();
     std::erase_if(rivals, [own](auto* guild) { return guild == own || guild->leader() < FIRST_OF_THE_FOLK; });
     std::ranges::shuffle(rivals, world.random);
@@ -120,7 +119,14 @@ class GuildWar : public TimedCopy {
     return true;
   }
 
-  void joined(Run& run, Player&) override { tellStandings(run); }
+  // People have one of their guild's folk beside them.
+  void joined(Run& run, Player& player) override {
+    auto* guild = guilds().of(player.id);
+    auto folk = world.topic<Fighters>().standingOn(run.field);
+    bool alone = std::ranges::count(folk, player.side, &Player::side) == 0;
+    if (guild && alone && run.state == Run::running) bringFolk(run, *guild, player.hero, FOLK_OF_A_GUILD - 1);
+    tellStandings(run);
+  }
 
   // Points
 

@@ -635,6 +635,23 @@ TEST_F(Company, WhoHasHadHisTriesForTheBattleOfThreeHoldsNobodyAndIsNotTakenAlon
   EXPECT_TRUE(openLobbyOfThree(anna).others.empty());
 }
 
+TEST_F(Company, EachGuildOfPeopleHasOneOfItsFolkInTheGuildWar) {
+  auto& guilds = world.topic<sandbox::Guilds>();
+  for (auto* one : {&anna, &bo}) {
+    auto& guild = guilds.edit(guilds.found(one == &anna ? "甲帮" : "乙帮", *world.hero(one->id)));
+    guild.level = 2;
+    auto free = std::ranges::find_if(world.folk.roster(), [&](auto& each) { return each.level < 60 && !guilds.of(each.id); });
+    guilds.join(guild, free->id);
+  }
+  for (auto* one : {&anna, &bo}) {
+    one->send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::BANGZHAN});
+    one->look();
+    clock.pass(100);
+  }
+  auto folk = world.topic<sandbox::Fighters>().standingOn(runOf(anna)->field);
+  for (auto* one : {&anna, &bo}) EXPECT_EQ(std::ranges::count(folk, world.player(one->id)->side, &sandbox::Player::side), 1);
+}
+
 TEST_F(Company, NoDuelBeginsForWhoHasLostHisLineMeanwhile) {
   bo.send(MessageType::ZX_MATCH_BEGIN);
   clock.pass(1000);
