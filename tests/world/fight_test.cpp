@@ -15,6 +15,7 @@
 
 struct FightTest : ScreenTest, InWorld {
   static constexpr int GRASS = 2001, HERB = 1001, MEADOW = 2002;  // the weakest monster, and where both are
+  static constexpr int SLASH = 102;
   FightTest() : ScreenTest({installNet, installWorld}) {}
   template <class Reached>
   bool within(int seconds, Reached reached) {
@@ -23,6 +24,15 @@ struct FightTest : ScreenTest, InWorld {
   int copper() { return selfInfo().moneyInfo.copper; }
   int64_t gathered() {
     return std::ranges::count_if(hero().field->spots, [](auto& spot) { return spot.second.returnsAt > 0; });
+  }
+  void tapSlashFarFromEnemies() {
+    ASSERT_TRUE(enter());
+    hero().hero.skills[SLASH] = 1;
+    models::skillList->addSkill(make<SkillItemInfo>(SLASH));
+    game.world.travel.go(hero(), *game.world.openField(MEADOW), MapPoint{600, 600});
+    ASSERT_TRUE(enter());
+    ASSERT_TRUE(within(5, [] { return !!sceneInfo().getNearlySelectable(selfOnMap()->getPosition(), {.monsters = true}); }));
+    globalManager.sceneModule->attackTester.selectSkill(models::skillList->getSkillByGroupId(SLASH));
   }
   int killed() { return static_cast<int>(selfInfo().exp) / 15; }
 };
@@ -72,7 +82,7 @@ TEST_F(FightTest, ATappedMonsterIsFoughtUntilItIsDeadAndNoFurther) {
 
 // In the moment after another skill its icon is as bright as ever.
 TEST_F(FightTest, ASkillTappedAMomentTooEarlyIsCastUnlessHeTurnsToSomethingElse) {
-  constexpr int SLASH = 102, HEAL = 103;
+  constexpr int HEAL = 103;
   ASSERT_TRUE(enter());
   for (int id : {SLASH, HEAL}) {
     hero().hero.skills[id] = 1;
@@ -118,6 +128,27 @@ TEST_F(FightTest, ASkillTappedAMomentTooEarlyIsCastUnlessHeTurnsToSomethingElse)
       EXPECT_EQ(hero().skillUsed.contains(id), isCast);
     }
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
+}
+
+TEST_F(FightTest, ATappedSkillIsKeptWhileOthersFellHisEnemies) {
+  tapSlashFarFromEnemies();
+  for (int fallen = 0; fallen < 2; ++fallen) {
+    ASSERT_TRUE(within(2, [&] { return self()->isWalking && sceneInfo().getCurrentSelectObjInfo(); }));
+    bus().dispatch(GlobalEventType::scene_monsterHpZero, sceneInfo().getCurrentSelectObjInfo()->getObjId());
+    EXPECT_FALSE(self()->isWalking) << "to where the dead one stood";
+  }
+  EXPECT_TRUE(within(5, [&] { return hero().skillUsed.contains(SLASH); }));
+}
+
+TEST_F(FightTest, WhoSteersAwayFromAnEnemyDoesNotRunBack) {
+  tapSlashFarFromEnemies();
+  Point enemy = sceneInfo().getCurrentSelectObjInfo()->getPosition(), start = self()->getPosition();
+  globalData.touchWalkValue = std::atan2(enemy.y - start.y, start.x - enemy.x);
+  app().frames(60);
+  globalData.touchWalkValue = 1000;  // released
+  app().frames(60);
+  EXPECT_FALSE(self()->stateInfo.doingAttack());
+  EXPECT_GT(distance(enemy, self()->getPosition()), distance(enemy, start));
 }
 
 TEST_F(FightTest, WhoHasFallenRisesAndFightsOn) {

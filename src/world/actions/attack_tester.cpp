@@ -84,7 +84,8 @@ AttackTester::AttackTester(WalkTester& walkTester) : walkTester_(walkTester) {
   bus().addEventListener(GlobalEventType::trigger_hangUp, &AttackTester::hangUp, this);
   bus().addEventListener(GlobalEventType::scene_stopAfk, &AttackTester::turnAway, this);
   bus().addEventListener(GlobalEventType::scene_changeMode, &AttackTester::changeMode, this);
-  sceneInfo().addEventListener(GlobalEventType::scene_beforeClearData, &AttackTester::clearCurrentSkill, this);
+  sceneInfo().addEventListener(GlobalEventType::scene_beforeClearData, &AttackTester::leave, this);
+  sceneInfo().addEventListener(GlobalEventType::scene_targetChange, &AttackTester::targetChanged, this);
 }
 
 void AttackTester::doAttack(const Ref<SkillItemInfo>& skill) {
@@ -168,7 +169,7 @@ void AttackTester::selectSkill(const Ref<SkillItemInfo>& skill) {
       sceneInfo().setCurrentSelectObjInfo({});  // the next touch looks for an enemy
     }
   }
-  isExpected_ = looksReady && (row->isToSelf() || sceneInfo().getCurrentSelectObjInfo());
+  isExpected_ = row->isToSelf() ? isPausing(*skill) : looksReady && sceneInfo().getCurrentSelectObjInfo();
   if (!skill->getCanUse()) return;
   row->isToSelf() ? doAttack(skill) : startAttack();
 }
@@ -176,7 +177,6 @@ void AttackTester::selectSkill(const Ref<SkillItemInfo>& skill) {
 void AttackTester::castExpected() {
   if (!isExpected_ || !currentSkill_ || isPausing(*currentSkill_) || selfOnMap()->stateInfo.doingAttack()) return;
   selectSkill(Ref(currentSkill_));
-  isExpected_ = false;
 }
 
 void AttackTester::selectCollect() {
@@ -199,6 +199,20 @@ void AttackTester::stopAFK() {
   if (!selfOnMap()) return;
   attackWalking_ = false;
   selfOnMap()->stateInfo.setCommon();
+}
+
+void AttackTester::steerAway() {
+  if (selfOnMap()->stateInfo.doingAttack() && currentSkill_ && !isPausing(*currentSkill_)) isExpected_ = false;
+  stopAFK();
+}
+
+void AttackTester::targetChanged() {
+  if (std::exchange(attackWalking_, false)) walkTester_.halt();
+}
+
+void AttackTester::leave() {
+  clearCurrentSkill();
+  attackWalking_ = false;
 }
 
 void AttackTester::turnAway() {

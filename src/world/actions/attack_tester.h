@@ -22,6 +22,7 @@ class AttackTester : public Owner {
 
   void startAFK();  // fights by itself
   void stopAFK();
+  void steerAway();    // by the pad, from the fight; a skill that he taps meanwhile is still cast
   void startAttack();  // at the target, until it is dead; auto-fight goes on
   void clearAttackWalking() { attackWalking_ = false; }
 
@@ -29,7 +30,9 @@ class AttackTester : public Owner {
   void approach(const Ref<SkillItemInfo>& skill, const Ref<SceneObjInfo>& target, float stopDistance);
   void cast(const Ref<SkillItemInfo>& skill, SceneObjInfo& target);
   void hangUp(bool on) { on ? startAFK() : turnAway(); }
-  void turnAway();  // the player wants something else now
+  void turnAway();       // the player wants something else now
+  void targetChanged();  // or he would walk on to where the dead one stood
+  void leave();          // this map
   void changeMode(int mode);
   void clearCurrentSkill() { currentSkill_ = nullptr; }
 

@@ -94,7 +94,7 @@ void SelfScenePlayer::walkByPad() {
   int due = info.stateInfo.getAttack() ? -FRAMES_TO_STRIKE : 0;  // what the other thumb has tapped strikes first
   if (untilStep_ > due || angle == RELEASED || !walk.canWalk()) return;
   untilStep_ = FRAMES_PER_STEP;
-  globalManager.sceneModule->attackTester.stopAFK();
+  globalManager.sceneModule->attackTester.steerAway();
   float ahead = info.speed * GlobalData::speedOffset;
   if (goTowards(way, ahead) || slideAlong(way, ahead)) info.setCollectId(-1);
 }
