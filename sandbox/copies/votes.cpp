@@ -67,22 +67,31 @@ class Votes : public Topic {
     return copies().entriesLeft(player.hero, copy) > 0 ? CopyVote::agrees : CopyVote::noEntryLeft;
   }
 
+  static const char* reason(int state) {
+    switch (state) {
+      case CopyVote::levelTooLow: return "等级不足";
+      case CopyVote::noEntryLeft: return "次数不足";
+      case CopyVote::busy: return "正在副本中";
+      default: return "已拒绝";
+    }
+  }
+
   void count(int64_t leaderId, int64_t memberId, int state) {
     auto found = votes_.find(leaderId);
     if (found == votes_.end() || !found->second.states.contains(memberId)) return;
     auto& states = found->second.states;
     states[memberId] = state;
     tellAnswer(leaderId, memberId, state);
-    if (state != CopyVote::agrees) callOff(leaderId, memberId);
+    if (state != CopyVote::agrees) callOff(leaderId, memberId, reason(state));
     else if (std::ranges::all_of(states, [](auto& one) { return one.second == CopyVote::agrees; })) setOut(leaderId);
   }
 
   void withdraw(int64_t leaderId) { callOff(leaderId, leaderId); }
 
   // A leader's no closes the question on every screen.
-  void callOff(int64_t leaderId, int64_t whoStays) {
+  void callOff(int64_t leaderId, int64_t whoStays, const char* why = "无法同行") {
     tellAnswer(leaderId, leaderId, CopyVote::refuses);
-    for (auto* player : voters(leaderId)) world.tip(*player, world.hero(whoStays)->name + "无法同行，本次组队进入已取消");
+    for (auto* player : voters(leaderId)) world.tip(*player, world.hero(whoStays)->name + why + "，本次组队进入已取消");
     votes_.erase(leaderId);
   }
 
