@@ -98,12 +98,12 @@ TEST_F(ForgeTest, MissingStonesAreBoughtOnlyWhenAskedAndAffordable) {
   tap("autoBuyCheckbox");
   tap("autoStrengthBtn");
   EXPECT_EQ(told(), texts("common.btnlabel11"));
-  EXPECT_EQ(text("stonesPrice"), "25钻石");
+  EXPECT_EQ(text("stonesPrice"), "每次25钻石");
   selfInfo().moneyInfo.bindGold = 100;
   tap("autoStrengthBtn");
   EXPECT_EQ(nextTry().value().stonePlace, GoodsStrengthRequest::BUY_STONES);
   failTry(9, 1);
-  EXPECT_EQ(text("stonesPrice"), "25绑钻");
+  EXPECT_EQ(text("stonesPrice"), "每次25绑钻");
   wearSword(10);
   tap("autoStrengthBtn");
   EXPECT_EQ(told(), texts("EquipStrengthView.text12"));
