@@ -304,9 +304,8 @@ void Bag::wear(Player& player, int place) {
     item->strengthLevel = std::max(item->strengthLevel, worn->second.strengthLevel);
     player.hero.items.erase(worn);
     world.tip(player, wornRow->name + "已融入" + goods->name);
-  }
+  } else player.send(MessageType::GOODS_FUSION, GoodsAnswer{true});
   move(player, {place, to});
-  player.send(MessageType::GOODS_FUSION, GoodsAnswer{true});
 }
 
 void Bag::sell(Player& player, const GoodsSellRequest& request) {

@@ -188,7 +188,7 @@ TEST_F(Promises, AWornPieceIsMeltedIntoOneOfAHigherKindAndOtherwiseKept) {
     items[place] = {.id = 1, .templateId = kind + 1, .count = 1, .strengthLevel = 7};
     items[sandbox::Bag::FIRST + 9] = {.id = 2, .templateId = newKind, .count = 1, .strengthLevel = 2};
     anna.send(MessageType::GOODS_FUSION, GoodsFusionRequest{sandbox::Bag::FIRST + 9});
-    EXPECT_TRUE(anna.expect<GoodsAnswer>(MessageType::GOODS_FUSION).success);
+    clock.pass(100);
     EXPECT_EQ(std::pair(items[place].templateId, items[place].strengthLevel), std::pair(newKind, strength));
     EXPECT_EQ(items.contains(sandbox::Bag::FIRST + 9), oldIsKept);
   }
