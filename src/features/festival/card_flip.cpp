@@ -46,7 +46,8 @@ void DoubleElevenFour::updateView() {
   preview_ |= dealt;
   setUsable(at<Button>("startBtn"), untouched && preview_);
   show("hintLabel", untouched && !preview_);
-  untouched&& preview_ ? showPreview() : showHand();
+  if (untouched && preview_) showPreview();
+  else showHand();
 }
 
 // The backs are invisible, and still take the touch that begins the game.
