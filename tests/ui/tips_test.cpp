@@ -52,10 +52,21 @@ TEST_F(TipsTest, WhatIsGainedMakesRoomForAnyOtherWord) {
   EXPECT_EQ(lines().back()->text(), "refused") << "in place of what is there twice";
 }
 
+TEST_F(TipsTest, TheOldestWordMakesRoomOnceItCouldBeRead) {
+  for (const char* text : {"one", "two", "three", "too soon"}) notice().tip(text);
+  EXPECT_EQ(lines().back()->text(), "three");
+  app().frames(40);
+  notice().tip("four");
+  notice().gain("copper");
+  ASSERT_EQ(lines().size(), 3u);
+  EXPECT_EQ(lines().front()->text(), "two");
+  EXPECT_EQ(lines().back()->text(), "four");
+}
+
 TEST_F(TipsTest, NoticesNeitherCoverEachOtherNorSinkInALongFight) {
   for (int frame = 0; frame < 600; ++frame, app().frames(1)) {
     if (frame % 20 == 0) notice().gain("copper");
-    if (frame % 55 == 0) notice().tip("hit");
+    if (frame % 55 == 0) notice().tip("hit " + std::to_string(frame));
     for (size_t i = 0; i < lines().size(); ++i) {
       float y = lines()[i]->parent()->y();
       ASSERT_GE(y, 0) << frame;

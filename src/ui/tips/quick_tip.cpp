@@ -39,6 +39,7 @@ class QuickTipText : public ImageView {
     bus().addEventListener(GlobalEventType::scene_reConnect, &QuickTipText::loggedOut, this);
     bus().addEventListener(GlobalEventType::scene_worldEntered, &QuickTipText::dispose, this);
   }
+  bool wasRead() const { return count_ > JUST_NOW; }
   // The lines before it, which it never covers.
   void liftOthers() {
     auto& lines = parent()->children();
@@ -50,7 +51,7 @@ class QuickTipText : public ImageView {
 
  private:
   void loggedOut() {
-    if (count_ > JUST_NOW) dispose();  // else it may tell why
+    if (wasRead()) dispose();  // else it may tell why
   }
   void tick() {
     visible(!LoadingView::isUp());
@@ -80,6 +81,7 @@ bool QuickTip::show(std::string_view text, Kind kind) {
       return repeated || static_cast<QuickTipText&>(*line).kind == Gain;
     };
     auto spare = std::ranges::find_if(lines, isSpare);
+    if (spare == lines.end() && static_cast<QuickTipText&>(*lines.front()).wasRead()) spare = lines.begin();
     if (kind == Gain || spare == lines.end()) return false;
     Ref<Node>(*spare)->dispose();
   }

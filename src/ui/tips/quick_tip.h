@@ -9,7 +9,8 @@ class QuickTip {
   enum Kind { Word, Gain };
 
   QuickTip();
-  bool show(std::string_view text, Kind kind = Word);  // at most three at a time: a word replaces a gain or a repetition, else it is lost
+  // At most three at a time: a word replaces a gain or a repetition, else the oldest line once that could be read.
+  bool show(std::string_view text, Kind kind = Word);
 
  private:
   Ref<Node> container_;
