@@ -69,17 +69,19 @@ TEST(Loader, PreloadsTheLayoutsAndSheetsOfAList) {
 TEST(Loader, OnePictureOfOnesOwnReplacesItsPartOfASheetAndABrokenOneDoesNot) {
   Heard log;
   Pictures folder;
-  folder.text("res/ui/sheet.json", R"({"image":"sheet.png","frames":{"x.png":[0,0,2,2],"y.png":[2,2,2,2]}})");
+  folder.text("res/ui/sheet.json", R"({"image":"sheet.png","frames":{"x.png":[0,0,2,2],"y.png":[2,2,2,2],"z.png":[2,0,2,2]}})");
   folder.text("res/ui/list", R"({"sheets":["sheet.json"]})");
   folder.picture("res/ui/sheet.png", 4, 4, 0xFFFFFFFF);
   folder.text("mine/update/res/ui/y.png", "GIF89a");
   folder.picture("mine/update/res/ui/x.png", 3, 3, 0xFF102030);
+  folder.picture("res/ui/z.png", 5, 5, 0xFF102030);
   files::folders(folder / "", folder / "mine");
   Owner owner;
   loader::preload("res/ui/", "res/ui/list", owner, [] {});
   stepServices(true);
   EXPECT_EQ(frames().frame("x.png")->size, (Size{3, 3}));
   EXPECT_EQ(frames().frame("y.png")->size, (Size{2, 2}));
+  EXPECT_EQ(frames().frame("z.png")->size, (Size{5, 5})) << "packed with the game";
   EXPECT_TRUE(files::exists("res/ui/y.png.broken"));
   frames().remove("res/ui/sheet.json");
   textures().releaseAll();

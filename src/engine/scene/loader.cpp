@@ -44,7 +44,7 @@ void preloadSheets(std::string_view folder, Paths descriptions, Owner& owner, st
       auto decode = [&](const std::string& path) { sheet.pictures.emplace_back(path, files::readSound(path, decodePicture)); };
       if (auto path = sheetPicture(description, sheet.parsed); drawing && !path.empty()) decode(path);
       for (auto& name : sheet.parsed["frames"].keys())
-        if (files::isUpdated(folder + name)) decode(folder + name);  // one picture of somebody's own, instead of a part of the sheet
+        if (files::exists(folder + name)) decode(folder + name);  // one picture of somebody's own, instead of a part of the sheet
     }
     return sheets;
   };

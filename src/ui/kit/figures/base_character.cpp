@@ -136,7 +136,8 @@ void BaseCharacter::findPictures() {
       if (!file.empty()) pictures.push_back(frames().find(name.assign(start).append(file)));
     }
     if (resting_ && !pictures.empty() && std::ranges::none_of(pictures, [](auto& frame) { return static_cast<bool>(frame); }))
-      logOnce(start, "no picture " + start + "200.png or the like in " + look_->layers[i].path + ".json");
+      if (auto sheet = files::place(look_->layers[i].path + ".json"); !sheet.empty())
+        logOnce(start, "no picture " + start + "200.png or the like in " + sheet);
   }
   setFrame();
 }
