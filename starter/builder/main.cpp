@@ -28,7 +28,7 @@ static std::string makeConfig(const fs::path& file) {
   struct stat folder{};
   stat((file.parent_path() / "..").c_str(), &folder);
   const int chosen = std::atoi(read(file.parent_path() / "../sandbox.port").c_str());
-  const int port = chosen > 0 ? chosen : 20000 + 2 * static_cast<int>(hashOf(std::to_string(folder.st_ino)) % 6000);
+  const int port = chosen >= 1024 && chosen <= 65534 ? chosen : 20000 + 2 * static_cast<int>(hashOf(std::to_string(folder.st_ino)) % 6000);
   std::string text = layout::readJson(file).dump(2);
   for (const auto& [name, number] : {std::pair("GAME_PORT", port), std::pair("WEB_PORT", port + 1)})
     for (size_t at; (at = text.find(name)) != text.npos;) text.replace(at, std::strlen(name), std::to_string(number));
