@@ -43,6 +43,8 @@ class BossMoves : public Topic {
   void fight(Monster& boss, int helperId) {
     auto& battle = battles_.try_emplace(boss.id, Battle{.until = world.now + FIRST_LEAP}).first->second;
     if (battle.helpers.empty() && boss.hp <= boss.powers.maxHP / 2) callHelpers(boss, battle, helperId);
+    for (int id : battle.helpers)
+      if (auto& helper = boss.field->monsters.at(id); helper.target) helper.target = boss.target;
     if (world.now < battle.until) return;
     switch (battle.phase) {
       case Battle::fighting: return windUp(boss, battle);

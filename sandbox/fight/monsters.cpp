@@ -18,6 +18,7 @@ constexpr int SPEED = 60, ARM = 90, LEASH = 700;                      // px: how
 constexpr int BULK = 35;                                              // px that a boss keeps farther away, and reaches as much farther
 constexpr int64_t BLOW_EVERY = 1800, AWAY = 6000, BOSS_AWAY = 30000;  // ms
 constexpr int64_t GRUDGE = 7000, MENDING = 30000;  // ms without a blow of his own until it lets go, and from then until it is whole again
+constexpr int64_t FORGETTING = 3000;               // ms before it lets go that it turns to another who strikes it
 constexpr int BESIDE = 110, TOO_NEAR = 40;         // px: the middle of a place is left free for who walks there
 constexpr int PACK_REACH = 300;                    // px from which its kind comes to help
 constexpr int SHOULDER = 45;                       // px that two of a pack keep between them
@@ -191,9 +192,11 @@ void Monsters::letGo(Monster& monster) {
 
 void Monsters::turnOn(Monster& monster, const Player& enemy) {
   bool byHimself = enemy.struckAt == world.now;  // not by his pet, which would keep up the fight for ever
-  if (byHimself || !monster.target) monster.givesUpAt = world.now + GRUDGE;
-  if (monster.target) return;
-  monster.strikesAt = world.now + BLOW_EVERY / 2;
+  bool forgets = monster.givesUpAt && monster.givesUpAt - world.now < FORGETTING;
+  if (monster.target && !(byHimself && (monster.target == enemy.id || forgets))) return;
+  monster.givesUpAt = world.now + GRUDGE;
+  if (monster.target == enemy.id) return;
+  monster.strikesAt = world.now + world.chance(450, 1350);  // a pack does not bite all at once
   monster.target = enemy.id;
 }
 

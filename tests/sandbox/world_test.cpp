@@ -278,6 +278,36 @@ TEST_F(World, AMonsterLetsGoOfWhoStopsFightingAndMendsOnlyLater) {
   EXPECT_EQ(hare.hp, 1000);
 }
 
+TEST_F(World, AKingAndItsHelpersTurnFromWhoRestsToWhoFightsOn) {
+  constexpr int KING = 7004, HELPER = 7003;
+  MonsterTemplateInfo king, helper;
+  king.monsterId = KING, king.isBoss = true, king.sceneId = MEADOW, king.places = {{600, 600}};
+  helper.monsterId = HELPER;
+  fill(*allTemplates::monsterTemplateList, {king, helper});
+  Walker anna(clock, "anna", "安娜"), ben(clock, "ben", "阿本");
+  for (auto* one : {&anna, &ben}) {
+    one->send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 600, 600});
+    ASSERT_TRUE(one->look());
+    auto& player = *game.world.player(one->id);
+    player.hp = player.powers.maxHP = 1'000'000;
+  }
+  auto& monsters = game.world.openField(MEADOW)->monsters;
+  auto& boss = monsters.begin()->second;
+  boss.hp = 500'000, boss.powers.maxHP = 1'000'000;
+  auto strikes = [&](const Walker& one) {
+    game.world.fight.strike(*game.world.player(one.id), {&boss}, *sandbox::Fight::plainSkill(1), 1, boss.place);
+    clock.pass(1000);
+  };
+  auto hunters = [&](const Walker& one) { return std::ranges::count(monsters, one.id, [](auto& each) { return each.second.target; }); };
+  strikes(anna);
+  strikes(ben);
+  EXPECT_EQ(hunters(anna), 3);
+  int last = monsters.rbegin()->first;
+  for (int i = 0; i < 8; ++i) strikes(ben);
+  EXPECT_EQ(hunters(ben), 3);
+  EXPECT_EQ(monsters.rbegin()->first, last) << "the helpers were called again";
+}
+
 TEST_F(World, ALevelThatHasBecomeDearerIsPaidFor) {
   int64_t id = Visitor(clock).enter("anna", "安娜")->userId;
   clock.pass(100);

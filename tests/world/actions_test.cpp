@@ -383,6 +383,8 @@ TEST_F(Actions, KeepTheirPetFromBystanders) {
   self->struckBy = {1};
   self->struckAt = models::systemDateInfo->getSystemTime() - 7000;
   EXPECT_FALSE(bites()) << "its master has stopped";
+  globalData.currentCopyId = 5;
+  EXPECT_TRUE(bites()) << "the next foes come for him anyway";
 }
 
 TEST_F(Actions, SeeAnotherWalkToTheOnePointWhereHeStopped) {

@@ -76,7 +76,7 @@ TEST_F(FightTest, ATappedMonsterIsFoughtUntilItIsDeadAndNoFurther) {
   EXPECT_TRUE(prey->getIsSelect());
   EXPECT_TRUE(within(20, [&] { return prey->stateInfo.getIsDead(); }));
   EXPECT_TRUE(within(3, [&] { return !self()->stateInfo.doingAttack(); }));
-  EXPECT_TRUE(within(10, [&] { return !self()->stateInfo.getIsFight(); })) << "calm again";
+  EXPECT_TRUE(within(12, [&] { return !self()->stateInfo.getIsFight(); })) << "calm again";
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 

@@ -96,7 +96,8 @@ void SelfAFKBehavior::followersFight(SelfScenePlayerInfo& player) {
   if (!target || !player.stateInfo.getIsFight()) return;
   if (!player.stateInfo.doingAttack() && !player.struckBy.contains(target->getObjId())) return;  // they begin no fight
   bool rests = player.struckAt && models::systemDateInfo->getSystemTime() - player.struckAt > FOLLOWERS_REST;
-  if (rests && target->getObjType() == SceneObjType::monster) return;  // nor keep one up
+  bool canEnd = target->getObjType() == SceneObjType::monster && globalData.currentCopyId <= 0;  // in a copy the next come for him anyway
+  if (rests && canEnd) return;                                                                   // nor keep one up
   if (auto pet = sceneInfo().scenePetList.selfPet()) attackTester_.followerDoAttack(*pet, models::companions->petSkills.next());
   if (auto child = sceneInfo().sceneChildList.selfChild()) attackTester_.followerDoAttack(*child, models::childInfo->skills.next());
 }
