@@ -48,6 +48,7 @@ class Screen : public AppWindow {
   }
   Size points() const override { return points_; }
   float scale() const override { return scale_; }
+  void maximise() { SDL_MaximizeWindow(window_); }
   int drawCalls() const override { return const_cast<Screen*>(this)->painter().drawCalls(); }
 
   Point toPoints(float windowX, float windowY) const override {
@@ -195,13 +196,27 @@ void setIcon(SDL_Window* window, const std::string& path) {
   SDL_FreeSurface(icon);
 }
 
+bool onWayland() { return std::string_view(SDL_GetCurrentVideoDriver()) == "wayland"; }
+
+// The window's size as wished or, where the screen is too small for that, all the room below a title bar.
+struct Room {
+  explicit Room(const AppOptions& options) : w(options.width), h(options.height) {
+    constexpr int TITLE_BAR = 40;
+    SDL_Rect free;
+    if (SDL_GetDisplayUsableBounds(0, &free) != 0) return;
+    tight = w > free.w || h > free.h - TITLE_BAR;
+    if (tight) w = free.w, h = free.h - TITLE_BAR;
+  }
+  int w, h;
+  bool tight = false;
+};
+
 SDL_Window* openWindow(const AppOptions& options, uint32_t flags) {
-  constexpr int LEAST_WIDTH = 480, LEAST_HEIGHT = 320, TITLE_BAR = 40;
-  SDL_Rect room{0, 0, options.width, options.height + TITLE_BAR};
-  SDL_GetDisplayUsableBounds(0, &room);
-  if (options.width > room.w || options.height + TITLE_BAR > room.h) flags |= SDL_WINDOW_MAXIMIZED;
-  SDL_Window* window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                        std::min(options.width, room.w), std::min(options.height, room.h), SDL_WINDOW_RESIZABLE | flags);
+  constexpr int LEAST_WIDTH = 480, LEAST_HEIGHT = 320;
+  Room room(options);
+  if (room.tight && !onWayland()) flags |= SDL_WINDOW_MAXIMIZED;
+  SDL_Window* window =
+      SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, room.w, room.h, SDL_WINDOW_RESIZABLE | flags);
   if (!window) return nullptr;
   SDL_PumpEvents();  // the desktop may have given it another size
   SDL_SetWindowMinimumSize(window, LEAST_WIDTH, LEAST_HEIGHT);
@@ -254,7 +269,7 @@ bool mayHaveCard(const AppOptions& options) {
   return true;
 }
 
-std::unique_ptr<AppWindow> openOnCard(const AppOptions& options) {
+std::unique_ptr<Screen> openOnCard(const AppOptions& options) {
   const char* driver = SDL_getenv("SDL_RENDER_DRIVER");
   remember(false);
   SDL_Window* window = openWindow(options, SDL_WINDOW_ALLOW_HIGHDPI);
@@ -279,6 +294,7 @@ void showProblem(const std::string& title, const std::string& why) {
 
 std::unique_ptr<AppWindow> openAppWindow(const AppOptions& options) {
   SDL_SetHint(SDL_HINT_APP_NAME, options.title.c_str());
+  SDL_setenv("SDL_VIDEO_X11_WMCLASS", options.title.c_str(), 0);  // what a taskbar calls the window
   if (options.headless) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "dummy", SDL_HINT_OVERRIDE);
   bool tryCard = !options.headless && mayHaveCard(options);
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
@@ -291,8 +307,8 @@ std::unique_ptr<AppWindow> openAppWindow(const AppOptions& options) {
     return {};
   }
   // Wayland lends no memory to draw into: there SDL brings the picture to the window by a texture.
-  if (std::string_view(SDL_GetCurrentVideoDriver()) != "wayland") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
-  std::unique_ptr<AppWindow> display;
+  if (!onWayland()) SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+  std::unique_ptr<Screen> display;
   if (options.headless) {
     display = std::make_unique<SoftScreen>(nullptr, options.width, options.height);
   } else if (!tryCard || !(display = openOnCard(options))) {
@@ -314,5 +330,6 @@ std::unique_ptr<AppWindow> openAppWindow(const AppOptions& options) {
   }
   display->begin();  // black from the start, and the first frame finds its memory ready
   display->end();
+  if (onWayland() && Room(options).tight) display->maximise();  // a desktop there ends the game that asks for it before the first picture
   return display;
 }
