@@ -1,5 +1,6 @@
 #include "engine/scene/edit_box.h"
 
+#include "engine/app/text_input.h"
 #include "tests/support/headless.h"
 
 namespace {
@@ -74,6 +75,22 @@ TEST_F(EditBoxTest, InputEndsWhenTheBoxGoesOrAnotherThingIsTapped) {
     box->enabled(true);
     scene().add(*box);
   }
+}
+
+TEST_F(EditBoxTest, WhatIsStillComposedOutlastsAClickButStaysInItsBox) {
+  auto other = make<EditBox>();
+  other->position(100, 20);
+  scene().add(*other);
+  finger.tap(*box);
+  textInput().composing("ni");
+  finger.tap({700, 500});
+  finger.type("你");
+  EXPECT_EQ(box->text(), "你");
+  textInput().composing("hao");
+  finger.tap(*other);
+  finger.type("好");
+  EXPECT_EQ(other->text(), "好");
+  EXPECT_EQ(box->text(), "你");
 }
 
 TEST_F(EditBoxTest, TabGoesOnToTheNextBoxAndSelectsIt) {

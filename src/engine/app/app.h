@@ -71,3 +71,4 @@ class Stopwatch {  // for measuring, never for the game
 
 enum class Platform { android, ios, mac, windows, linux_ };
 Platform platform();
+inline bool onPhone() { return platform() == Platform::android || platform() == Platform::ios; }

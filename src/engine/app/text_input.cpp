@@ -70,7 +70,7 @@ void TextInput::tab(bool back) {
 
 void TextInput::key(std::string_view name) {
   if (name == "tab" || name == "shift tab") return tab(name != "tab");
-  if (name == "escape" && onEscape && (!box_ || box_->composing_.empty())) return onEscape();
+  if (name == "escape" && onEscape && !composes()) return onEscape();
   if (Ref<EditBox> box = box_.get()) box->key(name);
 }
 
@@ -78,7 +78,7 @@ void TextInput::step(const AppWindow& display) {
   EditBox* box = box_.get();
   if (!box) return;
   if (!touches().reach(*box)) return end();
-  if (platform() == Platform::android || platform() == Platform::ios) keepInSight();  // SDL also sees screen keyboards on Wayland desktops
+  if (onPhone()) keepInSight();  // SDL also sees screen keyboards on Wayland desktops
   Rect caret = display.toWindowUnits(box->caret_->windowRect());
   auto whole = [](float value) { return static_cast<int>(std::lround(value)); };
   SDL_Rect place{whole(caret.x), whole(caret.y), whole(caret.w), whole(caret.h)};

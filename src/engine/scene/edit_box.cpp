@@ -53,7 +53,6 @@ void EditBox::text(std::string_view value) {
   if (value == text_) return;
   text_ = value;
   at_ = text_.size();
-  composing_.clear();
   select(false);
 }
 
@@ -61,10 +60,11 @@ void EditBox::text(std::string_view value) {
 
 bool EditBox::wraps() const { return size().h > 2 * letters_->lineHeight(); }
 
+// In a password only what its owner meant to type is hidden: a Chinese sign came from an input method that was on by mistake.
 std::string EditBox::visibleText(std::string_view part) const {
   if (!look_.password) return std::string(part);
   std::string dots;
-  for (int i = utf8::length(part); i > 0; --i) dots += "●";
+  for (char c : part) dots += c & 0x80 ? std::string(1, c) : "●";
   return dots;
 }
 
@@ -97,8 +97,7 @@ size_t EditBox::nearest(Point inRoom) const {
 void EditBox::laidOut() {
   bool hint = text_.empty() && composing_.empty();
   // In a password, too: an input method may change it. Phones compose whatever is typed, and there it stays hidden.
-  bool hides = platform() == Platform::android || platform() == Platform::ios;
-  std::string before = visibleText(text_.substr(0, at_)) + (hides ? visibleText(composing_) : composing_);
+  std::string before = visibleText(text_.substr(0, at_)) + (onPhone() ? visibleText(composing_) : composing_);
   letters_->text(hint ? look_.hint : before + visibleText(text_.substr(at_)));
   letters_->tint(hint ? look_.hintColour : look_.colour);
 

@@ -45,7 +45,7 @@ class EditBox : public Layout {
   size_t nearest(Point inRoom) const;                // where a tap puts the caret
   Point caretAfter(std::string_view visible) const;  // its lower end, from the letters' upper left corner, down
   bool wraps() const;
-  std::string visibleText(std::string_view part) const;  // a password as dots
+  std::string visibleText(std::string_view part) const;  // a password's letters as dots
 
   Look look_;
   std::string text_, composing_;
