@@ -116,7 +116,11 @@ LEG(left_in_peace) {
   tap("tempRequest/hitArea");
   closeAll();
   invite();
-  see("teamIcon");
+  tap("teamIcon");
+  tap("ResponseItemView/agreeBtn");
+  UNTIL(models::teamData->leaderId == ming.id);
+  ming.send(MessageType::TEAM_QUIT);
+  UNTIL(models::teamData->getPlayerList().empty());
 }
 
 LEG(friend_of_a_person) {
