@@ -85,4 +85,11 @@ TEST(Loader, OnePictureOfOnesOwnReplacesItsPartOfASheetAndABrokenOneDoesNot) {
   EXPECT_TRUE(files::exists("res/ui/y.png.broken"));
   frames().remove("res/ui/sheet.json");
   textures().releaseAll();
+  folder.picture("mine/update/res/ui/sheet.png", 4, 4, 0xFFFFFFFF);
+  loader::preload("res/ui/", "res/ui/list", owner, [] {});
+  stepServices(true);
+  EXPECT_EQ(frames().frame("x.png")->size, (Size{3, 3}));
+  EXPECT_EQ(frames().frame("z.png")->size, (Size{2, 2})) << "older than the updated sheet";
+  frames().remove("res/ui/sheet.json");
+  textures().releaseAll();
 }

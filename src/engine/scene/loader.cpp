@@ -42,9 +42,12 @@ void preloadSheets(std::string_view folder, Paths descriptions, Owner& owner, st
       if (background::ending()) break;
       Sheet& sheet = sheets.emplace_back(Sheet{description, files::readSound(description, Json::parse)});
       auto decode = [&](const std::string& path) { sheet.pictures.emplace_back(path, files::readSound(path, decodePicture)); };
-      if (auto path = sheetPicture(description, sheet.parsed); drawing && !path.empty()) decode(path);
+      auto picture = sheetPicture(description, sheet.parsed);
+      if (drawing && !picture.empty()) decode(picture);
+      // One picture of somebody's own, instead of a part of the sheet. An update's sheet is newer than what was packed with the game.
+      auto counts = files::isUpdated(picture) ? files::isUpdated : files::exists;
       for (auto& name : sheet.parsed["frames"].keys())
-        if (files::exists(folder + name)) decode(folder + name);  // one picture of somebody's own, instead of a part of the sheet
+        if (counts(folder + name)) decode(folder + name);
     }
     return sheets;
   };

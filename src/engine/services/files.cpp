@@ -69,6 +69,11 @@ std::optional<std::string> readPlace(const std::string& place) {
   return whole ? std::optional(std::move(bytes)) : std::nullopt;
 }
 
+bool isUpdated(std::string_view path) {
+  std::error_code error;
+  return !user.empty() && below(path) && fs::is_regular_file(updateFolder() + "/" + std::string(path), error);
+}
+
 bool exists(std::string_view path) { return !place(path).empty(); }
 
 bool dropUpdated(std::string_view path) {

@@ -11,6 +11,7 @@ constexpr uint64_t MOST_BYTES = 64 << 20;  // of a file: all are read whole
 
 std::optional<std::string> read(std::string_view path);  // absolute paths and ".." are refused
 bool exists(std::string_view path);
+bool isUpdated(std::string_view path);  // it lies in the update folder
 // Puts the updated copy of a broken file aside, so that the shipped one counts again. False: there is none.
 bool dropUpdated(std::string_view path);
 bool updateWasBroken();  // a file was dropped since dropUpdate()
