@@ -91,6 +91,7 @@ void FriendPanel::showFriend(int64_t userId) {
 }
 
 void FriendPanel::setSelected(int64_t userId) {
+  at<EditBox>("input").blur();  // an input method may still hold words for the friend before
   if (auto* row = rows_.find<FriendItemView>(selected_)) row->setSelected(false);
   keepDraft();
   auto& draft = models::chatItemList->drafts[userId];
