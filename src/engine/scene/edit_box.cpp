@@ -13,6 +13,7 @@ namespace {
 constexpr const char* FIELD = "board/ui_board3.png";
 constexpr float RIM = 8;            // between the field's edge and the letters
 constexpr float FIELD_HEIGHT = 44;  // which layouts draw behind the letters
+constexpr char32_t FIRST_CHINESE = 0x4E00, LAST_CHINESE = 0x9FFF;
 }  // namespace
 
 EditBox::EditBox(Look look)
@@ -64,7 +65,11 @@ bool EditBox::wraps() const { return size().h > 2 * letters_->lineHeight(); }
 std::string EditBox::visibleText(std::string_view part) const {
   if (!look_.password) return std::string(part);
   std::string dots;
-  for (char c : part) dots += c & 0x80 ? std::string(1, c) : "●";
+  for (size_t at = 0; at < part.size();) {
+    char32_t letter = utf8::next(part, at);
+    if (letter >= FIRST_CHINESE && letter <= LAST_CHINESE) utf8::append(dots, letter);
+    else dots += "●";
+  }
   return dots;
 }
 
