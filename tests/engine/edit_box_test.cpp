@@ -91,6 +91,23 @@ TEST_F(EditBoxTest, WhatIsStillComposedOutlastsAClickButStaysInItsBox) {
   finger.type("好");
   EXPECT_EQ(other->text(), "好");
   EXPECT_EQ(box->text(), "你");
+  textInput().composing("hao");
+  finger.press({700, 500}, 1);
+  EXPECT_FALSE(other->focused()) << "a tap puts a screen keyboard away";
+  finger.lift(1);
+}
+
+TEST_F(EditBoxTest, APasswordShowsOnlyTheChineseSignsOfAForgottenInputMethod) {
+  auto secret = make<EditBox>(EditBox::Look{.password = true});
+  secret->text("aя密ü");
+  scene().add(*secret);
+  finger.tap(*secret);
+  auto shows = [](auto& self, Node& node, std::string_view words) -> bool {
+    auto* label = dynamic_cast<Label*>(&node);
+    return (label && label->text() == words) ||
+           std::ranges::any_of(node.children(), [&](auto& child) { return self(self, *child, words); });
+  };
+  EXPECT_TRUE(shows(shows, *secret, "●●密●"));
 }
 
 TEST_F(EditBoxTest, TabGoesOnToTheNextBoxAndSelectsIt) {

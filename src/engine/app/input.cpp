@@ -18,7 +18,7 @@
 namespace {
 AppWindow* display = nullptr;
 bool minimised = false;
-std::vector<SDL_FingerID> fingers;  // the place of one is its number less 1; the mouse is finger 0
+std::vector<SDL_FingerID> fingers;  // the place of one is its number less 1
 
 int numberOf(SDL_FingerID id) {
   auto at = std::find(fingers.begin(), fingers.end(), id);
@@ -111,13 +111,13 @@ void take(const SDL_Event& event) {
     case SDL_FINGERMOTION:
     case SDL_FINGERUP: return fingerEvent(event.tfinger);
     case SDL_MOUSEBUTTONDOWN:
-      if (event.button.button == SDL_BUTTON_LEFT) touches().down(0, at(event.button.x, event.button.y));
+      if (event.button.button == SDL_BUTTON_LEFT) touches().down(Touches::MOUSE, at(event.button.x, event.button.y));
       return;
-    case SDL_MOUSEMOTION: return touches().move(0, at(event.motion.x, event.motion.y));
+    case SDL_MOUSEMOTION: return touches().move(Touches::MOUSE, at(event.motion.x, event.motion.y));
     case SDL_MOUSEBUTTONUP:
       if (event.button.button != SDL_BUTTON_LEFT) return;
-      touches().move(0, at(event.button.x, event.button.y));
-      return touches().up(0);
+      touches().move(Touches::MOUSE, at(event.button.x, event.button.y));
+      return touches().up(Touches::MOUSE);
     case SDL_MOUSEWHEEL: return touches().wheel(at(event.wheel.mouseX, event.wheel.mouseY), {event.wheel.preciseX, event.wheel.preciseY});
     case SDL_KEYDOWN: return keyEvent(event.key);
     case SDL_TEXTINPUT:

@@ -78,8 +78,8 @@ void Touches::tell(Held& held, Phase phase) {
 void Touches::down(int finger, Point at) {
   if (find(finger)) up(finger);
   Widget* widget = under(at);
-  // What an input method still composes outlasts a click on a button. Phones compose whatever is typed: there a tap ends it.
-  if (textInput().box() != widget && (onPhone() || !textInput().composes())) textInput().end();
+  // What an input method still composes outlasts a click on a button. Screen keyboards compose whatever is typed: a tap puts them away.
+  if (textInput().box() != widget && (finger != MOUSE || !textInput().composes())) textInput().end();
   bool astray = second_.isAstray(at, widget);
   if (astray) widget = nullptr;
   else second_.touched(at, widget);

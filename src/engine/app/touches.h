@@ -7,6 +7,7 @@
 
 class Touches {
  public:
+  static constexpr int MOUSE = 0;  // among the fingers
   void down(int finger, Point at);
   void move(int finger, Point to);
   void up(int finger);
