@@ -57,8 +57,9 @@ void SendPresentPanel::showOffer(size_t index) {
 
 void SendPresentPanel::showPrices() {
   for (size_t index = 0; index < kind_.goods.size(); ++index) {
-    int64_t count = models::goodsInfoList->getGoodsCount(kind_.goods[index]);
-    if (count < std::exchange(held_[index], count)) serverSocket().answered();  // it is given; loot is no answer
+    int64_t count = models::goodsInfoList->getGoodsCount(kind_.goods[index]), before = std::exchange(held_[index], count);
+    if (count < before) serverSocket().answered();  // it is given; loot is no answer
+    if (count != before) sent_[index] = 0;
     show(filled("price%s", index + 1), count == 0);
     set(filled("heldLabel%s", index + 1), count > 0 ? texts("SendFlowerPanel.held", count) : "");
   }
@@ -79,12 +80,18 @@ void SendPresentPanel::send() {
   if (!models::friendList->isOnline(userId_)) return notice().tip(texts("MarryApplyPanel.text4"));
   auto give = [this] {
     if (!models::friendList->isOnline(userId_)) return notice().tip(texts("MarryApplyPanel.text4"));  // he has just left
-    if (sendPaid(kind_.request, PresentRequest{userId_, kind_.goods[selected_]})) notice().tip(texts(kind_.sentKey));
+    if (!sendPaid(kind_.request, PresentRequest{userId_, kind_.goods[selected_]})) return;
+    ++sent_[selected_];
+    notice().tip(texts(kind_.sentKey));
   };
-  if (held_[selected_] > 0) return give();
+  auto receiver = escapeMarkup(at<Label>("nameLabel").text());
+  if (held_[selected_] > sent_[selected_]) {
+    auto goods = at<Label>(filled("goodsLabel%s", selected_ + 1)).text();
+    Alert::ask(*this, {.text = texts("SendFlowerPanel.askHeld", goods, receiver), .onOk = give});
+    return;
+  }
   auto price = priceOf(selected_);
   if (!price || (price->payType != PayType::GOLD && price->payType != PayType::BINGDGOLD) || !purse::check(*price)) return;
-  auto question = texts(price->payType == PayType::GOLD ? kind_.askGoldKey : kind_.askBoundGoldKey, price->amount,
-                        escapeMarkup(at<Label>("nameLabel").text()));
+  auto question = texts(price->payType == PayType::GOLD ? kind_.askGoldKey : kind_.askBoundGoldKey, price->amount, receiver);
   Alert::ask(*this, {.text = question, .noAlertKey = kind_.noAlertKey, .price = *price, .onOk = give});
 }

@@ -126,11 +126,17 @@ TEST_F(BondsTest, FlowersThatHeHoldsCostNothing) {
     own({.templateId = PresentGoods::FLOWERS[1], .count = count, .position = position});
     app().frames(30);
     tap("goBtn");
+    tap("nomalBtn1");
     return server.count(MessageType::SEND_FLOWER);
   };
   EXPECT_EQ(sentAfter(40, 3), 1);
   EXPECT_EQ(sentAfter(41, 1), 0) << "loot does not say that the first is given";
   EXPECT_EQ(sentAfter(40, 2), 1);
+  lose(41);
+  EXPECT_EQ(sentAfter(40, 1), 1);
+  EXPECT_EQ(told(), texts("SendFlowerPanel.text2"));
+  tap("goBtn");
+  EXPECT_EQ(told(), texts("common.btnlabel11")) << "the last one is under way: the next costs its price";
 }
 
 TEST_F(BondsTest, ShowsTakeEachOthersPlaceAndEnd) {
