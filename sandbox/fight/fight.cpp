@@ -62,16 +62,16 @@ void Fight::followerAttack(Player& owner, int kind, const Powers& powers, const 
   aim(owner, follower, skill, 1, request);
 }
 
-// Also those around. They are met even if somebody else has just felled the target, but not by a plain blow.
-static std::vector<Fighter*> targetsOf(const Player& player, Fighter& target, const SkillTemplateInfo& skill, int level) {
+// Also those around. They are met even if somebody else has just felled the target, but not by a plain blow or a follower's.
+static std::vector<Fighter*> targetsOf(const Fighter& by, Fighter& target, const SkillTemplateInfo& skill, int level) {
   std::vector<Fighter*> targets;
   if (target.alive()) targets.push_back(&target);
-  else if (target.kind != SceneObjType::monster || skill.isDefault()) return targets;
+  else if (target.kind != SceneObjType::monster || skill.isDefault() || by.kind != SceneObjType::player) return targets;
   auto most = static_cast<size_t>(std::max<int64_t>(1, numberAt(skill.affectCount, level - 1)));
   if (skill.isAttack())
-    for (auto& [id, monster] : player.field->monsters)
+    for (auto& [id, monster] : by.field->monsters)
       if (targets.size() < most && &monster != &target && monster.alive() && monster.row->canBeAttack() &&
-          (monster.side == 0 || monster.side != player.side) && distance(monster.place, target.place) < AROUND)
+          (monster.side == 0 || monster.side != by.side) && distance(monster.place, target.place) < AROUND)
         targets.push_back(&monster);
   return targets;
 }
@@ -94,7 +94,7 @@ void Fight::aim(Player& player, Fighter& by, const SkillTemplateInfo& skill, int
     target = &found->second;
     if (request.targetType != found->second.row->serverMonsterType) return world.complain(player, "strikes a monster of another kind");
   }
-  auto targets = target ? targetsOf(player, *target, skill, level) : std::vector<Fighter*>();
+  auto targets = target ? targetsOf(by, *target, skill, level) : std::vector<Fighter*>();
   if (targets.empty()) return;  // somebody else was quicker
   if (distance(player.place, target->place) > skill.distance + NEARER) return world.complain(player, "strikes from too far away");
   cooledAt = std::max(cooledAt, world.now) + cooldown;

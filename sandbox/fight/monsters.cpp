@@ -191,7 +191,8 @@ void Monsters::letGo(Monster& monster) {
 }
 
 void Monsters::turnOn(Monster& monster, const Player& enemy) {
-  bool byHimself = enemy.struckAt == world.now;  // not by his pet, which would keep up the fight for ever
+  // Not by his pet, which would keep up the fight for ever. In a copy it fights on: the next foes come for him anyway.
+  bool byHimself = enemy.struckAt == world.now || monster.field->instance;
   bool forgets = monster.givesUpAt && monster.givesUpAt - world.now < FORGETTING;
   if (monster.target && !(byHimself && (monster.target == enemy.id || forgets))) return;
   monster.givesUpAt = world.now + GRUDGE;

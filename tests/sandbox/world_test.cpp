@@ -124,6 +124,10 @@ TEST_F(World, AGreatBlowWhoseTargetHasJustFallenMeetsWhoStandsBesideIt) {
     auto blow = anna.hear<TargetAttack>(MessageType::TARGET_ATTACK, 100);
     EXPECT_EQ(blow && blow->targets[0].id != fallen.id, skill == BITE);
   }
+  anna.forget();
+  auto& bite = *allTemplates::skillTemplateList->getTemplate(BITE);
+  game.world.fight.followerAttack(player, SceneObjType::pet, {}, bite, {fallen.id, HARE_TYPE, BITE, 0, 0});
+  EXPECT_FALSE(anna.hear<TargetAttack>(MessageType::TARGET_ATTACK, 100)) << "his pet begins no fight";
 }
 
 TEST_F(World, StepsMayComeLateAndAllAtOnceButNobodyLeaps) {
@@ -267,10 +271,17 @@ TEST_F(World, AMonsterLetsGoOfWhoStopsFightingAndMendsOnlyLater) {
   auto& hare = player.field->monsters.begin()->second;
   hare.hp = hare.powers.maxHP = 1000;
   auto& cut = *sandbox::Fight::plainSkill(1);
-  while (hare.hp == 1000) game.world.fight.strike(player, {&hare}, cut, 1, hare.place);
-  clock.pass(5000);
-  game.world.fight.followerAttack(player, SceneObjType::pet, {}, cut, {hare.id, HARE_TYPE, CUT, hare.place.x, hare.place.y});
-  clock.pass(5000);
+  auto staysForHisPet = [&](bool inCopy) {
+    player.field->instance = inCopy;
+    while (hare.hp == 1000) game.world.fight.strike(player, {&hare}, cut, 1, hare.place);
+    clock.pass(5000);
+    game.world.fight.followerAttack(player, SceneObjType::pet, {}, cut, {hare.id, HARE_TYPE, CUT, hare.place.x, hare.place.y});
+    clock.pass(5000);
+    return hare.target == anna.id;
+  };
+  EXPECT_TRUE(staysForHisPet(true));
+  clock.pass(40000);
+  EXPECT_FALSE(staysForHisPet(false));
   anna.forget();
   EXPECT_FALSE(anna.hear<TargetAttack>(MessageType::TARGET_ATTACK, 10000));
   EXPECT_LT(hare.hp, 1000);
