@@ -234,9 +234,10 @@ Hero* World::hero(int64_t id) {
 }
 
 Hero* World::heroNamed(const std::string& name) {
+  if (auto id = store.idOf(name)) return hero(id);  // first: one of the folk may have got his name later
   for (auto& one : folk.roster())
     if (one.name == name) return hero(one.id);
-  return hero(store.idOf(name));
+  return nullptr;
 }
 
 std::vector<const Hero*> World::everybody() {

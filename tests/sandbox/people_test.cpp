@@ -43,6 +43,12 @@ TEST_F(People, WhatTheBagCannotHoldWaitsInTheMailUntilItIsCollected) {
   EXPECT_EQ(game.world.owns(player.hero, SWORD), swords);
 }
 
+TEST_F(People, AHeroIsFoundByHisNameAlsoIfOneOfTheFolkHasItNow) {
+  std::string name = game.world.folk.roster()[0].name;
+  auto* hero = game.world.store.create("anna", 1, name, 1, 0);
+  EXPECT_EQ(game.world.heroNamed(name), hero);
+}
+
 TEST_F(People, WhoseStoreOfTreasureBoxesFillsUpIsToldOnce) {
   GoodsTemplateInfo box;
   box.templateId = 158001, box.categoryId = CategoryType::BOX_TYPES;
