@@ -52,7 +52,7 @@ class Votes : public Topic {
   void answer(Player& player, const CopyEnterAgreeRequest& request) {
     auto found = voteOf(player.id);
     if (found == votes_.end()) return;
-    if (found->first == player.id) return withdraw(player.id);  // a leader has nothing to say but no
+    if (found->first == player.id) return callOff(player.id, player.id);  // a leader has nothing to say but no
     count(found->first, player.id, request.answer == CopyVote::agrees ? fitness(player, found->second.copyId) : CopyVote::refuses);
   }
 
@@ -86,8 +86,6 @@ class Votes : public Topic {
     else if (std::ranges::all_of(states, [](auto& one) { return one.second == CopyVote::agrees; })) setOut(leaderId);
   }
 
-  void withdraw(int64_t leaderId) { callOff(leaderId, leaderId); }
-
   // A leader's no closes the question on every screen.
   void callOff(int64_t leaderId, int64_t whoStays, const char* why = "无法同行") {
     tellAnswer(leaderId, leaderId, CopyVote::refuses);
@@ -98,7 +96,7 @@ class Votes : public Topic {
   void setOut(int64_t leaderId) {
     auto* leader = world.player(leaderId);
     auto* run = leader ? copies().enter(*leader, votes_.at(leaderId).copyId) : nullptr;
-    if (!run) return withdraw(leaderId);  // he has gone elsewhere meanwhile
+    if (!run) return callOff(leaderId, leaderId);  // he has gone elsewhere meanwhile
     std::vector<int64_t> mates;
     for (auto& [id, state] : votes_.at(leaderId).states) mates.push_back(id);
     votes_.erase(leaderId);
