@@ -128,6 +128,7 @@ void StartController::login(int serverId, const std::string& host, int port) {
 }
 
 void StartController::connect() {
+  doubt_.reset();
   awaitAnswer(texts("StartController.text4"));
   loginWaits_ = tablesState_ == Tables::Loading;
   if (loginWaits_) return;
@@ -166,8 +167,8 @@ void StartController::connected(bool ok) {
 // The account page may know why the server is closed, and tells it to whoever gives a password. A lost network costs none.
 void StartController::dropProof() {
   if (startInfo.provenName.empty()) return;
-  loginService::checkPassword("", "", *this, [this](const Json& reply) {
-    if (reply && !serverSocket().connected()) startInfo.provenName.clear();
+  loginService::checkPassword("", "", doubt_.emplace(), [this](const Json& reply) {
+    if (reply) startInfo.provenName.clear();
   });
 }
 

@@ -61,9 +61,10 @@ class StartController : public Owner {
   bool loginWaits_ = false;  // for the tables
   std::string host_;
   int port_ = 0;
-  int64_t userId_ = 0;        // the hero that this connection plays; 0 on the way to him
-  bool askedBefore_ = false;  // the SDK, for an account
-  WeakRef<Alert> tooOld_;     // the client
+  int64_t userId_ = 0;          // the hero that this connection plays; 0 on the way to him
+  bool askedBefore_ = false;    // the SDK, for an account
+  WeakRef<Alert> tooOld_;       // the client
+  std::optional<Owner> doubt_;  // about his proof, until he tries again
   CountDown patience_;
   Heartbeat heartbeat_;
 };
