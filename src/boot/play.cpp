@@ -10,11 +10,14 @@
 #include "engine/app/problem.h"
 #include "engine/base/json.h"
 #include "engine/base/text.h"
+#include "engine/draw/glyphs.h"
 #include "engine/services/files.h"
 
 namespace fs = std::filesystem;
 
 namespace {
+constexpr int NO_DISPLAY = 1, INCOMPLETE = 2;  // what the program ends with; ./play has advice for the first
+
 // A desktop starts programs in any folder, perhaps in that of another game: what lies beside the program goes first.
 std::string folderOfResources() {
   std::error_code error;
@@ -38,14 +41,14 @@ int play(const CommandLine& line) {
   if (!config) {
     std::fprintf(stderr, "There is no res/config.json in the folder \"%s\".\n", options.dataFolder.c_str());
     showProblem(options.title, "游戏文件不完整：程序旁边缺少 res 文件夹。\nThe folder res/ is missing. It belongs beside the program.");
-    return 2;
+    return INCOMPLETE;
   }
   if (std::string title = Json::parse(*config)["title"].asText(); !title.empty()) {  // another game keeps its things apart
     options.title = title;
     options.folder = settingsFolder(title);
   }
   options.icon = "res/icon.png";
-  if (!app().start(options)) return 1;
+  if (!app().start(options)) return openFont(options.font) ? NO_DISPLAY : INCOMPLETE;
   gameRestart(line.server);
   int code = app().run();
   app().stop();

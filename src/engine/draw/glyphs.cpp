@@ -171,7 +171,7 @@ bool openFont(const std::string& path) {
   for (fs::recursive_directory_iterator at("/usr/share/fonts", error), end; !font.file && !error && at != end; at.increment(error))
     if (at->path().filename() == fs::path(path).filename()) font.file = FontFile::open(at->path());
   if (!font.file) {
-    logLine("The font " + path + " cannot be read. Install the package fonts-wqy-microhei.");
+    logOnce(path, "The font " + path + " cannot be read. Install the package fonts-wqy-microhei.");
     return false;
   }
   font.widths.assign(0x10000, 0);
