@@ -12,8 +12,8 @@ constexpr size_t EMPTY_TABLE = 128;                 // bytes; so short a table f
 constexpr char32_t BROKEN = 0xFFFD, LAST = 0xFFFF;  // names hold nothing beyond, such as emoji
 
 static bool isBlank(char32_t letter) {
-  return letter == ' ' || letter == '\n' || letter == 0xA0 || (letter >= 0x2000 && letter <= 0x200B) || letter == 0x202F ||
-         letter == 0x205F || letter == 0x3000;
+  constexpr std::u32string_view BLANKS = U" \t\n\u00A0\u1680\u202F\u205F\u2800\u3000\u3164";
+  return (letter >= 0x2000 && letter <= 0x200B) || BLANKS.find(letter) != BLANKS.npos;
 }
 
 // In place of any number of blanks between two letters.
