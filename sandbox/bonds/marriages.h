@@ -49,7 +49,7 @@ class Marriages : public Topic {
   std::map<std::pair<int64_t, int64_t>, Proposal> proposals_;  // by who asks whom
 };
 
-// Flowers and fireworks are ranked, and weddings are cheaper.
+// Weddings and the best flowers are cheaper.
 inline bool isSeasonOfLove(const Hero& hero, int day) {
   constexpr int SATURDAY = 2, SUNDAY = 3;  // day 0 was a Thursday
   return hero.onTrial() || day % 7 == SATURDAY || day % 7 == SUNDAY;

@@ -18,7 +18,6 @@
 #include "engine/app/app.h"
 #include "engine/scene/edit_box.h"
 #include "engine/services/services.h"
-#include "ui/kit/text/keyboard.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/container_manager.h"
 
@@ -88,7 +87,7 @@ void StartLoginView::useBuiltInServers() {
   showProof(!info_.provenName.empty());
   at<EditBox>("accountInput").onBegan([this] { showProof(false); });
   at<EditBox>("passwordInput").onBegan([this] { followAccount(); });
-  if (hasRealKeyboard())
+  if (!onPhone())  // its keyboard would cover half of the screen
     app().soon(*this, [this] { at<EditBox>(at<EditBox>("accountInput").text().empty() ? "accountInput" : "passwordInput").focus(); });
 }
 
