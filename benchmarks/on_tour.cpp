@@ -4,6 +4,7 @@
 #include <cstdio>
 #include <fstream>
 
+#include "benchmarks/bench.h"
 #include "tour/kit/runner.h"
 
 std::vector<tour::Report> timeOnTour(const std::vector<const tour::Leg*>& legs, const tour::Options& options, int runs) {

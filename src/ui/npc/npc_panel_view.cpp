@@ -8,6 +8,7 @@
 #include "data/static/world/npc_template.h"
 #include "engine/scene/scroll.h"
 #include "engine/scene/sprite.h"
+#include "ui/kit/effects/effect.h"
 #include "ui/npc/npc_task_view.h"
 
 namespace {
