@@ -58,6 +58,7 @@ struct Player : Fighter {
   int64_t gatheringSince = 0;
   int lentCombat = 0;  // beside his own; only he sees it
   int speed() const { return hero.mounted ? 110 : 80; }
+  int lifeAfterReturn() const { return side != 0 ? powers.maxHP : powers.maxHP / 2 + 1; }  // in a battle no less than the folk have
   template <class Record>
   void send(int type, const Record& record) {
     if (session) session->send(type, record);

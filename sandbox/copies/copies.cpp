@@ -232,12 +232,13 @@ void Copies::loggedOut(Player& player) {
   auto found = inside_.find(player.id);
   if (found == inside_.end()) return;
   auto& run = *found->second;
-  bool lasts = run.state <= Run::running && !run.shares[player.id].endedAt, fallen = !player.alive();
+  bool lasts = run.state <= Run::running && !run.shares[player.id].endedAt;
+  int life = player.alive() ? player.hp : player.lifeAfterReturn();  // as if he had risen at the entrance
   bool comesBack = lasts && !run.kind.rule.endsForLeaver && !run.kind.rule.wild;
   if (comesBack) run.cutOff[player.id] = 0;  // before his kind hears that he goes
   takeOut(run, player);
   if (!comesBack) return;
-  if (fallen) player.hp = player.powers.maxHP / 2 + 1;  // as if he had risen at the entrance
+  player.hp = life;
   int& entries = progress(player).entries[run.copy.copyId];
   bool givenBack = entries > 0 && isFree(run, player.id);  // after midnight there is none: he has paid yesterday
   if (givenBack) --entries;

@@ -1,4 +1,6 @@
 // The war of three camps: kills score points, kill streaks score more, and the camp with the most points wins.
+#include <array>
+
 #include "data/static/copies/copy_template.h"
 #include "protocol/daily.h"
 #include "protocol/event_copies.h"
@@ -24,7 +26,9 @@ class CampWar : public TimedCopy {
   static constexpr int CAMPS = 3, FOLK = 5, FOR_A_KILL = 10, FOR_EACH_BEFORE = 2, HONOUR = 100;
   static constexpr int FIRST_TITLE = 11511, KILLS_FOR_TITLES[] = {1, 5, 10};  // in a row
   static constexpr int ABOUT_TITLES = 11511;                                  // among the descriptions
-  static constexpr MapPoint TENTS[CAMPS] = {{280, 560}, {1640, 560}, {960, 200}};
+
+  // Equally far from one another: none is besieged by both others.
+  static constexpr MapPoint TENTS[CAMPS] = {{560, 900}, {1360, 900}, {960, 210}};
   struct Soldier {
     YuanGuRankPlayerInfo info;
     int inARow = 0;
@@ -32,7 +36,14 @@ class CampWar : public TimedCopy {
   using Soldiers = std::map<int64_t, Soldier>;
 
   static Soldiers& soldiers(Run& run) { return run.own.has_value() ? std::any_cast<Soldiers&>(run.own) : run.own.emplace<Soldiers>(); }
-  static int nextCamp(Run& run) { return static_cast<int>(soldiers(run).size()) % CAMPS + 1; }
+
+  static int weakestCamp(Run& run) {  // also who still reads the map counts
+    std::array<int64_t, CAMPS> strengths{};
+    for (auto& [id, soldier] : soldiers(run))
+      if (run.field.players.contains(id) || std::ranges::count(run.members, id))
+        strengths.at(static_cast<size_t>(soldier.info.camp - 1)) += soldier.info.fight;
+    return static_cast<int>(std::ranges::min_element(strengths) - strengths.begin()) + 1;
+  }
 
   int enlist(Run& run, const Player& player, int camp) {
     Soldier soldier{{camp, 0, player.id, player.hero.name, player.level, world.sight.figure(player.hero).combat}};
@@ -40,13 +51,13 @@ class CampWar : public TimedCopy {
   }
 
   MapPoint arrival(Run& run, Player& player) override {
-    player.side = enlist(run, player, nextCamp(run));
+    player.side = enlist(run, player, weakestCamp(run));
     return TENTS[player.side - 1];
   }
 
   void begin(Run& run) override {
     for (auto* hero : world.folk.rivalsOf(copies().members(run).front()->hero, FOLK)) {
-      int camp = nextCamp(run);
+      int camp = weakestCamp(run);
       enlist(run,
              world.topic<Fighters>().bring(run.field, *hero, {.side = camp, .place = world.around(TENTS[camp - 1], 60, 60), .waits = 4000}),
              camp);

@@ -257,7 +257,7 @@ void Fight::relive(Player& player, int kind) {
     player.hp = player.powers.maxHP;
     return world.tell(player, MessageType::PLAYER_RELIVE, PlayerRelive{player.id, player.place.x, player.place.y, player.hp});
   }
-  player.hp = player.powers.maxHP / 2 + 1;
+  player.hp = player.lifeAfterReturn();
   world.travel.go(player, *player.field, player.risesAt.value_or(world.travel.entry(*player.field)));
 }
 

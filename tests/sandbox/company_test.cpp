@@ -769,10 +769,26 @@ TEST_F(Company, WhoRisesAmongHisFoesIsSparedForAMoment) {
     anna.send(MessageType::PLAYER_RELIVE, PlayerReliveRequest{kind});
     kind == BACK ? void(anna.look()) : clock.pass(100);
     ASSERT_TRUE(fallen.alive());
+    EXPECT_EQ(fallen.hp == fallen.powers.maxHP, side != 0) << "the folk rise unhurt too";
     EXPECT_EQ(woundsOfTenBlows() > 0, side == 0);
   }
   clock.pass(6000);
   EXPECT_GT(woundsOfTenBlows(), 0);
+}
+
+TEST_F(Company, WhoComesToTheWarOfTheCampsGoesToTheWeakest) {
+  auto sideIn = [&](Walker& one) {
+    one.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::YUANGU});
+    clock.pass(100);
+    return world.player(one.id)->side;
+  };
+  int first = sideIn(anna);
+  EXPECT_NE(sideIn(bo), first) << "while both still read the map";
+  for (auto* one : {&anna, &bo}) one->look();
+  auto& fighters = world.topic<sandbox::Fighters>();
+  for (int deserted = 6 - first - world.player(bo.id)->side; auto* one : fighters.standingOn(runOf(anna)->field))
+    if (one->side == deserted) fighters.dismiss(*one);
+  EXPECT_EQ(first + world.player(bo.id)->side + sideIn(cai), 6) << "the third camp, which all have left";
 }
 
 TEST_F(Company, AChosenHorseStaysWhenAnotherIsReached) {

@@ -103,13 +103,18 @@ LEG(camp_war) {
   UNTIL(count("yuanguRankItem") == 2);
   tapOutside();
 
+  auto fighters = [] {  // who has just risen reads nothing yet
+    int all = 0;
+    for (auto* label : {"num_label1", "num_label2", "num_label3"}) all += std::atoi(read(label).c_str());
+    return all;
+  };
   Guest passer("过客");
   passer.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::YUANGU, 1});
   UNTIL(run().members.size() == 2);
   passer.send(MessageType::MAP_ROUND_INFO);
-  UNTIL(read("num_label1") == "3人");
+  UNTIL(fighters() == 7);
   passer.send(MessageType::QUIT_COPY);
-  UNTIL(read("num_label1") == "2人");
+  UNTIL(fighters() == 6);
 
   jump(5 * MINUTES);
   station("result", "redHatOverView");
