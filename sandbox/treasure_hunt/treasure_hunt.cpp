@@ -1,6 +1,7 @@
 // The treasure hunt: ten layers of cards a day. Behind each lies a chest or a guard: the first and the second mission of its copy.
 #include "data/model/copies/find_treasure_info.h"
 #include "data/static/copies/copy_template.h"
+#include "engine/base/text.h"
 #include "sandbox/copies/copies.h"
 
 namespace sandbox {
@@ -118,8 +119,15 @@ class TreasureHunt : public CopyKind {
   }
   void ended(Run&, Player& player) override { show(player); }
 
+  // What he has paid for and not explored is paid back, but for the card that he is at.
   void newDay(Player& player) override {
-    boards_[player.id] = {};
+    auto& board = boards_[player.id];
+    auto* run = copies().runOf(player);
+    int lost = std::min(board.opened() - FREE_OPENINGS, board.waiting() - (run && &run->kind == this));
+    if (lost > 0)
+      world.mail(player.id,
+                 {"寻宝退还", filled("昨天有%s张花钻石翻开的牌没有探索，钻石已退还。", lost), {gold(lost * Rules::OPENING_PRICE)}});
+    board = {};
     show(player);
   }
 

@@ -6,6 +6,7 @@
 #include "protocol/copies.h"
 #include "protocol/cross_rank.h"
 #include "protocol/daily.h"
+#include "protocol/letters.h"
 #include "protocol/realms.h"
 #include "protocol/shop.h"
 #include "protocol/system.h"
@@ -81,6 +82,15 @@ TEST_F(Midnight, TakesNoTreasureFromWhoIsAboutToWinIt) {
   ASSERT_TRUE(copies.runOf(player));
   copies.end(*copies.runOf(player), sandbox::Run::won);
   EXPECT_GT(player.hero.exp, exp);
+}
+
+TEST_F(Midnight, PaysBackCardsOfTheTreasureHuntThatNobodyHasExplored) {
+  for (int card = 1; card <= 5; ++card) anna.send(MessageType::COPY_FINDTREASURE_OPENCARD, CopyChoiceRequest{card});  // three are free
+  passUntil(midnight());
+  int paidBack = 0;
+  while (auto update = anna.hear<LetterUpdate>(MessageType::LETTER_UPDATE, 100))
+    for (auto& letter : update->letters) paidBack += letter.gold;
+  EXPECT_EQ(paidBack, 2 * FindTreasureInfo::OPENING_PRICE);
 }
 
 TEST_F(Midnight, AVictoryCountsForTheDayOnWhichItsRunBegan) {
