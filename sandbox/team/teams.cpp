@@ -33,7 +33,10 @@ void Teams::dress(const Hero& hero, FigureRecord& figure) {
 }
 
 void Teams::loggedIn(Player& player) {
-  if (auto* team = teamOf(player.id)) tell(*team);
+  auto* team = teamOf(player.id);
+  if (!team) return;
+  if (team->leaderAway == player.id) lead(*team, player.id);
+  tell(*team);
 }
 
 void Teams::loggedOut(Player& player) {
@@ -41,6 +44,10 @@ void Teams::loggedOut(Player& player) {
   world.after(KEPT_FOR * 1000, [this, id = player.id] {
     if (!world.player(id) && world.seconds() - world.hero(id)->seenAt >= KEPT_FOR) giveUp(id);
   });
+  if (auto* team = teamOf(player.id); team && team->members.front() == player.id) {
+    auto next = std::ranges::find_if(team->members, [&](int64_t id) { return id != player.id && isPerson(id) && world.player(id); });
+    if (next != team->members.end()) lead(*team, *next), team->leaderAway = player.id, tell(*team);
+  }
   refusals_.erase(player.id);
   std::erase_if(invitations_, [&](auto& each) { return each.first == player.id || each.second == player.id; });
 }
@@ -51,11 +58,10 @@ void Teams::giveUp(int64_t heroId) {
   for (int64_t id : team->members)
     if (auto* mate = world.player(id)) world.tip(*mate, world.hero(heroId)->name + "离线太久，已离开队伍");
   leave(heroId);
-  givenUp_.insert(heroId);
 }
 
 void Teams::enteredMap(Player& player) {
-  if (givenUp_.erase(player.id)) world.tip(player, "你离线太久，已离开队伍");
+  if (lostTeam_.erase(player.id)) world.tip(player, "你离线期间，已离开队伍");
 }
 
 Teams::Team& Teams::found(int64_t leader) {
@@ -103,13 +109,16 @@ void Teams::leave(int64_t heroId) {
   auto* team = teamOf(heroId);
   if (!team) return;
   std::erase(team->members, heroId);
+  if (team->leaderAway == heroId) team->leaderAway = 0;
   std::ranges::stable_partition(team->members, isPerson);
   std::vector<int64_t> left{heroId};
   if (std::ranges::none_of(team->members, isPerson))
     for (int64_t id : std::exchange(team->members, {})) left.push_back(id);
   tell(*team, left);
-  for (int64_t id : left)
+  for (int64_t id : left) {
     if (auto* player = world.player(id)) world.tell(*player, MessageType::TEAM_QUIT, TeamQuit{id});
+    else if (isPerson(id)) lostTeam_.insert(id);
+  }
   std::erase_if(teams_, [](auto& each) { return each.second.members.empty(); });
 }
 
@@ -150,6 +159,11 @@ void Teams::countRefusal(Player& player, int64_t inviter) {
   world.tip(player, "已为你关闭组队邀请，可在设置中重新开启");
 }
 
+void Teams::lead(Team& team, int64_t heroId) {
+  std::swap(*std::ranges::find(team.members, heroId), team.members.front());
+  team.leaderAway = 0;
+}
+
 void Teams::create(Player& player) {
   if (teamOf(player.id)) return world.refuse(player, "你已经在队伍中了");
   tell(found(player.id));
@@ -185,7 +199,7 @@ void Teams::changeLeader(Player& player, const TeamMemberRequest& request) {
   auto* team = ledBy(player, request.userId);
   if (!team) return;
   if (!isPerson(request.userId)) return world.refuse(player, "对方说：还是你来当队长吧");
-  std::swap(*std::ranges::find(team->members, request.userId), team->members.front());
+  lead(*team, request.userId);
   tell(*team);
   world.tip(player, "队长已转让");
 }

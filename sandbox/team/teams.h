@@ -1,6 +1,6 @@
 #pragma once
 // Teams of up to four. A team lasts while a human player is in it; a bot always passes the lead to a human. Who has lost his line keeps his
-// place for half a minute.
+// place for half a minute; another leads meanwhile.
 #include <set>
 
 #include "protocol/team.h"
@@ -13,6 +13,7 @@ class Teams : public Topic {
   struct Team {
     int id = 0;
     std::vector<int64_t> members;  // the first one leads
+    int64_t leaderAway = 0;        // who leads again when he comes back
   };
   explicit Teams(World& theWorld);
   Team* teamOf(int64_t heroId);                  // none: in no team
@@ -37,6 +38,7 @@ class Teams : public Topic {
 
   Team* ledBy(Player& player, int64_t member);  // none: refused
   Team& found(int64_t leader);
+  static void lead(Team& team, int64_t heroId);
   bool canUnite(int64_t one, int64_t other);
   void leave(int64_t heroId);
   void giveUp(int64_t heroId);  // who has not come back in time
@@ -45,7 +47,7 @@ class Teams : public Topic {
   std::map<int, Team> teams_;
   std::set<std::pair<int64_t, int64_t>> invitations_;    // from, to
   std::map<int64_t, std::pair<int64_t, int>> refusals_;  // by hero: whom he refused last, and how often in a row
-  std::set<int64_t> givenUp_;                            // who have not heard of it yet
+  std::set<int64_t> lostTeam_;                           // while they were away
   int lastId_ = 0;
 };
 
