@@ -78,6 +78,7 @@ void Chaos::claim(Player& player) {
 
 // A day with a fight is awarded by the division, a week with one by the place.
 void Chaos::newDay(Player& player) {
+  std::erase_if(resting_, [&](auto& each) { return each.first.first == player.id || each.second == player.id; });
   if (records_.read(player.id).week == 0) return;
   int place = placeOf(ranking(), player.id);
   auto& his = records_[player.id];
@@ -86,7 +87,6 @@ void Chaos::newDay(Player& player) {
       mailUnfetched(world, player.id, "三人争霸段位奖励", goodsOf(row->awardList));
     his.awardDivision = his.division;
   }
-  std::erase_if(resting_, [&](auto& each) { return each.first.first == player.id || each.second == player.id; });
   showLobby(player);
   if (his.week == week()) return;
   his.week = 0;

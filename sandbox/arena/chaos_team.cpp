@@ -61,7 +61,7 @@ void Chaos::reunite(Player& player) {
   for (size_t seat = 2; seat <= SEATS; ++seat) {
     auto found = resting_.find({captainId, seat});
     if (found == resting_.end() || team->seats[seat] || teamOf(found->second) || !isReady(found->second)) continue;
-    if (auto* one = world.player(found->second)) cancel(*one);  // or he would be called away
+    if (auto* one = world.player(found->second); one && searches.isSearching(*one)) continue;  // a battle of his own comes first
     team->seats[seat] = found->second;
     resting_.erase(found);
     for (auto* mate : peopleOf(*team))

@@ -8,6 +8,8 @@ bool Searches::isFree(const Player& player) { return player.field && player.aliv
 
 bool Searches::isInCopy(const Player& player) { return world_.topic<Copies>().runOf(player) != nullptr; }
 
+bool Searches::isSearching(const Player& player) const { return std::ranges::count(all_, player.id, &Search::heroId) > 0; }
+
 void Searches::end(const Player& player) {
   std::erase_if(all_, [&](auto& each) { return each.heroId == player.id; });
 }

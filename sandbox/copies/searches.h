@@ -14,6 +14,7 @@ class Searches {
   void begin(Player& player, int copyId, const Found& found, int64_t ms = 4000);  // who has fallen is found when he has risen
   void end(const Player& player);                                                 // also when he logs out
   bool isFree(const Player& player);                                              // on a map, alive, and in no copy
+  bool isSearching(const Player& player) const;
 
  private:
   struct Search {
