@@ -76,6 +76,7 @@ class GuildHall : public Topic {
     if (!guild) return;
     auto viceLeaders = std::ranges::count_if(guild->members, [](auto& member) { return member.second == LeagueJob::viceLeader; });
     if (request.job == LeagueJob::viceLeader && viceLeaders >= MOST_VICE_LEADERS) return world.refuse(player, "副帮主最多两位");
+    if (guild->members.at(request.userId) == request.job) return world.refuse(player);
     guilds().appoint(request.userId, request.job);
     guilds().tellHim(request.userId, request.job == LeagueJob::viceLeader ? "你成为了" + guild->name + "的副帮主" : "你不再担任副帮主");
   }

@@ -49,7 +49,7 @@ class PostOffice : public Topic {
     });
   }
 
-  // A large parcel makes several letters.
+  // A large parcel makes several letters. The same news again renews the letter that he has not read.
   bool deliver(int64_t heroId, const Parcel& parcel) override {
     Goods goods = parcel.goods;
     std::erase_if(goods, [](auto& entry) { return entry.count <= 0; });
@@ -60,7 +60,9 @@ class PostOffice : public Topic {
       if (auto* player = world.player(heroId)) player->send(MessageType::LETTER_UPDATE, LetterUpdate{{describeLetter(id, letter)}});
     };
     for (auto& [id, letter] : box.letters) {
-      if (!parcel.joins || letter.title != parcel.title || letter.words != parcel.words || letter.goods.empty()) continue;
+      if (letter.title != parcel.title || letter.words != parcel.words) continue;
+      if (goods.empty() && letter.goods.empty() && !letter.read) return send(id, letter), true;
+      if (!parcel.joins || letter.goods.empty()) continue;
       size_t before = goods.size();
       fill(letter, goods);
       if (goods.size() < before) send(id, letter);

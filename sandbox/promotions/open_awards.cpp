@@ -156,7 +156,6 @@ class OpenAwards : public Topic {
       if (goods && numberAt(entry, 2) == CareerType::getCareerNoSex(player.hero.career))
         world.topic<Titles>().grant(player, goods->property[0]);
     }
-    world.tip(player, "获得称号，可以在角色界面佩戴");
   }
 
   PerHero<Progress> progress_{world, "openAwards"};

@@ -184,7 +184,7 @@ TEST_F(Promotions, WhoReturnsFindsHisOldLettersAndWhoWasThereDoesNot) {
     }
     return count;
   };
-  for (int i = 0; i < MANY; ++i) world.mail(id, {"旧信", "", {}});
+  for (int i = 0; i < MANY; ++i) world.mail(id, {"旧信", std::to_string(i), {}});
   comeBackAfter(60);
   EXPECT_EQ(letters(), MANY);
   for (int week = 0; week < 6; ++week) comeBackAfter(6);
