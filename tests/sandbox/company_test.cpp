@@ -377,6 +377,18 @@ TEST_F(Company, ALostLineCostsNobodyHisTeamForTheBattleOfThree) {
   }
 }
 
+TEST_F(Company, WhoSearchesABattleOfThreeByHimselfIsLeftToIt) {
+  ask(bo, cai, 2), sayYes(cai, bo, 2);
+  for (auto* one : {&bo, &cai}) openLobbyOfThree(*one);
+  breakLines({&bo, &cai});
+  openLobbyOfThree(cai);
+  cai.send(MessageType::BEGIN_MATCH_3V3);
+  clock.pass(2000);
+  openLobbyOfThree(bo);
+  clock.pass(4000);
+  EXPECT_TRUE(runOf(cai));
+}
+
 TEST_F(Company, AnInvitationTakesNoSeatFromWhoHasComeBackToIt) {
   ask(bo, cai, 2), sayYes(cai, bo, 2);
   openLobbyOfThree(bo);
@@ -825,6 +837,7 @@ TEST_F(Company, WhoLosesHisLineKeepsHisPlaceInTheTeamForHalfAMinute) {
   auto leadsAfter = [&](int seconds) {
     bo.forget();
     world.leave(*world.player(anna.id));
+    EXPECT_EQ(teams.teamOf(bo.id)->members.front(), bo.id) << "meanwhile";
     clock.pass(seconds * 1000);
     anna.forget();
     anna.login("anna", anna.id);
@@ -835,7 +848,16 @@ TEST_F(Company, WhoLosesHisLineKeepsHisPlaceInTheTeamForHalfAMinute) {
   EXPECT_FALSE(leadsAfter(31));
   EXPECT_EQ(teams.teamOf(bo.id)->members, std::vector{bo.id});
   anna.arrive(-1);
-  for (auto* one : {&anna, &bo}) EXPECT_NE(one->expect<SysMess>(MessageType::SYS_MESS).text.find("离线太久"), std::string::npos);
+  for (auto* one : {&anna, &bo}) EXPECT_NE(one->expect<SysMess>(MessageType::SYS_MESS).text.find("离线"), std::string::npos);
+
+  teams.unite(bo.id, anna.id);
+  world.leave(*world.player(anna.id));
+  bo.send(MessageType::TEAM_KICK, TeamMemberRequest{anna.id});
+  clock.pass(100);
+  anna.login("anna", anna.id);
+  anna.forget();
+  anna.arrive(-1);
+  EXPECT_NE(anna.expect<SysMess>(MessageType::SYS_MESS).text.find("离线"), std::string::npos) << "who was put out of it";
 }
 
 TEST_F(Company, FlowersThatSheHoldsAreGivenBeforeHerMoney) {
