@@ -34,6 +34,14 @@ struct FightTest : ScreenTest, InWorld {
     ASSERT_TRUE(within(5, [] { return !!sceneInfo().getNearlySelectable(selfOnMap()->getPosition(), {.monsters = true}); }));
     globalManager.sceneModule->attackTester.selectSkill(models::skillList->getSkillByGroupId(SLASH));
   }
+  void strikeDown(sandbox::Fighter& by, sandbox::Fighter& target) {
+    target.hp = 1;
+    while (target.alive()) game.world.fight.strike(by, {&target}, *sandbox::Fight::plainSkill(1), 1, target.place);
+  }
+  sandbox::Fighter& target() {
+    auto chosen = sceneInfo().getCurrentSelectObjInfo();
+    return hero().field->monsters.at(static_cast<int>(chosen->getObjId()));
+  }
   int killed() { return static_cast<int>(selfInfo().exp) / 15; }
 };
 
@@ -88,14 +96,6 @@ TEST_F(FightTest, ASkillTappedAMomentTooEarlyIsCastUnlessHeTurnsToSomethingElse)
     hero().hero.skills[id] = 1;
     models::skillList->addSkill(make<SkillItemInfo>(id));
   }
-  auto strikeDown = [&](sandbox::Fighter& by, sandbox::Fighter& target) {
-    target.hp = 1;
-    while (target.alive()) game.world.fight.strike(by, {&target}, *sandbox::Fight::plainSkill(1), 1, target.place);
-  };
-  auto target = [&]() -> sandbox::Fighter& {
-    auto chosen = sceneInfo().getCurrentSelectObjInfo();
-    return hero().field->monsters.at(static_cast<int>(chosen->getObjId()));
-  };
   auto& meadow = *game.world.openField(MEADOW);
   struct Case {
     const char* meanwhile;
@@ -128,6 +128,15 @@ TEST_F(FightTest, ASkillTappedAMomentTooEarlyIsCastUnlessHeTurnsToSomethingElse)
       EXPECT_EQ(hero().skillUsed.contains(id), isCast);
     }
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
+}
+
+TEST_F(FightTest, BlowsTappedInSeriesEndWithTheirEnemy) {
+  tapSlashFarFromEnemies();
+  ASSERT_TRUE(within(5, [&] { return hero().skillUsed.contains(SLASH); }));
+  globalManager.sceneModule->attackTester.selectSkill(models::skillList->defaultSkill);
+  strikeDown(hero(), target());
+  app().frames(120);
+  EXPECT_FALSE(self()->stateInfo.doingAttack());
 }
 
 TEST_F(FightTest, ATappedSkillIsKeptWhileOthersFellHisEnemies) {

@@ -155,7 +155,7 @@ void AttackTester::followerDoAttack(SceneFollowerInfo& follower, const Ref<Skill
 
 void AttackTester::selectSkill(const Ref<SkillItemInfo>& skill) {
   auto* row = rowOf(skill);
-  if (!selfOnMap() || !row) return;
+  if (!selfOnMap() || !row || selfOnMap()->getCurrentHp() <= 0) return;
   bool looksReady = skill->getCanUse() || isPausing(*skill);
   if (row->isToSelf() && !looksReady) return;  // later, it might find him unhurt
   if (std::exchange(currentSkill_, skill) != skill) sceneInfo().dispatch(GlobalEventType::scene_skillChange);
@@ -169,9 +169,12 @@ void AttackTester::selectSkill(const Ref<SkillItemInfo>& skill) {
       sceneInfo().setCurrentSelectObjInfo({});  // the next touch looks for an enemy
     }
   }
-  isExpected_ = row->isToSelf() ? isPausing(*skill) : looksReady && sceneInfo().getCurrentSelectObjInfo();
+  // Plain blows are tapped in series: the last one would begin the next fight.
+  isExpected_ = row->isToSelf() ? isPausing(*skill) : looksReady && !row->isDefault() && sceneInfo().getCurrentSelectObjInfo();
   if (!skill->getCanUse()) return;
-  row->isToSelf() ? doAttack(skill) : startAttack();
+  if (!row->isToSelf()) return startAttack();
+  doAttack(skill);
+  clearCurrentSkill();  // cast, or tapped in vain
 }
 
 void AttackTester::castExpected() {
