@@ -53,6 +53,14 @@ TEST_F(RoadTest, AHeroIsFoundAsPhoneKeyboardsWriteHisAccountAndWhereHePlayed) {
   enter("Anna ", "enterBtn");
   EXPECT_EQ(selfInfo().serverId, 1);
   EXPECT_EQ(storage().text("LOCAL_ACCOUNT_KEY"), "Anna");
+
+  modules().open(ModuleType::startLib);
+  tap("passwordLayer");
+  tap("server1/board3_Copy2");
+  login("anna");
+  ASSERT_TRUE(comes("createBtn")) << "she only looks around";
+  tap("backBtn");
+  enter("anna", "enterBtn");
 }
 
 // The line breaks when the client asks for this; after "again" the way goes on from where it was.

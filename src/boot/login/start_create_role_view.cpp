@@ -89,7 +89,9 @@ void StartCreateRoleView::swipe(float distance) {
 
 void StartCreateRoleView::setRandomName() {
   std::string name = names_.getRandomName(CareerType::getSexByCareer(currentCareer_));
-  if (!name.empty()) set("nickLabel", randomName_ = name);
+  if (name.empty()) return;
+  at<EditBox>("nickLabel").blur();  // with what an input method still composes
+  set("nickLabel", randomName_ = name);
 }
 
 void StartCreateRoleView::create() {

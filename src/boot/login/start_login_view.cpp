@@ -228,7 +228,8 @@ void StartLoginView::loginHere() {
   storage().text(StartInfo::ACCOUNT, at<EditBox>("accountInput").text());
   storage().flush();
   info_.serverId = server_->id;
-  if (chosen_) info_.heroEntered();  // what he chose counts also when he comes back without a hero
+  // What a newcomer chose counts also when he comes back without a hero. Who has one elsewhere may be looking around only.
+  if (chosen_ && info_.serverOf(storage().text(StartInfo::ACCOUNT)) == 0) info_.heroEntered();
   controller_.login(server_->id, server_->ip, server_->port);
 }
 

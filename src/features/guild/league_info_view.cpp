@@ -6,6 +6,7 @@
 #include "data/model/server_clock.h"
 #include "data/static/people/league_template.h"
 #include "engine/scene/edit_box.h"
+#include "engine/services/socket.h"
 #include "protocol/system.h"
 #include "ui/kit/controls/usable.h"
 #include "ui/kit/shared/price_view.h"
@@ -120,6 +121,14 @@ void LeagueInfoView::askToDonate(int kind, Price price, const std::string& quest
   Alert::ask(*this, {.text = question + "[-]吗？", .noAlertKey = NoAlertUtils::LEAGUE_GONGXIAN, .price = price, .onOk = [kind] {
                        LeagueMessageSender::gongxian(kind);
                      }});
+}
+
+void LeagueInfoView::dispose() {
+  if (typing_ && serverSocket().connected()) {
+    at<EditBox>("input").blur();  // with what an input method still composes
+    watchTyping();
+  }
+  View::dispose();
 }
 
 void LeagueInfoView::beginTyping() {

@@ -84,6 +84,10 @@ TEST_F(GuildTest, ANoticeSurvivesARedrawWhileItIsTypedAndAfterItWasSent) {
   becomes(LeagueJob::leader);
   EXPECT_EQ(server.heard<LeagueNotice>(MessageType::LEAGUE_NOTICE_UPDATE).value().text, "新公告");
   EXPECT_EQ(text("input"), "新公告");
+  box.focus();
+  box.text("又一则");
+  layers().closeAll();
+  EXPECT_EQ(server.heard<LeagueNotice>(MessageType::LEAGUE_NOTICE_UPDATE).value().text, "又一则");
 }
 
 TEST_F(GuildTest, AnotherOfficerMayBeQuicker) {
