@@ -63,6 +63,7 @@ void EquipStrengthView::initEvent() {
   hear(bus(), GlobalEventType::newly_furnaceAutoUpdate, &EquipStrengthView::furnaceAutoUpdate, this);
   hear(*models::goodsInfoList, GlobalEventType::playerInfo_equipmentUpdate, &EquipStrengthView::updateEquips, this);
   hear(*models::goodsInfoList, GlobalEventType::playerInfo_goodsUpdate, &EquipStrengthView::showStonesPrice, this);
+  purse::watch(&EquipStrengthView::showStonesPrice, this);
 }
 
 void EquipStrengthView::setup() {
