@@ -128,21 +128,38 @@ MapPoint Chaos::placeFor(Run& run, Player& player) {
   return world.around(isRed ? RED_CAMP : BLUE_CAMP, 20, 60);
 }
 
-void Chaos::begin(Run& run) {
+static bool isExpected(const Run& run, int64_t id) { return std::ranges::count(run.members, id) || run.cutOff.contains(id); }
+
+// Each empty seat is for the stranger who makes the sides most alike.
+void Chaos::fillSeats(Run& run) {
   auto& teams = battleOf(run).teams;
-  auto strangers = world.folk.rivalsOf(copies().members(run).front()->hero, 3 * SEATS);
+  for (auto& team : teams) std::erase_if(team, [&](int64_t id) { return id < FIRST_OF_THE_FOLK && !isExpected(run, id); });
+  auto& first = copies().members(run).front()->hero;
+  auto strangers = world.folk.rivalsOf(first, 3 * SEATS);
   std::erase_if(strangers, [&](auto* hero) { return std::ranges::count(teams[0], hero->id) || std::ranges::count(teams[1], hero->id); });
-  auto stranger = strangers.begin();
-  for (int side : {WarInfo3V3::blue, WarInfo3V3::red}) {
-    auto& team = teams[static_cast<size_t>(side - 1)];
-    team.resize(SEATS);
-    for (int64_t& id : team) {
-      if (std::ranges::count(run.members, id) || run.cutOff.contains(id)) continue;
-      const Hero* hero = id >= FIRST_OF_THE_FOLK ? world.hero(id) : *stranger++;
-      MapPoint camp = side == WarInfo3V3::blue ? BLUE_CAMP : RED_CAMP;
-      id = fighters().bring(run.field, *hero, {.side = side, .place = world.around(camp, 40, 80), .waits = 4000}).id;
+  auto above = [this, usual = world.powers(first).combat()](const Hero* hero) { return world.powers(*hero).combat() - usual; };
+  int lead = 0;  // of the first side
+  for (int64_t id : teams[0]) lead += above(world.hero(id));
+  for (int64_t id : teams[1]) lead -= above(world.hero(id));
+  for (size_t seat = 0; seat < SEATS; ++seat)
+    for (int sign : {1, -1}) {
+      auto& team = teams[sign == 1 ? 0 : 1];
+      if (seat < team.size()) continue;
+      auto best = std::ranges::min_element(strangers, {}, [&](auto* hero) { return std::abs(lead + sign * above(hero)); });
+      lead += sign * above(*best);
+      team.push_back((*best)->id);
+      strangers.erase(best);
     }
-  }
+}
+
+void Chaos::begin(Run& run) {
+  fillSeats(run);
+  for (int side : {WarInfo3V3::blue, WarInfo3V3::red})
+    for (int64_t& id : battleOf(run).teams[static_cast<size_t>(side - 1)]) {
+      if (isExpected(run, id)) continue;
+      MapPoint camp = side == WarInfo3V3::blue ? BLUE_CAMP : RED_CAMP;
+      id = fighters().bring(run.field, *world.hero(id), {.side = side, .place = world.around(camp, 40, 80), .waits = 4000}).id;
+    }
 }
 
 void Chaos::fell(Run& run, Player& fallen, Fighter&) {

@@ -66,6 +66,7 @@ class Chaos : public Match {
   void start(const std::vector<Player*>& captains);
   MapPoint placeFor(Run& run, Player& player) override;
   void begin(Run& run) override;
+  void fillSeats(Run& run);
   void fell(Run& run, Player& fallen, Fighter& by) override;
   void second(Run& run) override;
   void timeUp(Run& run) override { finish(run); }
