@@ -252,7 +252,7 @@ void Fight::relive(Player& player, int kind) {
   if (here && !(takeFreeRevival && takeFreeRevival(player)) && !world.pay(player, {anyGold(RELIVE_PRICE)})) return;
   constexpr int64_t SPARED = 5000;  // ms: the others may stand right there, and he has yet to see them
   player.state = RoleState::common;
-  if (player.side != 0) player.safeUntil = world.now + SPARED;
+  if (player.side != 0) player.safeUntil = std::max(player.safeUntil, world.now + SPARED);
   if (here) {
     player.hp = player.powers.maxHP;
     return world.tell(player, MessageType::PLAYER_RELIVE, PlayerRelive{player.id, player.place.x, player.place.y, player.hp});

@@ -788,7 +788,7 @@ TEST_F(Company, WhoRisesAmongHisFoesIsSparedForAMoment) {
   EXPECT_GT(woundsOfTenBlows(), 0);
 }
 
-TEST_F(Company, WhoComesToTheWarOfTheCampsGoesToTheWeakest) {
+TEST_F(Company, TheWarOfTheCampsIsFairAndOverWhenItEnds) {
   auto sideIn = [&](Walker& one) {
     one.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::YUANGU});
     clock.pass(100);
@@ -801,6 +801,33 @@ TEST_F(Company, WhoComesToTheWarOfTheCampsGoesToTheWeakest) {
   for (int deserted = 6 - first - world.player(bo.id)->side; auto* one : fighters.standingOn(runOf(anna)->field))
     if (one->side == deserted) fighters.dismiss(*one);
   EXPECT_EQ(first + world.player(bo.id)->side + sideIn(cai), 6) << "the third camp, which all have left";
+
+  auto &reader = *world.player(anna.id), &foe = *world.player(bo.id);
+  auto wounds = [&] {
+    int before = reader.hp;
+    for (int i = 0; i < 10; ++i) world.fight.strike(foe, {&reader}, *sandbox::Fight::plainSkill(MAN), 1, reader.place);
+    return before - reader.hp;
+  };
+  EXPECT_GT(wounds(), 0);
+  world.topic<sandbox::Copies>().end(*runOf(anna), sandbox::Run::won);
+  EXPECT_EQ(wounds(), 0) << "while she reads what she has won";
+  anna.send(MessageType::QUIT_COPY);
+  anna.look();
+  EXPECT_GT(wounds(), 0);
+}
+
+TEST_F(Company, StrangersMakeTheSidesOfABattleOfThreeAlike) {
+  for (int day = 0; day < 5; ++day) {
+    openLobbyOfThree(anna);
+    anna.send(MessageType::BEGIN_MATCH_3V3);
+    clock.pass(5000);
+    anna.look();
+    std::map<int, int> strengths;
+    for (auto& [id, one] : runOf(anna)->field.players) strengths[one->side] += world.powers(one->hero).combat();
+    EXPECT_NEAR(1.0 * strengths[1] / strengths[2], 1, 0.12);
+    anna.send(MessageType::QUIT_COPY);
+    anna.look();
+  }
 }
 
 TEST_F(Company, AChosenHorseStaysWhenAnotherIsReached) {
