@@ -34,10 +34,11 @@ struct Fighter {
   int hp = 0;
   Powers powers;
   uint32_t state = RoleState::common;
-  int side = 0;           // in a copy: those of different sides may strike each other; 0: none
-  int64_t foughtAt = 0;   // ms: the last blow that it dealt or took
-  int64_t struckAt = 0;   // ms: the last one that it dealt itself
-  int64_t safeUntil = 0;  // ms: no blow hits it before
+  int side = 0;            // in a copy: those of different sides may strike each other; 0: none
+  int64_t foughtAt = 0;    // ms: the last blow that it dealt or took
+  int64_t struckAt = 0;    // ms: the last one that it dealt itself
+  int64_t safeUntil = 0;   // ms: no blow hits it before
+  bool hasResult = false;  // of a battle: it neither strikes nor is struck
   bool alive() const { return hp > 0; }
 };
 

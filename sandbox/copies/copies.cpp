@@ -205,7 +205,7 @@ void Copies::takeOut(Run& run, Player& player) {
   std::erase(run.members, player.id);
   run.emptySince = world.seconds();
   player.side = 0;
-  player.safeUntil = 0;
+  player.hasResult = false;
   player.risesAt.reset();
   if (!player.alive()) player.hp = player.powers.maxHP, player.state = RoleState::common;
 }

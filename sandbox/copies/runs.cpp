@@ -153,7 +153,7 @@ void Copies::endFor(Run& run, Player& player) {
   auto& share = run.shares[player.id];
   if (share.endedAt) return;
   share.endedAt = world.seconds();
-  if (player.side != 0) player.safeUntil = INT64_MAX;  // he reads his result
+  player.hasResult = player.side != 0;
   if (run.kind.hasWon(run, player)) reward(run, player);
   run.kind.ended(run, player);
 }

@@ -43,7 +43,7 @@ const SkillTemplateInfo* Fight::plainSkill(int career) {
 }
 
 void Fight::attack(Player& player, const AttackRequest& request) {
-  if (!player.onMap || !player.alive()) return;  // the blow was on its way
+  if (!player.onMap || !player.alive() || player.hasResult) return;  // the blow was on its way
   auto& hero = player.hero;
   auto* skill = allTemplates::skillTemplateList->getTemplate(request.skillId);
   auto learned = hero.skills.find(request.skillId);
@@ -55,7 +55,7 @@ void Fight::attack(Player& player, const AttackRequest& request) {
 }
 
 void Fight::followerAttack(Player& owner, int kind, const Powers& powers, const SkillTemplateInfo& skill, const AttackRequest& request) {
-  if (!owner.onMap || !owner.alive()) return;
+  if (!owner.onMap || !owner.alive() || owner.hasResult) return;
   Fighter follower = owner;
   follower.kind = kind;
   follower.powers = powers;
@@ -166,7 +166,8 @@ void Fight::strike(Fighter& by, const std::vector<Fighter*>& targets, const Skil
           std::max<int64_t>(1, std::max(forceOf(by, *target, level) * weightOf(by, *target, skill, level), leastBite(by, *target, level)) *
                                    world.chance(90, 110) / 100);
       int luck = world.chance(1, 100);  // the lowest numbers miss, the highest count double
-      if (world.now < target->safeUntil || luck <= chanceOf(target->powers.dodge - by.powers.hit)) result = BehaviorType::miss, force = 0;
+      if (target->hasResult || world.now < target->safeUntil || luck <= chanceOf(target->powers.dodge - by.powers.hit))
+        result = BehaviorType::miss, force = 0;
       else if (luck > 100 - chanceOf(by.powers.critical - target->powers.tenacity)) result = BehaviorType::powerHit, force *= 2;
       change = -static_cast<int>(std::min<int64_t>(target->hp, force));
       target->foughtAt = world.now;
@@ -252,7 +253,7 @@ void Fight::relive(Player& player, int kind) {
   if (here && !(takeFreeRevival && takeFreeRevival(player)) && !world.pay(player, {anyGold(RELIVE_PRICE)})) return;
   constexpr int64_t SPARED = 5000;  // ms: the others may stand right there, and he has yet to see them
   player.state = RoleState::common;
-  if (player.side != 0) player.safeUntil = std::max(player.safeUntil, world.now + SPARED);
+  if (player.side != 0) player.safeUntil = world.now + SPARED;
   if (here) {
     player.hp = player.powers.maxHP;
     return world.tell(player, MessageType::PLAYER_RELIVE, PlayerRelive{player.id, player.place.x, player.place.y, player.hp});
