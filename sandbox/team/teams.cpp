@@ -36,6 +36,7 @@ void Teams::loggedIn(Player& player) {
   auto* team = teamOf(player.id);
   if (!team) return;
   if (team->leaderAway == player.id) lead(*team, player.id);
+  passLead(*team);
   tell(*team);
 }
 
@@ -44,10 +45,7 @@ void Teams::loggedOut(Player& player) {
   world.after(KEPT_FOR * 1000, [this, id = player.id] {
     if (!world.player(id) && world.seconds() - world.hero(id)->seenAt >= KEPT_FOR) giveUp(id);
   });
-  if (auto* team = teamOf(player.id); team && team->members.front() == player.id) {
-    auto next = std::ranges::find_if(team->members, [&](int64_t id) { return id != player.id && isPerson(id) && world.player(id); });
-    if (next != team->members.end()) lead(*team, *next), team->leaderAway = player.id, tell(*team);
-  }
+  if (auto* team = teamOf(player.id)) passLead(*team, player.id), tell(*team);
   refusals_.erase(player.id);
   std::erase_if(invitations_, [&](auto& each) { return each.first == player.id || each.second == player.id; });
 }
@@ -114,6 +112,7 @@ void Teams::leave(int64_t heroId) {
   std::vector<int64_t> left{heroId};
   if (std::ranges::none_of(team->members, isPerson))
     for (int64_t id : std::exchange(team->members, {})) left.push_back(id);
+  else passLead(*team);
   tell(*team, left);
   for (int64_t id : left) {
     if (auto* player = world.player(id)) world.tell(*player, MessageType::TEAM_QUIT, TeamQuit{id});
@@ -162,6 +161,15 @@ void Teams::countRefusal(Player& player, int64_t inviter) {
 void Teams::lead(Team& team, int64_t heroId) {
   std::swap(*std::ranges::find(team.members, heroId), team.members.front());
   team.leaderAway = 0;
+}
+
+void Teams::passLead(Team& team, int64_t goingId) {
+  auto isHere = [&](int64_t id) { return isPerson(id) && id != goingId && world.player(id); };
+  auto next = std::ranges::find_if(team.members, isHere);
+  if (isHere(team.members.front()) || next == team.members.end()) return;
+  int64_t awaited = team.leaderAway ? team.leaderAway : team.members.front();
+  lead(team, *next);
+  team.leaderAway = awaited;
 }
 
 void Teams::create(Player& player) {

@@ -39,6 +39,7 @@ class Teams : public Topic {
   Team* ledBy(Player& player, int64_t member);  // none: refused
   Team& found(int64_t leader);
   static void lead(Team& team, int64_t heroId);
+  void passLead(Team& team, int64_t goingId = 0);  // to one who is there, until the leader comes back
   bool canUnite(int64_t one, int64_t other);
   void leave(int64_t heroId);
   void giveUp(int64_t heroId);  // who has not come back in time

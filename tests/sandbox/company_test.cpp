@@ -887,6 +887,14 @@ TEST_F(Company, WhoLosesHisLineKeepsHisPlaceInTheTeamForHalfAMinute) {
   EXPECT_NE(anna.expect<SysMess>(MessageType::SYS_MESS).text.find("离线"), std::string::npos) << "who was put out of it";
 }
 
+TEST_F(Company, WhenAllLinesBreakAtOnceTheSameOneLeadsAfterwards) {
+  auto& teams = world.topic<sandbox::Teams>();
+  teams.unite(anna.id, bo.id);
+  teams.unite(anna.id, cai.id);
+  breakLines({&anna, &bo, &cai});
+  EXPECT_EQ(teams.teamOf(bo.id)->members.front(), anna.id);
+}
+
 TEST_F(Company, FlowersThatSheHoldsAreGivenBeforeHerMoney) {
   auto& player = *world.player(anna.id);
   world.give(player, {{PresentGoods::FLOWERS[1], 1}});
