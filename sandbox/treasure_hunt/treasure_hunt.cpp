@@ -28,7 +28,7 @@ class TreasureHunt : public CopyKind {
   struct Board {
     int layer = 1;
     std::map<int, Card> cards;  // that are open
-    int entered = 0;            // the card whose copy was entered last
+    int entered = 0;            // the card whose copy he is in
     void fields(auto& io) { io(layer, cards, entered); }
     int opened() const { return static_cast<int>(cards.size()); }
     int waiting() const {
@@ -119,14 +119,17 @@ class TreasureHunt : public CopyKind {
   }
   void ended(Run&, Player& player) override { show(player); }
 
+  void leaving(Run& run, Player& player) override {
+    if (!run.cutOff.contains(player.id)) boards_[player.id].entered = 0;
+  }
+  void forsaken(Run&, int64_t heroId) override { boards_[heroId].entered = 0; }
+
   // What he has paid for and not explored is paid back, but for the card that he is at.
   void newDay(Player& player) override {
     auto& board = boards_[player.id];
-    auto* run = copies().runOf(player);
-    int lost = std::min(board.opened() - FREE_OPENINGS, board.waiting() - (run && &run->kind == this));
+    int lost = std::min(board.opened() - FREE_OPENINGS, board.waiting() - (enteredCard(player) != nullptr));
     if (lost > 0)
-      world.mail(player.id,
-                 {"寻宝退还", filled("昨天有%s张花钻石翻开的牌没有探索，钻石已退还。", lost), {gold(lost * Rules::OPENING_PRICE)}});
+      world.mail(player.id, {"寻宝退还", filled("有%s张花钻石翻开的牌没有探索，钻石已退还。", lost), {gold(lost * Rules::OPENING_PRICE)}});
     board = {};
     show(player);
   }
