@@ -11,7 +11,7 @@ class AppWindow;
 class TextInput {
  public:
   EditBox* box() const { return box_.get(); }
-  bool composes() const { return box_ && !box_->composing_.empty(); }
+  bool composes() const { return box_ && box_->composes(); }
   void begin(EditBox& box);
   void end();
   void typed(std::string_view letters);

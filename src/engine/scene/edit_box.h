@@ -20,7 +20,8 @@ class EditBox : public Layout {
   void onBegan(std::function<void()> handler) { onBegan_ = std::move(handler); }
   void onReturn(std::function<void()> handler) { onReturn_ = std::move(handler); }
   bool focused() const;
-  void focus();  // as if tapped
+  bool composes() const { return !composing_.empty(); }  // by an input method
+  void focus();                                          // as if tapped
   void blur();
   void select(bool all = true);                                                     // what is typed next takes the place of it all
   std::string copied() const { return selected_ && !look_.password ? text_ : ""; }  // what a copy takes

@@ -123,9 +123,10 @@ void LeagueInfoView::askToDonate(int kind, Price price, const std::string& quest
                      }});
 }
 
+// A click on the closing button ends the typing, unless an input method composes.
 void LeagueInfoView::dispose() {
-  if (typing_ && serverSocket().connected()) {
-    at<EditBox>("input").blur();  // with what an input method still composes
+  if (typing_ && at<EditBox>("input").composes() && serverSocket().connected()) {
+    at<EditBox>("input").blur();
     watchTyping();
   }
   View::dispose();

@@ -7,7 +7,7 @@
 class LeagueInfoView : public View {
  public:
   LeagueInfoView();
-  void dispose() override;  // what he typed counts
+  void dispose() override;
 
  private:
   void showCaptions();

@@ -169,8 +169,9 @@ void AttackTester::selectSkill(const Ref<SkillItemInfo>& skill) {
       sceneInfo().setCurrentSelectObjInfo({});  // the next touch looks for an enemy
     }
   }
-  // Plain blows are tapped in series: the last one would begin the next fight.
-  isExpected_ = row->isToSelf() ? isPausing(*skill) : looksReady && !row->isDefault() && sceneInfo().getCurrentSelectObjInfo();
+  // In a fight plain blows are tapped in series: the last one would begin the next fight.
+  bool oneOfMany = row->isDefault() && selfOnMap()->stateInfo.doingAttack();
+  isExpected_ = row->isToSelf() ? isPausing(*skill) : looksReady && !oneOfMany && sceneInfo().getCurrentSelectObjInfo();
   if (!skill->getCanUse()) return;
   if (!row->isToSelf()) return startAttack();
   doAttack(skill);

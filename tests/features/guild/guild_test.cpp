@@ -6,6 +6,7 @@
 #include "data/model/red_dots.h"
 #include "data/model/system_date_info.h"
 #include "data/static/copies/copy_template.h"
+#include "engine/app/text_input.h"
 #include "engine/scene/edit_box.h"
 #include "engine/scene/scroll.h"
 #include "features/guild/copy_league_boss_follow_panel.h"
@@ -86,6 +87,7 @@ TEST_F(GuildTest, ANoticeSurvivesARedrawWhileItIsTypedAndAfterItWasSent) {
   EXPECT_EQ(text("input"), "新公告");
   box.focus();
   box.text("又一则");
+  textInput().composing("dian");
   layers().closeAll();
   EXPECT_EQ(server.heard<LeagueNotice>(MessageType::LEAGUE_NOTICE_UPDATE).value().text, "又一则");
 }
