@@ -40,6 +40,7 @@ void Chaos::openLobby(Player& player) {
 
 // Who goes, to the battle or with his line, keeps his seat beside this captain and none beside another. With the captain all go.
 void Chaos::rest(const Team& team, int64_t goingId) {
+  if (team.size() < 2) return;
   int64_t captainId = team.seats[1];
   for (size_t seat = 1; seat <= SEATS; ++seat) {
     int64_t id = team.seats[seat];
