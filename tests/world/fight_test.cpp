@@ -133,8 +133,14 @@ TEST_F(FightTest, ASkillTappedAMomentTooEarlyIsCastUnlessHeTurnsToSomethingElse)
 TEST_F(FightTest, BlowsTappedInSeriesEndWithTheirEnemy) {
   tapSlashFarFromEnemies();
   ASSERT_TRUE(within(5, [&] { return hero().skillUsed.contains(SLASH); }));
-  globalManager.sceneModule->attackTester.selectSkill(models::skillList->defaultSkill);
-  strikeDown(hero(), target());
+  for (auto& [id, monster] : hero().field->monsters) monster.hp = monster.powers.maxHP = 100'000;
+  target().hp = 1;
+  auto tap = [] {
+    globalManager.sceneModule->attackTester.selectSkill(models::skillList->defaultSkill);
+    app().frames(10);
+  };
+  for (int before = killed(); killed() == before;) tap();
+  for (int late = 0; late < 2; ++late) tap();
   app().frames(120);
   EXPECT_FALSE(self()->stateInfo.doingAttack());
 }

@@ -158,6 +158,8 @@ void AttackTester::selectSkill(const Ref<SkillItemInfo>& skill) {
   if (!selfOnMap() || !row || selfOnMap()->getCurrentHp() <= 0) return;
   bool looksReady = skill->getCanUse() || isPausing(*skill);
   if (row->isToSelf() && !looksReady) return;  // later, it might find him unhurt
+  bool oneOfMany = row->isDefault() && isOneOfMany();
+  if (oneOfMany && !skill->getCanUse() && !sceneInfo().getCurrentSelectObjInfo()) return;  // his enemy has just fallen
   if (std::exchange(currentSkill_, skill) != skill) sceneInfo().dispatch(GlobalEventType::scene_skillChange);
   if (!row->isToSelf()) {
     auto target = sceneInfo().getCurrentSelectObjInfo();
@@ -169,13 +171,19 @@ void AttackTester::selectSkill(const Ref<SkillItemInfo>& skill) {
       sceneInfo().setCurrentSelectObjInfo({});  // the next touch looks for an enemy
     }
   }
-  // In a fight plain blows are tapped in series: the last one would begin the next fight.
-  bool oneOfMany = row->isDefault() && selfOnMap()->stateInfo.doingAttack();
-  isExpected_ = row->isToSelf() ? isPausing(*skill) : looksReady && !oneOfMany && sceneInfo().getCurrentSelectObjInfo();
+  bool isKept = row->isDefault() ? !oneOfMany && isPausing(*skill) && !selfOnMap()->stateInfo.doingAttack() : looksReady;
+  isExpected_ = row->isToSelf() ? isPausing(*skill) : isKept && sceneInfo().getCurrentSelectObjInfo();
   if (!skill->getCanUse()) return;
   if (!row->isToSelf()) return startAttack();
   doAttack(skill);
   clearCurrentSkill();  // cast, or tapped in vain
+}
+
+// Plain blows are tapped in series: the last one would begin the next fight.
+bool AttackTester::isOneOfMany() {
+  constexpr int64_t IN_SERIES = 300;  // ms
+  int64_t now = models::systemDateInfo->getSystemTime();
+  return now - std::exchange(tappedAt_, now) < IN_SERIES;
 }
 
 void AttackTester::castExpected() {

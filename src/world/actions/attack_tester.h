@@ -34,10 +34,12 @@ class AttackTester : public Owner {
   void targetChanged();  // or he would walk on to where the dead one stood
   void leave();          // this map
   void changeMode(int mode);
+  bool isOneOfMany();
   void clearCurrentSkill() { currentSkill_ = nullptr; }
 
   WalkTester& walkTester_;
   Ref<SkillItemInfo> currentSkill_;
   bool isExpected_ = false;     // it looked ready when he touched it
   bool attackWalking_ = false;  // on the way to a target
+  int64_t tappedAt_ = 0;        // ms: the plain blow
 };
