@@ -7,7 +7,7 @@
 
 class Touches {
  public:
-  static constexpr int MOUSE = 0;  // among the fingers
+  static constexpr int MOUSE = 0, KEY = 99;  // among the fingers; the latter taps for a key, and leaves alone what is being typed
   void down(int finger, Point at);
   void move(int finger, Point to);
   void up(int finger);

@@ -5,6 +5,7 @@
 #include "data/model/goods/purse.h"
 #include "data/model/server_clock.h"
 #include "data/static/people/league_template.h"
+#include "engine/app/app.h"
 #include "engine/scene/edit_box.h"
 #include "engine/services/socket.h"
 #include "protocol/system.h"
@@ -123,10 +124,10 @@ void LeagueInfoView::askToDonate(int kind, Price price, const std::string& quest
                      }});
 }
 
-// A click on the closing button ends the typing, unless an input method composes.
+// By a click on the closing button he has typed it all, also if an input method still composes.
 void LeagueInfoView::dispose() {
-  if (typing_ && at<EditBox>("input").composes() && serverSocket().connected()) {
-    at<EditBox>("input").blur();
+  if (typing_ && serverSocket().connected()) {
+    if (at<EditBox>("input").composes() && !onPhone()) at<EditBox>("input").blur();
     watchTyping();
   }
   View::dispose();

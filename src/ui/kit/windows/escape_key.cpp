@@ -6,8 +6,6 @@
 #include "ui/kit/windows/ui_click_container.h"
 
 namespace {
-constexpr int ESCAPE_FINGER = 99;  // none of the real ones
-
 Widget* topmostCloseButton(Node& node) {
   for (auto child = node.children().rbegin(); child != node.children().rend(); ++child)
     if (Widget* found = topmostCloseButton(**child)) return found;
@@ -20,8 +18,8 @@ bool closeIn(Node& layer) {
   Widget* button = topmostCloseButton(layer);
   if (!button) return false;
   touches().isFirst();  // twice is meant
-  touches().down(ESCAPE_FINGER, Touches::middle(*button));
-  touches().up(ESCAPE_FINGER);
+  touches().down(Touches::KEY, Touches::middle(*button));
+  touches().up(Touches::KEY);
   return true;
 }
 
