@@ -1,5 +1,7 @@
 #include "sandbox/arena/chaos.h"
 
+#include <climits>
+
 #include "data/static/arena/arena_template.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/hero/new_module_level_config.h"
@@ -130,26 +132,30 @@ MapPoint Chaos::placeFor(Run& run, Player& player) {
 
 static bool isExpected(const Run& run, int64_t id) { return std::ranges::count(run.members, id) || run.cutOff.contains(id); }
 
-// Each empty seat is for the stranger who makes the sides most alike.
+// With strangers, who are dealt so that both sides are about equally strong.
 void Chaos::fillSeats(Run& run) {
+  constexpr int DEALS = 50;
   auto& teams = battleOf(run).teams;
   for (auto& team : teams) std::erase_if(team, [&](int64_t id) { return id < FIRST_OF_THE_FOLK && !isExpected(run, id); });
   auto& first = copies().members(run).front()->hero;
   auto strangers = world.folk.rivalsOf(first, 3 * SEATS);
   std::erase_if(strangers, [&](auto* hero) { return std::ranges::count(teams[0], hero->id) || std::ranges::count(teams[1], hero->id); });
-  auto above = [this, usual = world.powers(first).combat()](const Hero* hero) { return world.powers(*hero).combat() - usual; };
-  int lead = 0;  // of the first side
-  for (int64_t id : teams[0]) lead += above(world.hero(id));
-  for (int64_t id : teams[1]) lead -= above(world.hero(id));
-  for (size_t seat = 0; seat < SEATS; ++seat)
-    for (int sign : {1, -1}) {
-      auto& team = teams[sign == 1 ? 0 : 1];
-      if (seat < team.size()) continue;
-      auto best = std::ranges::min_element(strangers, {}, [&](auto* hero) { return std::abs(lead + sign * above(hero)); });
-      lead += sign * above(*best);
-      team.push_back((*best)->id);
-      strangers.erase(best);
-    }
+  std::map<int64_t, int> strengths;
+  auto strengthOf = [&](const std::vector<int64_t>& team) {
+    int sum = 0;
+    for (int64_t id : team) sum += strengths.try_emplace(id, world.powers(*world.hero(id)).combat()).first->second;
+    return sum;
+  };
+  auto best = teams;
+  for (int deal = 0, least = INT_MAX; deal < DEALS; ++deal) {
+    std::ranges::shuffle(strangers, world.random);
+    auto dealt = teams;
+    for (auto stranger = strangers.begin(); auto& team : dealt)
+      while (team.size() < SEATS) team.push_back((*stranger++)->id);
+    int difference = std::abs(strengthOf(dealt[0]) - strengthOf(dealt[1]));
+    if (difference < least) least = difference, best = dealt;
+  }
+  teams = best;
 }
 
 void Chaos::begin(Run& run) {

@@ -71,7 +71,7 @@ Fighter* Fighters::nearestEnemy(Player& player) {
   for (auto& [id, monster] : player.field->monsters)
     if (monster.row->canBeAttack() && (monster.side == 0 || monster.side != player.side)) consider(monster);
   for (auto& [id, other] : player.field->players)
-    if (other->side != player.side && !all_.at(player.id).order.onlyMonsters) consider(*other);
+    if (other->side != player.side && !other->hasResult && !all_.at(player.id).order.onlyMonsters) consider(*other);
   return best;
 }
 

@@ -824,7 +824,7 @@ TEST_F(Company, StrangersMakeTheSidesOfABattleOfThreeAlike) {
     anna.look();
     std::map<int, int> strengths;
     for (auto& [id, one] : runOf(anna)->field.players) strengths[one->side] += world.powers(one->hero).combat();
-    EXPECT_NEAR(1.0 * strengths[1] / strengths[2], 1, 0.12);
+    EXPECT_NEAR(1.0 * strengths[1] / strengths[2], 1, 0.08);
     anna.send(MessageType::QUIT_COPY);
     anna.look();
   }
