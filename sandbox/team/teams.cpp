@@ -98,6 +98,7 @@ void Teams::unite(int64_t inviter, int64_t invited) {
   if (teamOf(invited) || (!teamOf(inviter) && !isPerson(inviter))) std::swap(inviter, invited);
   auto& team = teamOf(inviter) ? *teamOf(inviter) : found(inviter);
   team.members.push_back(invited);
+  passLead(team);
   tell(team);
   for (int64_t id : {inviter, invited})
     if (auto* player = world.player(id)) world.tip(*player, "组队成功");
@@ -207,6 +208,7 @@ void Teams::changeLeader(Player& player, const TeamMemberRequest& request) {
   auto* team = ledBy(player, request.userId);
   if (!team) return;
   if (!isPerson(request.userId)) return world.refuse(player, "对方说：还是你来当队长吧");
+  if (!world.player(request.userId)) return world.refuse(player, "对方不在线");
   lead(*team, request.userId);
   tell(*team);
   world.tip(player, "队长已转让");

@@ -99,7 +99,7 @@ class TreasureHunt : public CopyKind {
   }
 
   int positionFor(Player& player, int card) override {
-    if (!copies().runOf(player)) boards_[player.id].entered = card;
+    if (!copies().runOf(player)) boards_[player.id].entered = player.alive() ? card : 0;
     return enteredCard(player) ? enteredCard(player)->kind : 1;
   }
 
