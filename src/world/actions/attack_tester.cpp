@@ -156,12 +156,23 @@ void AttackTester::followerDoAttack(SceneFollowerInfo& follower, const Ref<Skill
 void AttackTester::selectSkill(const Ref<SkillItemInfo>& skill) {
   auto* row = rowOf(skill);
   if (!selfOnMap() || !row || selfOnMap()->getCurrentHp() <= 0) return;
+  if (row->isDefault() && isOneOfMany() && !skill->getCanUse()) return;
+  fightWith(skill, *row);
+}
+
+// Plain blows are tapped in series: the last one, when whom he tapped for has fallen, would begin the next fight.
+bool AttackTester::isOneOfMany() {
+  constexpr int64_t IN_SERIES = 300;  // ms
+  int64_t now = models::systemDateInfo->getSystemTime();
+  auto target = sceneInfo().getCurrentSelectObjInfo();
+  return now - std::exchange(tappedAt_, now) < IN_SERIES && (!target || target->getObjId() != tappedFor_);
+}
+
+void AttackTester::fightWith(const Ref<SkillItemInfo>& skill, const SkillTemplateInfo& row) {
   bool looksReady = skill->getCanUse() || isPausing(*skill);
-  if (row->isToSelf() && !looksReady) return;  // later, it might find him unhurt
-  bool oneOfMany = row->isDefault() && isOneOfMany();
-  if (oneOfMany && !skill->getCanUse() && !sceneInfo().getCurrentSelectObjInfo()) return;  // his enemy has just fallen
+  if (row.isToSelf() && !looksReady) return;  // later, it might find him unhurt
   if (std::exchange(currentSkill_, skill) != skill) sceneInfo().dispatch(GlobalEventType::scene_skillChange);
-  if (!row->isToSelf()) {
+  if (!row.isToSelf()) {
     auto target = sceneInfo().getCurrentSelectObjInfo();
     if (!target || isLeftBehind(*target)) {
       bool players = CopyRules::skillAutoSelectPlayer(globalData.currentCopyId);
@@ -171,24 +182,20 @@ void AttackTester::selectSkill(const Ref<SkillItemInfo>& skill) {
       sceneInfo().setCurrentSelectObjInfo({});  // the next touch looks for an enemy
     }
   }
-  bool isKept = row->isDefault() ? !oneOfMany && isPausing(*skill) && !selfOnMap()->stateInfo.doingAttack() : looksReady;
-  isExpected_ = row->isToSelf() ? isPausing(*skill) : isKept && sceneInfo().getCurrentSelectObjInfo();
+  auto target = sceneInfo().getCurrentSelectObjInfo();
+  if (row.isDefault() && target) tappedFor_ = target->getObjId();
+  bool isKept = looksReady && !(row.isDefault() && selfOnMap()->stateInfo.doingAttack());
+  isExpected_ = row.isToSelf() ? isPausing(*skill) : isKept && target;
   if (!skill->getCanUse()) return;
-  if (!row->isToSelf()) return startAttack();
+  if (!row.isToSelf()) return startAttack();
   doAttack(skill);
   clearCurrentSkill();  // cast, or tapped in vain
 }
 
-// Plain blows are tapped in series: the last one would begin the next fight.
-bool AttackTester::isOneOfMany() {
-  constexpr int64_t IN_SERIES = 300;  // ms
-  int64_t now = models::systemDateInfo->getSystemTime();
-  return now - std::exchange(tappedAt_, now) < IN_SERIES;
-}
-
 void AttackTester::castExpected() {
   if (!isExpected_ || !currentSkill_ || isPausing(*currentSkill_) || selfOnMap()->stateInfo.doingAttack()) return;
-  selectSkill(Ref(currentSkill_));
+  auto skill = currentSkill_;
+  if (auto* row = rowOf(skill)) fightWith(skill, *row);
 }
 
 void AttackTester::selectCollect() {

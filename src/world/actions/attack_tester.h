@@ -35,6 +35,7 @@ class AttackTester : public Owner {
   void leave();          // this map
   void changeMode(int mode);
   bool isOneOfMany();
+  void fightWith(const Ref<SkillItemInfo>& skill, const SkillTemplateInfo& row);
   void clearCurrentSkill() { currentSkill_ = nullptr; }
 
   WalkTester& walkTester_;
@@ -42,4 +43,5 @@ class AttackTester : public Owner {
   bool isExpected_ = false;     // it looked ready when he touched it
   bool attackWalking_ = false;  // on the way to a target
   int64_t tappedAt_ = 0;        // ms: the plain blow
+  int64_t tappedFor_ = 0;       // its enemy
 };
