@@ -143,7 +143,10 @@ void Chaos::fillSeats(Run& run) {
   std::map<int64_t, int> strengths;
   auto strengthOf = [&](const std::vector<int64_t>& team) {
     int sum = 0;
-    for (int64_t id : team) sum += strengths.try_emplace(id, world.powers(*world.hero(id)).combat()).first->second;
+    for (int64_t id : team) {
+      if (!strengths.contains(id)) strengths[id] = world.powers(*world.hero(id)).combat();
+      sum += strengths[id];
+    }
     return sum;
   };
   auto best = teams;
