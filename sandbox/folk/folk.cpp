@@ -169,7 +169,7 @@ void Folk::act(Player& player, One& one) {
   if (world.chance(1, 3) == 1) strollTo(player, one, world.around(player.place, 300, 200));
 }
 
-// They leave it to him, unless only his pet bites: the last blow takes the loot, the experience and the quest's count.
+// They leave it to who strikes it himself, not by his pet: the last blow takes the loot, the experience and the quest's count.
 void Folk::struck(Monster& monster, Player& by, int) {
   if (!by.session || by.struckAt != world.now) return;
   for (auto& [id, one] : all_) {
