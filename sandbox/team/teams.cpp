@@ -6,8 +6,9 @@
 
 namespace sandbox {
 
-constexpr size_t FULL_TEAM = 4;
-constexpr int ENOUGH_REFUSALS = 3;  // in a row
+constexpr int FULL_TEAM = 4;
+constexpr int ENOUGH_REFUSALS = 3;          // in a row
+constexpr int64_t TIME_TO_ANSWER = 20'000;  // ms
 
 static bool isPerson(int64_t heroId) { return heroId < FIRST_OF_THE_FOLK; }
 
@@ -47,7 +48,7 @@ void Teams::loggedOut(Player& player) {
   });
   if (auto* team = teamOf(player.id)) passLead(*team, player.id), tell(*team);
   refusals_.erase(player.id);
-  std::erase_if(invitations_, [&](auto& each) { return each.first == player.id || each.second == player.id; });
+  std::erase_if(invitations_, [&](auto& each) { return each.first.first == player.id || each.first.second == player.id; });
 }
 
 void Teams::giveUp(int64_t heroId) {
@@ -126,15 +127,35 @@ bool Teams::invite(int64_t from, int64_t to) {
   auto* player = world.player(to);
   if (!canUnite(from, to) || (isPerson(to) && !player)) return false;
   if (!isPerson(to)) return unite(from, to), true;
+  invitations_[{from, to}] = world.now;
+  world.after(TIME_TO_ANSWER, [=, this, askedAt = world.now] {  // he may have switched invitations off, or be in a copy
+    auto open = invitations_.find({from, to});
+    auto* inviter = world.player(from);
+    if (inviter && open != invitations_.end() && open->second == askedAt) world.tip(*inviter, world.hero(to)->name + "还没有回应组队邀请");
+  });
   auto& inviter = *world.hero(from);
-  invitations_.emplace(from, to);
   player->send(MessageType::TEAM_RESPONSE, TeamResponse{inviter.server, inviter.name, from, world.sight.figure(inviter).combat});
   return true;
 }
 
 void Teams::inviteByName(Player& player, const TeamInviteRequest& request) {
   auto* other = world.heroNamed(request.nick);
+  if (request.quick && other) return inviteNear(player, *other);
   if (!other || !invite(player.id, other->id)) world.refuse(player, "暂时无法邀请对方：对方不在线、已有队伍，或你的队伍已满");
+}
+
+// One of all who stand around him. The folk come only where no other person could.
+void Teams::inviteNear(Player& player, const Hero& other) {
+  auto* team = teamOf(player.id);
+  auto couldCome = [&](int64_t id) { return isPerson(id) && id != player.id && (!team || teamOf(id) != team); };
+  bool amongPeople = player.field && std::ranges::any_of(player.field->players, [&](auto& each) {
+                       return couldCome(each.first) && inReach(each.second->place, player.place);
+                     });
+  if (!couldCome(other.id)) {
+    if (amongPeople || !invite(player.id, other.id)) world.refuse(player);
+  } else if (!invite(player.id, other.id)) {
+    world.refuse(player, companyOf(other.id) ? other.name + "已有队伍" : "你的队伍已满");
+  }
 }
 
 void Teams::respond(Player& player, const TeamResponseRequest& request) {
@@ -218,7 +239,7 @@ void Teams::listOpen(Player& player) {
   TeamNofullInfo open;
   for (auto& [id, team] : teams_) {
     auto& leader = *world.hero(team.members.front());
-    if (team.members.size() < FULL_TEAM && world.player(leader.id))
+    if (std::ssize(team.members) < FULL_TEAM && world.player(leader.id))
       open.teams.push_back({leader.server, leader.id, leader.name, static_cast<int>(team.members.size())});
   }
   player.send(MessageType::TEAM_NOFULL_INFO, open);

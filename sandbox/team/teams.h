@@ -1,6 +1,6 @@
 #pragma once
-// Teams of up to four. A team lasts while a human player is in it; a bot always passes the lead to a human. Who has lost his line keeps his
-// place for half a minute; another leads meanwhile.
+// Teams of up to four. A team lasts while a human player is in it; a bot always passes the lead to a human, and his place to one who comes.
+// Who has lost his line keeps his place for half a minute; another leads meanwhile.
 #include <set>
 
 #include "protocol/team.h"
@@ -32,6 +32,7 @@ class Teams : public Topic {
   void kick(Player& player, const TeamMemberRequest& request);
   void changeLeader(Player& player, const TeamMemberRequest& request);
   void inviteByName(Player& player, const TeamInviteRequest& request);
+  void inviteNear(Player& player, const Hero& other);
   void respond(Player& player, const TeamResponseRequest& request);
   void countRefusal(Player& player, int64_t inviter);
   void listOpen(Player& player);
@@ -40,15 +41,16 @@ class Teams : public Topic {
   Team& found(int64_t leader);
   static void lead(Team& team, int64_t heroId);
   void passLead(Team& team, int64_t goingId = 0);  // to one who is there, until the leader comes back
+  Team* companyOf(int64_t heroId);                 // none: he is with no other person
   bool canUnite(int64_t one, int64_t other);
   void leave(int64_t heroId);
   void giveUp(int64_t heroId);  // who has not come back in time
   void tell(Team& team, const std::vector<int64_t>& left = {});
 
   std::map<int, Team> teams_;
-  std::set<std::pair<int64_t, int64_t>> invitations_;    // from, to
-  std::map<int64_t, std::pair<int64_t, int>> refusals_;  // by hero: whom he refused last, and how often in a row
-  std::set<int64_t> lostTeam_;                           // while they were away
+  std::map<std::pair<int64_t, int64_t>, int64_t> invitations_;  // from, to: when, ms
+  std::map<int64_t, std::pair<int64_t, int>> refusals_;         // by hero: whom he refused last, and how often in a row
+  std::set<int64_t> lostTeam_;                                  // while they were away
   int lastId_ = 0;
 };
 

@@ -1,8 +1,13 @@
 #include "hud/near_player_panel.h"
 
+#include "core/events/icons.h"
+#include "core/events/team.h"
 #include "core/global_manager.h"
+#include "core/notice.h"
 #include "core/texts.h"
 #include "core/ticks.h"
+#include "data/model/people/team_data.h"
+#include "ui/kit/windows/alert.h"
 #include "world/objects/scene_info.h"
 #include "world/scene/scene_module.h"
 
@@ -24,8 +29,12 @@ NearPlayerPanel::NearPlayerPanel()
       players_(at<ListView>("playerList"), [this](int64_t id) { return makePlayerRow(id); }),
       collects_(at<ListView>("collectList"), [this](int64_t id) { return makeCollectRow(id); }) {
   closeWithScene();
+  onTap("inviteBtn", [this] { invite(); });
+  onTap("leaveBtn", [this] { leaveTeam(); });
+  models::teamData->addEventListener(GlobalEventType::team_update, &NearPlayerPanel::updateTeam, this);
   ticks().addTick(&NearPlayerPanel::tick, this);
   updateView();
+  updateTeam();
 }
 
 void NearPlayerPanel::tick() {
@@ -42,6 +51,24 @@ void NearPlayerPanel::updateView() {
   show("noCollectLabel", collects.empty());
   if (players != players_.ids()) players_.show(std::move(players));
   if (collects != collects_.ids()) collects_.show(std::move(collects));
+}
+
+void NearPlayerPanel::updateTeam() {
+  std::string mates;
+  for (auto& mate : models::teamData->getPlayerList()) mates += (mates.empty() ? "" : "、") + mate->nick;
+  set("teamLabel", mates.empty() ? texts("NearPlayerPanel.alone") : texts("NearPlayerPanel.team", mates));
+  show("leaveBtn", models::teamData->teamId > 0);
+}
+
+void NearPlayerPanel::invite() {
+  if (std::ranges::all_of(players_.ids(), [](int64_t id) { return models::teamData->getPlayer(id) != nullptr; }))
+    return notice().tip(texts("NearPlayerPanel.nobody"));
+  bus().dispatch(GlobalEventType::quickIcon_teamInvite);
+  notice().tip(texts("NearPlayerPanel.invited"));
+}
+
+void NearPlayerPanel::leaveTeam() {
+  Alert::ask(*this, {.text = texts("NearPlayerPanel.leave"), .onOk = [] { CommonMessageAdder::sendTeamQuit(); }});
 }
 
 Ref<Widget> NearPlayerPanel::makePlayerRow(int64_t id) {

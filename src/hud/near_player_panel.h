@@ -1,5 +1,5 @@
 #pragma once
-// Who is near, and what can be gathered there: a way to choose what a finger cannot find in a crowd.
+// Who is near, and what can be gathered there: a way to choose what a finger cannot find in a crowd, to make a team, and to leave it.
 #include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/windows/pop_up.h"
 
@@ -10,6 +10,9 @@ class NearPlayerPanel : public PopUp {
  private:
   void tick();
   void updateView();
+  void updateTeam();
+  void invite();
+  void leaveTeam();
   Ref<Widget> makePlayerRow(int64_t id);
   Ref<Widget> makeCollectRow(int64_t id);
 

@@ -3,12 +3,14 @@
 #include <cstdlib>
 
 #include "core/events/copy.h"
+#include "core/events/hud.h"
 #include "core/global_data.h"
 #include "core/modules.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "core/ticks.h"
 #include "data/model/copies/sky_dream_land_info.h"
+#include "data/model/hero/self_player_info.h"
 #include "data/static/world/map_template.h"
 #include "world/actions/fly_tester.h"
 
@@ -21,6 +23,10 @@ SceneMapPanel::SceneMapPanel() : PopUp("worldMap") {
   for (int place = 1; int mapId : MAPS) addPlace(place++, mapId);
   updateTime();
 
+  onTap("nearBtn", [this] {
+    dispose();
+    modules().open(GlobalEventType::scene_showNearPlayerPanel);
+  });
   onTap("skyDreamland", [] { modules().open(GlobalEventType::copy_showRealms); });
   models::skyDreamLandInfo->addEventListener(GlobalEventType::update_skyDreamLandInfo, &SceneMapPanel::updateTime, this);
   if (SkyDreamLandInfo::isOpen()) ticks().addTick(&SceneMapPanel::bob, this);

@@ -1,10 +1,12 @@
-// The guide to growing stronger and the list of who is near. No button opens them: they wait for their events.
+// The guide to growing stronger and the list of who is near.
 #include "core/events/guide.h"
 #include "core/events/hud.h"
+#include "core/texts.h"
 #include "core/trigger_type.h"
 #include "core/triggers.h"
 #include "data/model/companions/companions.h"
 #include "data/model/goods/baoshi_info.h"
+#include "data/model/people/team_data.h"
 #include "tests/hud/world_screen.h"
 
 namespace {
@@ -38,9 +40,8 @@ TEST_F(SidePanels, TheGuideGradesEachPowerAndLeadsToIt) {
     tap("closeBtn");
   }
   openGuide();
-  constexpr int OPENS_A_PANEL = 5;
   static int followed;
-  triggers().add(OPENS_A_PANEL, [](auto& way) { followed = way.actionType; });
+  triggers().add(TriggerEventType::popup, [](auto& way) { followed = way.actionType; });
   tap("card2/goBtn");
   EXPECT_EQ(followed, TriggerEventType::riderPanel);
   EXPECT_FALSE(shown("card2"));
@@ -65,6 +66,27 @@ TEST_F(SidePanels, TheListFollowsWhoIsNearAndChoosesForTheFinger) {
   EXPECT_TRUE(app().until([&] { return world.server.count(MessageType::MAP_COLLECT_START) > 0; }));
 }
 
+TEST_F(SidePanels, WhoIsNearCanBeInvitedUntilAllAreInTheTeamThatHeCanLeave) {
+  tap("mapBtn");
+  tap("nearBtn");
+  EXPECT_FALSE(shown("worldMap") || shown("leaveBtn"));
+  tap("inviteBtn");
+  EXPECT_EQ(world.server.count(MessageType::TEAM_INVITE), 0);
+  bringCompany(world);
+  app().frames(40);
+  tap("inviteBtn");
+  EXPECT_EQ(world.server.count(MessageType::TEAM_INVITE), 2);
+  world.server.say(
+      MessageType::TEAM_UPDATE,
+      TeamUpdate{.teamId = 1, .leaderId = World::SELF, .members = {{.userId = 8, .nick = "青禾"}, {.userId = 9, .nick = "小明"}}});
+  EXPECT_EQ(text("teamLabel"), texts("NearPlayerPanel.team", "青禾、小明"));
+  tap("inviteBtn");
+  EXPECT_EQ(world.server.count(MessageType::TEAM_INVITE), 0);
+  tap("leaveBtn");
+  tap("nomalBtn1");
+  EXPECT_EQ(world.server.count(MessageType::TEAM_QUIT), 1);
+}
+
 TEST(SidePanelPictures, AreLegible) {
   std::optional<World> world;
   screenPicture("fights_up", HUD, [&] {
@@ -77,6 +99,9 @@ TEST(SidePanelPictures, AreLegible) {
   screenPicture("near_players", HUD, [&] {
     world.emplace(70);
     bringCompany(*world);
+    models::teamData->apply(
+        TeamUpdate{.teamId = 1,
+                   .members = {{.userId = 8, .nick = "踏雪寻梅"}, {.userId = 9, .nick = "醉卧沙场"}, {.userId = 10, .nick = "铁马冰河"}}});
     openNearby();
   });
 }

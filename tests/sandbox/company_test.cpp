@@ -545,6 +545,41 @@ TEST_F(Company, InvitationsEndForWhoKeepsRefusingOneAndTheSame) {
   EXPECT_TRUE(refuse(bo));
 }
 
+TEST_F(Company, PeopleComeTogetherWhateverBotsAreWithThem) {
+  auto& teams = world.topic<sandbox::Teams>();
+  auto& folk = world.folk.roster();
+  auto agree = [&](Walker& invited, int64_t inviter) {
+    invited.send(MessageType::TEAM_RESPONSE, TeamResponseRequest{true, inviter});
+    clock.pass(100);
+  };
+  anna.forget();
+  for (auto& [id, other] : world.player(anna.id)->field->players)
+    if (id != anna.id) anna.send(MessageType::TEAM_INVITE, TeamInviteRequest{SERVER, other->hero.name, true});
+  clock.pass(21'000);
+  EXPECT_FALSE(teams.teamOf(anna.id)) << "the folk leave it to the two who are near";
+  EXPECT_NE(anna.expect<SysMess>(MessageType::SYS_MESS).text.find("没有回应"), std::string::npos);
+
+  for (auto* one : {&bo, &anna}) EXPECT_TRUE(teams.invite(folk[0].id, one->id));
+  for (auto* one : {&bo, &anna}) agree(*one, folk[0].id);
+  EXPECT_FALSE(teams.teamOf(anna.id)) << "nobody has asked bo";
+
+  agree(bo, anna.id);
+  for (int each : {1, 2}) EXPECT_TRUE(teams.invite(anna.id, folk[each].id));
+  EXPECT_FALSE(teams.invite(anna.id, folk[3].id));
+  agree(cai, anna.id);
+  EXPECT_EQ(teams.teamOf(anna.id)->members, (std::vector{anna.id, bo.id, folk[2].id, cai.id}));
+}
+
+TEST_F(Company, TheFolkComeWhereNobodyElseIsInSight) {
+  auto& player = *world.player(anna.id);
+  for (auto [one, x] : {std::pair{&anna, 300}, {&bo, 2300}, {&cai, 2300}})
+    world.travel.put(*world.player(one->id), player.field->ground->nearest({x, player.place.y}));
+  for (auto& [id, other] : player.field->players)
+    if (!other->session) anna.send(MessageType::TEAM_INVITE, TeamInviteRequest{SERVER, other->hero.name, true});
+  clock.pass(100);
+  EXPECT_TRUE(world.topic<sandbox::Teams>().teamOf(anna.id));
+}
+
 TEST_F(Company, WhoWinsALowerPostKeepsTheBetterOne) {
   auto& copies = world.topic<sandbox::Copies>();
   for (auto [won, held] : {std::pair{2, 2}, {3, 2}, {1, 1}}) {

@@ -181,8 +181,12 @@ TEST_F(FirstOfTwoClients, BecomeFriendsAndATeamTalkAndGiveGold) {
 }
 
 TEST_F(SecondOfTwoClients, DISABLED_BorrowsGold) {
-  CommonMessageAdder::sendInviteTeam({sandbox::FIRST_SERVER, "安娜"});
+  tap("mapBtn");
+  tap("nearBtn");
+  ASSERT_TRUE(appears("playerList/chooseBtn"));
+  tap("inviteBtn");
   ASSERT_TRUE(comesTrue([] { return models::teamData->isLeader(); }));
+  tap("closeBtn");
   openWindow(PanelTab::tab3);
   say("借点钻石");
   auto anna = models::teamData->getPlayerList().at(0)->userId;

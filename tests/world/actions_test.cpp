@@ -428,7 +428,7 @@ TEST_F(Actions, LetThePetStrikeWhatIsNear) {
 TEST_F(Actions, EnterCopiesThatAreOpenToThePlayer) {
   readTexts(
       "scene.copyTips1=inside\nscene.copyTips2=often\nscene.copyTips3=young\nscene.copyTips4=old\nscene.copyTips5=no guild\n"
-      "scene.copyTips6=small guild\nscene.copyTips7=leader\n");
+      "scene.copyTips6=small guild\n");
   constexpr int SOLO = 20001, TEAM = 20002, NEVER = 20003;
   fill(*allTemplates::copyTemplateList, {{.copyId = SOLO, .dayTimes = 1, .minLevel = 20, .maxLevel = 50, .maxPlayer = 1, .leagueLevel = 2},
                                          {.copyId = TEAM, .dayTimes = 1, .maxLevel = 99, .maxPlayer = 3},
@@ -442,11 +442,11 @@ TEST_F(Actions, EnterCopiesThatAreOpenToThePlayer) {
     int asked;
   };
   const int ENTER = MessageType::ENTER_COPY, APPLY = MessageType::COPY_ENTER_APPLY;
-  const Case cases[] = {
-      {SOLO, 5, 30, 2, 0, false, "inside", 0}, {NEVER, -1, 30, 2, 0, false, "often", 0},   {SOLO, -1, 19, 2, 0, false, "young", 0},
-      {SOLO, -1, 51, 2, 0, false, "old", 0},   {SOLO, -1, 30, 0, 0, false, "no guild", 0}, {SOLO, -1, 30, 1, 0, false, "small guild", 0},
-      {SOLO, -1, 30, 2, 4, false, "", ENTER},  {TEAM, -1, 30, 0, 4, false, "leader", 0},   {TEAM, -1, 30, 0, 4, true, "", APPLY},
-      {TEAM, -1, 30, 0, 0, false, "", ENTER},  {4711, -1, 30, 0, 0, false, "", 0}};
+  const Case cases[] = {{SOLO, 5, 30, 2, 0, false, "inside", 0},    {NEVER, -1, 30, 2, 0, false, "often", 0},
+                        {SOLO, -1, 19, 2, 0, false, "young", 0},    {SOLO, -1, 51, 2, 0, false, "old", 0},
+                        {SOLO, -1, 30, 0, 0, false, "no guild", 0}, {SOLO, -1, 30, 1, 0, false, "small guild", 0},
+                        {SOLO, -1, 30, 2, 4, false, "", ENTER},     {TEAM, -1, 30, 0, 4, true, "", APPLY},
+                        {TEAM, -1, 30, 0, 0, false, "", ENTER},     {4711, -1, 30, 0, 0, false, "", 0}};
   for (auto& each : cases) {
     SCOPED_TRACE(std::to_string(each.copy) + " " + each.tip);
     globalData.currentCopyId = each.inside;

@@ -2,7 +2,9 @@
 #include "data/static/copies/copy_id.h"
 #include "hud/copies/copy_pages.h"
 #include "protocol/copies.h"
+#include "protocol/copy_vote.h"
 #include "protocol/guard_team.h"
+#include "protocol/team.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/fight/fight.h"
 #include "sandbox/folk/folk.h"
@@ -92,6 +94,36 @@ LEG(guard_match) {
   glimpse("vote");
   arriveInCopy(CopyId::DEFENED);
   EXPECT_EQ(run().field.players.size(), 2u);
+}
+
+LEG(guard_team) {
+  Guest ming("小明");
+  auto openNearby = [] {
+    open("mapBtn/mapBtn");
+    tap("nearBtn");
+  };
+  openNearby();
+  see(row("playerList", "小明"));
+  tap("inviteBtn");
+  ming.send(MessageType::TEAM_RESPONSE, TeamResponseRequest{true, ming.hear<TeamResponse>(MessageType::TEAM_RESPONSE).userId});
+  told("小明加入了队伍");
+  station("team", "队友：小明");
+
+  openCopyPage(CopyPage::guard);
+  tap("teamEnter");
+  tap("DefencedHeroMarchingPanel/singlerEnter");
+  confirm();
+  ming.hear<CopyEnterApply>(MessageType::COPY_ENTER_APPLY);
+  ming.send(MessageType::COPY_ENTER_AGREE, CopyEnterAgreeRequest{CopyVote::agrees, CopyId::DEFENED, 1});
+  arriveInCopy(CopyId::DEFENED);
+  EXPECT_EQ(run().field.players.size(), 2u);
+  leaveCopy();
+
+  openNearby();
+  tap("leaveBtn");
+  confirm();
+  see("还没有队友");
+  gone("leaveBtn");
 }
 
 LEG(guard_invitation) {
