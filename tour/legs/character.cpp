@@ -23,6 +23,9 @@ LEG(attributes_and_titles) {
   constexpr int MASTER = 304, PIONEER = 121;
   openCharacterTab("tab2");
   station("summary", "RolePropertyView");
+  tap("strongBtn");
+  station("ways_to_grow_stronger", "fightsUpPanel");
+  tap("fightsUpPanel/closeBtn");
   tap("tipsBtn");
   station("awakening_help", "三重");
   tapOutside();

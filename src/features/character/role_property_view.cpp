@@ -1,7 +1,9 @@
 #include "features/character/role_property_view.h"
 
 #include "core/events/goods.h"
+#include "core/events/guide.h"
 #include "core/events/player.h"
+#include "core/modules.h"
 #include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/goods/goods_info_list.h"
@@ -37,6 +39,7 @@ RolePropertyView::RolePropertyView(RolePropertyPanel& host) : View("RoleProperty
   }
   onTap("propertyBtn", [&host] { host.showPropertyDetailsView(); });
   onTap("titleBtn", [&host] { host.showTitleView(); });
+  onTap("strongBtn", [] { modules().open(scene_showFightUpPanel); });
   onHelpTap(*this, "tipsBtn", "10034", HELP_WIDTH);
   onTap("wakeBtn", Awakening::step);
   selfInfo().addEventListener(playerInfo_wakeUpStateUpdate, &RolePropertyView::updateWakeView, this);
