@@ -138,13 +138,14 @@ Run* Copies::enter(Player& player, int copyId, int position) {
   if (copyId == CopyId::DEMON) position = std::max(1, position);  // who has not climbed today asks for 0
   auto* mission = missionAt(copyId, position);
   if (!mission) return world.complain(player, "enters a mission that copy " + std::to_string(copyId) + " does not have"), nullptr;
+  if (inside_.contains(player.id)) return world.refuse(player), nullptr;  // a second tap has crossed the answer
   auto why = player.alive() ? obstacle(player, *allTemplates::copyTemplateList->getTemplate(copyId), *mission) : "现在无法进入副本";
   if (!why.empty()) return world.refuse(player, why), nullptr;
   auto& kind = kindOf(copyId);
   if (!kind.admit(player, *mission)) return nullptr;
 
   auto going = std::ranges::find_if(runs_, [&](Run& run) {
-    constexpr int WORTH_AN_ENTRY = 60;  // s
+    constexpr int WORTH_AN_ENTRY = 100;  // s: most of a quiz
     bool lasts = run.endsAt == 0 || run.endsAt >= world.seconds() + WORTH_AN_ENTRY;
     return kind.rule.shared && run.mission == mission && run.state <= Run::running && lasts;
   });
@@ -228,12 +229,12 @@ static bool isFree(const Run& run, int64_t heroId) {
   return run.kind.rule.shared && !share.slew && share.exp == 0 && share.copper == 0 && share.goods.empty();
 }
 
-// He is brought back as long as it lasts. Into a map that stands open he goes by himself, if he still wants to.
+// He is brought back until he has had his result there. Into a map that stands open he goes by himself, if he still wants to.
 void Copies::loggedOut(Player& player) {
   auto found = inside_.find(player.id);
   if (found == inside_.end()) return;
   auto& run = *found->second;
-  bool lasts = run.state <= Run::running && !run.shares[player.id].endedAt;
+  bool lasts = !run.shares[player.id].endedAt;
   int life = player.alive() ? player.hp : player.lifeAfterReturn();  // as if he had risen at the entrance
   bool comesBack = lasts && !run.kind.rule.endsForLeaver && !run.kind.rule.wild;
   if (comesBack) run.cutOff[player.id] = 0;  // before his kind hears that he goes
@@ -246,12 +247,15 @@ void Copies::loggedOut(Player& player) {
   run.cutOff[player.id] = givenBack ? world.today() : 0;
 }
 
-// For the same entry, and as wounded as he was. Friends have fought on meanwhile; without them everything has waited for him.
+// For the same entry, and as wounded as he was. Friends have fought on meanwhile; without them everything has waited for him. If it has
+// ended, he finds his award there.
 void Copies::comeBack(Player& player) {
-  auto run = std::ranges::find_if(runs_, [&](Run& each) { return each.state <= Run::running && each.cutOff.contains(player.id); });
+  constexpr int TIME_TO_READ = 30;  // s, also the map
+  auto run = std::ranges::find_if(runs_, [&](Run& each) { return each.cutOff.contains(player.id); });
   if (run == runs_.end()) return;
   bool alone = run->members.empty();
-  if (alone && run->endsAt) run->endsAt += world.seconds() - run->emptySince;
+  if (run->state > Run::running) run->endsAt = std::max(run->endsAt, world.seconds() + TIME_TO_READ);
+  else if (alone && run->endsAt) run->endsAt += world.seconds() - run->emptySince;
   bringIn(*run, player);
   if (run->cutOff.extract(player.id).mapped() == world.today()) ++progress(player).entries[run->copy.copyId];
   showProgress(player);  // the client counts each arrival as an entry
@@ -280,7 +284,7 @@ void Copies::everySecond() {
       for (auto* player : members(run)) leave(*player);
   }
   runs_.remove_if([this](Run& run) {
-    bool awaited = run.state <= Run::running && !run.cutOff.empty() && world.seconds() < run.emptySince + KEPT_FOR;
+    bool awaited = !run.cutOff.empty() && world.seconds() < run.emptySince + KEPT_FOR;
     if (!run.members.empty() || awaited) return false;
     forsake(run);
     world.topic<Fighters>().dismissAll(run.field);

@@ -56,6 +56,7 @@ void Copies::enteredMap(Player& player) {
     run.kind.begin(run);
   }
   run.kind.joined(run, player);
+  if (run.state > Run::running) endFor(run, player);
 }
 
 void Copies::setClock(Run& run, int seconds) {
@@ -146,6 +147,10 @@ void Copies::end(Run& run, Run::State how) {
   run.state = how;
   run.endsAt = world.seconds() + (how == Run::won ? STAY_AFTER_VICTORY : STAY_AFTER_DEFEAT);
   for (auto* player : members(run)) endFor(run, *player);
+  std::erase_if(run.cutOff, [&](auto& each) {  // who had just lost his line has earned his share
+    constexpr int JUST_NOW = 60;               // s
+    return how == Run::lost || world.seconds() - world.hero(each.first)->seenAt > JUST_NOW;
+  });
   if (run.kind.rule.shared) tell(run, MessageType::COPY_TIME_INFO, clockOf(run));  // when all are sent home
 }
 

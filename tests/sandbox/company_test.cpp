@@ -851,6 +851,29 @@ TEST_F(Company, TheWarOfTheCampsIsFairAndOverWhenItEnds) {
   EXPECT_GT(wounds(), 0);
 }
 
+TEST_F(Company, WhoLosesHisLineJustBeforeTheEndFindsHisAwardWhenHeIsBack) {
+  for (auto* one : {&anna, &bo, &cai}) {
+    one->send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::YUANGU});
+    one->look();
+  }
+  int end = runOf(anna)->endsAt;
+  for (auto [who, left] : {std::pair{&cai, 90}, {&bo, 5}}) {
+    clock.ms = (end - left) * int64_t{1000};
+    clock.pass(100);
+    world.leave(*world.player(who->id));
+  }
+  clock.pass(10'000);
+  for (auto [who, account] : {std::pair{&cai, "cai"}, {&bo, "bo"}}) {
+    who->login(account, who->id);
+    who->arrive(-1);
+    world.leave(*world.player(who->id));  // once more, while his map loads
+    who->login(account, who->id);
+    who->arrive(-1);
+    who->look();
+    EXPECT_EQ(who->hear<CampwarAward>(MessageType::CAMPWAR_AWARD).has_value(), who == &bo);
+  }
+}
+
 TEST_F(Company, StrangersMakeTheSidesOfABattleOfThreeAlike) {
   for (int day = 0; day < 5; ++day) {
     openLobbyOfThree(anna);
