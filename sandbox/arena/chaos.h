@@ -46,6 +46,7 @@ class Chaos : public Match {
   void kick(Player& captain, const Seat3V3& request);
   void match(Player& captain);
   void cancel(Player& player);
+  void loggedIn(Player& player) override { cameAt_[player.id] = world.now; }
   void loggedOut(Player& player) override;
   void rest(const Team& team, int64_t goingId);
 
@@ -78,7 +79,7 @@ class Chaos : public Match {
 
   std::list<Team> teams_;
   std::map<std::pair<int64_t, size_t>, int64_t> resting_;  // today, by captain and seat: who has not come back to the lobby yet
-  std::map<int64_t, int64_t> oathAskedAt_;                 // ms, by hero
+  std::map<int64_t, int64_t> oathAskedAt_, cameAt_;        // ms, by hero
   PerHero<Record> records_{world, "chaos"};
 };
 

@@ -85,24 +85,44 @@ void Teams::tell(Team& team, const std::vector<int64_t>& left) {
                               .combat = world.sight.figure(hero).combat});
   }
   for (auto& ids : {team.members, left})
-    for (int64_t id : ids)
-      if (auto* player = world.player(id)) player->send(MessageType::TEAM_UPDATE, update);
+    for (int64_t id : ids) {
+      auto* player = world.player(id);
+      if (!player) continue;
+      auto message = update;
+      for (auto& member : message.members)
+        if (member.userId == id) member.combat += player->lentCombat;
+      player->send(MessageType::TEAM_UPDATE, message);
+    }
 }
 
+Teams::Team* Teams::companyOf(int64_t heroId) {
+  auto* team = teamOf(heroId);
+  return team && std::ranges::count_if(team->members, isPerson) > 1 ? team : nullptr;
+}
+
+// The folk take a free place, and bring nobody into the team of another. People come together whatever bots are with them.
 bool Teams::canUnite(int64_t one, int64_t other) {
-  auto *ours = teamOf(one), *theirs = teamOf(other);
+  if (one == other) return false;
+  if (!isPerson(one)) std::swap(one, other);
+  if (!isPerson(other)) return !teamOf(other) && (!teamOf(one) || std::ssize(teamOf(one)->members) < FULL_TEAM);
+  auto *ours = companyOf(one), *theirs = companyOf(other);
   auto* team = ours ? ours : theirs;
-  return one != other && !(ours && theirs) && (!team || team->members.size() < FULL_TEAM);
+  return !(ours && theirs) && (!team || std::ranges::count_if(team->members, isPerson) < FULL_TEAM);
 }
 
+// In the inviter's team, unless the other one has founded one for people, or is with some.
 void Teams::unite(int64_t inviter, int64_t invited) {
-  if (teamOf(invited) || (!teamOf(inviter) && !isPerson(inviter))) std::swap(inviter, invited);
+  bool hasFounded = teamOf(invited) && !teamOf(inviter) && teamOf(invited)->members.size() == 1;
+  if (!isPerson(inviter) || companyOf(invited) || hasFounded) std::swap(inviter, invited);
+  leave(invited);
   auto& team = teamOf(inviter) ? *teamOf(inviter) : found(inviter);
+  auto bot = std::ranges::find_if_not(team.members, isPerson);
+  if (std::ssize(team.members) == FULL_TEAM && bot != team.members.end()) leave(*bot);
   team.members.push_back(invited);
   passLead(team);
   tell(team);
-  for (int64_t id : {inviter, invited})
-    if (auto* player = world.player(id)) world.tip(*player, "组队成功");
+  for (int64_t id : team.members)
+    if (auto* player = world.player(id)) world.tip(*player, id == invited ? "组队成功" : world.hero(invited)->name + "加入了队伍");
 }
 
 void Teams::leave(int64_t heroId) {

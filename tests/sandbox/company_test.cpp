@@ -34,6 +34,7 @@
 #include "sandbox/folk/folk.h"
 #include "sandbox/friends/friends.h"
 #include "sandbox/guild/guilds.h"
+#include "sandbox/map/travel.h"
 #include "sandbox/tasks/quests.h"
 #include "sandbox/team/teams.h"
 #include "tests/sandbox/walker.h"
@@ -943,6 +944,15 @@ TEST_F(Company, WhoLosesHisLineKeepsHisPlaceInTheTeamForHalfAMinute) {
   anna.forget();
   anna.arrive(-1);
   EXPECT_NE(anna.expect<SysMess>(MessageType::SYS_MESS).text.find("离线"), std::string::npos) << "who was put out of it";
+}
+
+TEST_F(Company, AFriendWhoGoesTakesNoPowerFromWhoIsInTheLobbyOfThree) {
+  world.topic<sandbox::Teams>().unite(anna.id, bo.id);
+  openLobbyOfThree(anna);
+  anna.forget();
+  world.leave(*world.player(bo.id));
+  for (auto& member : anna.expect<TeamUpdate>(MessageType::TEAM_UPDATE).members)
+    EXPECT_EQ(member.combat > 100'000, member.userId == anna.id);
 }
 
 TEST_F(Company, WhenAllLinesBreakAtOnceTheSameOneLeadsAfterwards) {
