@@ -75,6 +75,7 @@ class ChaosMessageHandler : public Owner {
     Alert::ask(*this, {.text = texts("ChaosMessageHandler.text12", ColorType::ITEMCOLOR2_STR, escapeMarkup(invitation.name)),
                        .kind = Alert::Declining,
                        .seconds = 5,
+                       .staysWithScene = true,  // he may reach an NPC or a gate just then
                        .onOk = reply(InviteAnswer3V3::accept),
                        .onCancel = reply(InviteAnswer3V3::refuse)});
   }

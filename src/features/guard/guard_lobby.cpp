@@ -69,6 +69,7 @@ void GuardLobby::invited(const ShInvitation& invitation) {
   Alert::ask(*this, {.text = texts("ChaosMessageHandler.text13", ColorType::ITEMCOLOR2_STR, escapeMarkup(invitation.name)),
                      .kind = Alert::Declining,
                      .seconds = SECONDS,
+                     .staysWithScene = true,  // he may reach an NPC or a gate just then
                      .onOk = say(ShInviteReplyRequest::accepts),
                      .onCancel = say(ShInviteReplyRequest::refuses)});
 }
