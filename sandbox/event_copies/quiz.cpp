@@ -88,7 +88,7 @@ class Quiz : public Contest {
     int wrong = 0;
     for (auto* rival : rivals(run)) saysTrue(*rival) == holds ? ++run.shares[rival->id].score : ++wrong;
     for (auto* player : copies().members(run)) {
-      bool right = saysTrue(*player) == holds;
+      bool right = player->place.x != MIDDLE && saysTrue(*player) == holds;  // who stands where he came in has not answered
       right ? ++run.shares[player->id].score : ++wrong;
       if (right) copies().gain(run, *player, {experience(worthTo(run, *player)), copper(run.mission->copper)});
       player->send(MessageType::ANSWER_RESULT, AnswerResult{right});
