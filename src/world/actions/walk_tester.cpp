@@ -1,5 +1,7 @@
 #include "world/actions/walk_tester.h"
 
+#include <cmath>
+#include <iterator>
 #include <utility>
 
 #include "core/events/copy.h"
@@ -37,6 +39,22 @@ bool gathers(int templateId) {
   return object && object->getTemplate().templateId == templateId;
 }
 
+// Friends on the same errand would stand in one another. Each has his own corner of the place where they hunt, and his own side of the
+// person to whom they speak.
+Point ownCorner() {
+  constexpr Point CORNERS[] = {{-60, -40}, {60, 40}, {60, -40}, {-60, 40}};
+  return CORNERS[selfInfo().userId % std::size(CORNERS)];
+}
+void stepAside(std::vector<Point>& way, Point person) {
+  constexpr float SIDES[] = {-1, -0.35f, 0.35f, 1};  // radians
+  if (way.size() < 2) return;
+  float turn = SIDES[selfInfo().userId % std::size(SIDES)], across = std::sin(turn), along = std::cos(turn);
+  Point away = way.back() - person;
+  Point aside = person + Point{away.x * along - away.y * across, away.x * across + away.y * along} * 0.95f;
+  bool free = sceneInfo().sceneMapList.canWalk(aside) && globalManager.astar->isClear(way[way.size() - 2], aside);
+  if (free && !sceneInfo().sceneGateList.getNearlyGate(aside)) way.back() = aside;
+}
+
 void reportStop() {
   auto place = MapPoint::of(selfOnMap()->getPosition());
   SceneMessageSender::sendWalk(selfOnMap()->getObjId(), {place});
@@ -59,6 +77,7 @@ std::vector<Point> WalkTester::getAStarPath(Point start, Point end, float stopDi
   if (stopDistance > 0 && distance(start, end) <= stopDistance) return {start};
   std::vector<Point> path = globalManager.astar->findPath(start, end);
   sceneInfo().sceneMapList.cutPathEnd(path, stopDistance);
+  if (stopDistance == TALK) stepAside(path, end);
   return path;
 }
 
@@ -66,6 +85,7 @@ void WalkTester::doWalk(MapPlace target, float stopDistance, std::function<void(
   auto player = selfOnMap();
   if (!player || player->stateInfo.isJumping || !(force || player->isCanMove())) return;
   player->setCollectId(-1);
+  awaitedCollect_ = 0;
   if (target.mapId != globalData.currentMapId) {  // goes on when that map is entered
     if (!FlyTester::canJumpMap()) return;
     FlyTester::doJumpMap(target.mapId);  // ends every other walk
@@ -86,6 +106,7 @@ void WalkTester::doWalk(MapPlace target, float stopDistance, std::function<void(
 }
 
 void WalkTester::take(std::vector<Point> path, std::function<void()> arrived) {
+  awaitedCollect_ = 0;
   std::vector<MapPoint> corners;
   for (Point corner : path) corners.push_back(MapPoint::of(corner));
   SceneMessageSender::sendWalk(selfOnMap()->getObjId(), std::move(corners));
@@ -93,6 +114,7 @@ void WalkTester::take(std::vector<Point> path, std::function<void()> arrived) {
 }
 
 void WalkTester::resumeWalk() {
+  awaitedCollect_ = 0;
   auto way = std::exchange(selfInfo().scenePath, {});
   if (way.mapId == globalData.currentMapId) doWalk(here(way.target), way.stopAtDistance, way.callback);
 }
@@ -110,6 +132,7 @@ void WalkTester::stopMoving() {
   if (!player) return;
   player->walkStop();
   player->setCollectId(-1);
+  awaitedCollect_ = 0;
   selfInfo().scenePath = {};
   reportStop();
 }
@@ -164,7 +187,7 @@ void WalkTester::walkToCollect(const Ref<SceneCollectInfo>& object) {
   });
 }
 
-// To one that is known, else to another of its places than where we are. If none is there either, the player stays.
+// To one that is known, else to another of its places than where we are. If none is there either, the player waits for the next to grow.
 void WalkTester::walkToCollectTemplate(int templateId) {
   auto* row = allTemplates::collectTemplateList->getTemplate(templateId);
   if (!row || !selfOnMap() || gathers(templateId)) return;
@@ -181,14 +204,20 @@ void WalkTester::walkToCollectTemplate(int templateId) {
 void WalkTester::walkToNearestCollect(int templateId) {
   if (!selfOnMap()) return;
   if (auto object = sceneInfo().sceneCollectList.getNearlyCollectByTemplateId(templateId, selfOnMap()->getPosition()))
-    walkToCollect(object);
+    return walkToCollect(object);
+  awaitedCollect_ = templateId;
+}
+
+void WalkTester::gatherAwaited() {
+  if (selfOnMap()->stateInfo.doingAttack()) awaitedCollect_ = 0;
+  if (awaitedCollect_) walkToNearestCollect(awaitedCollect_);
 }
 
 void WalkTester::walkToMonsterTemplate(int monsterId) {
   auto* row = allTemplates::monsterTemplateList->getTemplate(monsterId);
   if (!row) return;
   begin();
-  doWalk({row->sceneId, row->rndPoints}, 0, [row] { hunt(*row); });
+  doWalk({row->sceneId, row->rndPoints + ownCorner()}, 0, [row] { hunt(*row); });
 }
 
 void WalkTester::hunt(const MonsterTemplateInfo& row) {
