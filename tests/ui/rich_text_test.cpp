@@ -116,7 +116,7 @@ TEST_F(ChatLineTest, AStripRunsItsLineThroughOnce) {
   struct {
     float beyond;
     int frames;
-  } cases[] = {{-10, 300}, {0, 60}, {100, 50 + 60}};
+  } cases[] = {{-10, 300}, {0, 300}, {100, 300 + 50}};
   Owner owner;
   for (auto [beyond, frames] : cases) {
     int ends = 0;

@@ -6,7 +6,7 @@
 #include "ui/kit/text/rich_label.h"
 
 namespace {
-constexpr float REST = 5, REST_AT_END = 1;  // seconds
+constexpr float REST = 2, REST_AT_END = 3;  // seconds: a long line is never gone sooner than a short one
 constexpr float SPEED = 120;                // points a second
 }  // namespace
 
@@ -18,8 +18,8 @@ ScrollLabel::ScrollLabel(RichLabel& line, Size strip, const Owner& owner, std::f
   line.y((strip.h - line.size().h) / 2);
   add(line);
   float beyond = line.size().w - strip.w;
-  line.run(sequence(moveTo(beyond / SPEED, {std::min(0.f, -beyond), line.y()}), delay(beyond < 0 ? REST : REST_AT_END),
-                    call([this] { dispose(); })));
+  line.run(
+      sequence(delay(REST), moveTo(beyond / SPEED, {std::min(0.f, -beyond), line.y()}), delay(REST_AT_END), call([this] { dispose(); })));
 }
 
 void ScrollLabel::dispose() {
