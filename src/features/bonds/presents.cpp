@@ -1,6 +1,11 @@
 #include "features/bonds/presents.h"
 
+#include "core/events/scene.h"
+#include "core/global_data.h"
+#include "core/ticks.h"
+#include "data/model/hero/role_state_info.h"
 #include "data/model/rank/cross_recharge_rank_info.h"
+#include "data/model/tasks/tutorial_info.h"
 #include "protocol/bonds.h"
 
 Presents::Presents()
@@ -13,10 +18,28 @@ Presents::Presents()
 Presents::Screens::Screens(const PresentKind& kind, EventType<Gift> received, int message) : kind_(kind) {
   bus().addEventListener(kind.showSend, &Screens::showSend, this);
   bus().addEventListener(kind.rank.show, &Screens::showRank, this);
-  bus().addEventListener(received, &Screens::showReceipt, this);
+  bus().addEventListener(received, &Screens::receive, this);
+  bus().addEventListener(GlobalEventType::scene_reConnect, &Screens::forget, this);
   serverSocket().on<PresentRecord>(message, [received](auto& gift) { bus().dispatch(received, gift); });
 }
 
-void Presents::Screens::showReceipt(const Gift& gift) {
+void Presents::Screens::receive(const Gift& gift) {
+  waiting_.push_back(gift);
+  ticks().addTick(&Screens::showNext, this);
+}
+
+// None falls between the hero and his foe, or hides what a lesson points at.
+void Presents::Screens::showNext() {
+  auto* state = globalData.selfStateInfo;
+  bool fights = state && state->getIsFight() && !state->getAfk();
+  if (receipt_ || fights || models::tutorialInfo->teaches()) return;
+  auto gift = waiting_.front();
+  waiting_.pop_front();
+  if (waiting_.empty()) ticks().removeTick(&Screens::showNext, this);
   receipt_.open(kind_, gift, [this] { send_.close(); });
+}
+
+void Presents::Screens::forget() {
+  waiting_.clear();
+  ticks().removeTick(&Screens::showNext, this);
 }

@@ -1,5 +1,7 @@
 #pragma once
 // Opens the pop-ups of flowers and fireworks, one of each at a time.
+#include <deque>
+
 #include "features/bonds/present_rank_panel.h"
 #include "features/bonds/receive_present_panel.h"
 #include "features/bonds/send_present_panel.h"
@@ -15,12 +17,15 @@ class Presents : public Owner {
 
    private:
     void showSend(const std::optional<int64_t>& receiver) { receiver ? send_.reopen(kind_, receiver) : send_.open(kind_, receiver); }
-    void showReceipt(const Gift& gift);
+    void receive(const Gift& gift);
+    void showNext();
+    void forget();
     void showRank() { rank_.open(kind_); }
     const PresentKind& kind_;
     PanelSlot<PresentRankPanel> rank_;
     PanelSlot<SendPresentPanel> send_;
     PanelSlot<ReceivePresentPanel> receipt_;
+    std::deque<Gift> waiting_;  // to be thanked for
   };
   Screens flowers_, fireworks_;
 };
