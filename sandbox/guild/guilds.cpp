@@ -184,15 +184,16 @@ std::vector<RankItemInfo> Guilds::board() {
   return entries;
 }
 
-// Its officers are people, and have stayed away for a week.
+// A person leads it, and no officer has played for a week. The folk decide only where one of them leads.
 bool Guilds::isForsaken(const Guild& guild) {
   auto isAway = [this](int64_t id) {
-    return id < FIRST_OF_THE_FOLK && !world.player(id) && world.seconds() - world.hero(id)->seenAt >= 7 * World::DAY;
+    return id >= FIRST_OF_THE_FOLK || (!world.player(id) && world.seconds() - world.hero(id)->seenAt >= 7 * World::DAY);
   };
-  return std::ranges::all_of(guild.members, [&](auto& member) { return member.second == LeagueJob::member || isAway(member.first); });
+  return guild.leader() < FIRST_OF_THE_FOLK &&
+         std::ranges::all_of(guild.members, [&](auto& member) { return member.second == LeagueJob::member || isAway(member.first); });
 }
 
-// A guild pays its upkeep for the days on which one of its people plays. The folk give what their own ones cost.
+// A guild pays its upkeep for the days on which one of its people plays. The folk give what their own ones cost, and donate to others.
 void Guilds::newDay(Player& player) {
   tellStanding(player);
   auto* guild = of(player.id);
@@ -201,8 +202,10 @@ void Guilds::newDay(Player& player) {
     world.mail(player.id, {"帮派需要你", "帮主和副帮主久未露面，从今天起由你担任副帮主。", {}});
   }
   if (!guild || std::exchange(hasPaidUpkeep_[guild->id], true)) return;
+  auto folk = std::distance(guild->members.lower_bound(FIRST_OF_THE_FOLK), guild->members.end());
+  int donated = static_cast<int>(folk) * LeagueDonation::COPPER_BRINGS;
   bool ofTheFolk = guild->leader() >= FIRST_OF_THE_FOLK;
-  addWealth(*guild, ofTheFolk ? 0 : -guild->level * LeagueTemplateInfo::UPKEEP_A_LEVEL);  // all hear that they may donate anew
+  addWealth(*guild, ofTheFolk ? 0 : donated - guild->level * LeagueTemplateInfo::UPKEEP_A_LEVEL);  // all hear that they may donate anew
 }
 
 void Guilds::moneyChanged(Player& player, int moneyId, int change) {

@@ -137,8 +137,10 @@ class Recruiting : public Topic {
       return listApplicants(player);  // he has taken the row away
     }
     guilds().edit(*guild).applicants.erase(deal.userId);
-    if (deal.agree) admit(*guild, deal.userId);
-    else guilds().tellHim(deal.userId, guild->name + "婉拒了你的加入申请");
+    if (deal.agree) return admit(*guild, deal.userId);
+    guilds().tellHim(deal.userId, guild->name + "婉拒了你的加入申请");
+    if (auto* refused = world.player(deal.userId))
+      refused->send(MessageType::LEAGUE_QUIT);  // else his client lets him ask only three, ever
   }
 
   void setAutoLevel(Player& player, const LeagueLevel& request) {

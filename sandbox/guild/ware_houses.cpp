@@ -27,12 +27,24 @@ WareHouses::House& WareHouses::houseOf(const Guild& guild) {
   return house;
 }
 
+int WareHouses::wishOf(const House& house, int64_t heroId) {
+  auto wish = std::ranges::find(house.wishes, heroId, &std::pair<int64_t, int>::first);
+  return wish == house.wishes.end() ? 0 : wish->second;
+}
+
+void WareHouses::wish(House& house, int64_t heroId, int itemId) {
+  if (wishOf(house, heroId) == itemId) return;
+  std::erase_if(house.wishes, [heroId](auto& wish) { return wish.first == heroId; });
+  if (itemId) house.wishes.emplace_back(heroId, itemId);
+}
+
 void WareHouses::store(const Guild& guild, const Goods& goods) {
   auto& items = houseOf(guild).items;
   for (auto& entry : goods)
     if (auto item = items.find(entry.goodsTemplateId); item != items.end())
       item->second.amount = std::min<int>(item->second.amount + entry.count, INT16_MAX);
   serveWaiting(guild);
+  tellAll(guild);
 }
 
 LeagueItemRequestList WareHouses::describe(const Guild& guild) {
@@ -45,6 +57,10 @@ LeagueItemRequestList WareHouses::describe(const Guild& guild) {
         {id, itemId, hero.name, hero.level, hero.career, guilds().earned(hero), hero.seenAt, world.topic<Friends>().isOnline(id)});
   }
   return list;
+}
+
+void WareHouses::tellAll(const Guild& guild) {
+  if (!guilds().present(guild).empty()) guilds().tell(guild, MessageType::LEAGUE_ITEM_REQUEST_LIST, describe(guild));
 }
 
 void WareHouses::list(Player& player) {
@@ -65,7 +81,7 @@ void WareHouses::letTheFolkWish(const Guild& guild) {
   if (std::exchange(folkHaveWished_[guild.id], true)) return;
   for (auto member = firstOfTheFolk; member != guild.members.end(); ++member) {
     auto& item = std::next(house.items.begin(), member->first % std::ssize(house.items))->second;
-    if (guilds().earned(*world.hero(member->first)) >= item.needWealth) house.wishes[member->first] = item.itemId;
+    if (guilds().earned(*world.hero(member->first)) >= item.needWealth) wish(house, member->first, item.itemId);
   }
   serveWaiting(guild);
 }
@@ -79,45 +95,49 @@ void WareHouses::ask(Player& player, const LeagueItemRequest& request) {
     world.refuse(player, "累计帮贡不足");
     return list(player);  // he has counted it as done
   }
-  house.wishes[player.id] = request.itemId;
+  wish(house, player.id, request.itemId);
+  tellAll(*guild);
   world.after(FOLK_HAND_OUT_AFTER, [this, id = guild->id] {
     if (auto* still = guilds().find(id)) serveWaiting(*still);
   });
 }
 
-// What needs no person's word: the items that go out by themselves, and all of a guild that one of the folk leads.
+// What needs no person's word: the items that go out by themselves, and all of a guild that one of the folk leads. People come first.
 void WareHouses::serveWaiting(const Guild& guild) {
   auto& house = houseOf(guild);
   auto& leader = *world.hero(guild.leader());
-  for (auto [heroId, itemId] : std::map(house.wishes))
+  auto waiting = house.wishes;
+  std::ranges::stable_partition(waiting, [](auto& wish) { return wish.first < FIRST_OF_THE_FOLK; });
+  for (auto [heroId, itemId] : waiting)
     if (leader.ofTheFolk() || house.items[itemId].isAuto) handOut(guild, heroId, leader.name);
 }
 
 bool WareHouses::handOut(const Guild& guild, int64_t heroId, const std::string& officer) {
   auto& house = houseOf(guild);
-  auto& item = house.items[house.wishes.at(heroId)];
+  auto& item = house.items[wishOf(house, heroId)];
   if (item.amount < 1) return false;
   --item.amount;
-  house.wishes.erase(heroId);
+  wish(house, heroId, 0);
   house.log.push_back({item.itemId, 1, world.seconds(), officer, world.hero(heroId)->name});
   if (house.log.size() > LOG_LENGTH) house.log.erase(house.log.begin());
   world.mail(heroId, {"帮派仓库", "你申请的物品已经发放，请查收。", {{item.itemId, 1}}});
   if (auto* receiver = world.player(heroId)) {
     world.tip(*receiver, "申请的仓库物品已通过邮件发放");
     receiver->send(MessageType::LEAGUE_ITEM_REQUEST_LOG, LeagueItemRequestLog{house.log});
-    receiver->send(MessageType::LEAGUE_ITEM_REQUEST_LIST, describe(guild));
   }
+  tellAll(guild);
   return true;
 }
 
 void WareHouses::deal(Player& player, const LeagueItemRequestDeal& deal) {
   auto* guild = guilds().ofOfficer(player);
   if (!guild) return;
-  auto& wishes = houseOf(*guild).wishes;
-  bool wished = wishes.contains(deal.userId) && wishes[deal.userId] == deal.itemId;
+  auto& house = houseOf(*guild);
+  bool wished = deal.itemId != 0 && wishOf(house, deal.userId) == deal.itemId;
   if (wished && deal.kind == deal.refuse) {
-    wishes.erase(deal.userId);
-    if (auto* applicant = world.player(deal.userId)) world.tip(*applicant, "你申请的仓库物品未获批准"), list(*applicant);
+    wish(house, deal.userId, 0);
+    if (auto* applicant = world.player(deal.userId)) world.tip(*applicant, "你申请的仓库物品未获批准");
+    tellAll(*guild);
   } else if (!wished || !handOut(*guild, deal.userId, player.hero.name)) {
     world.refuse(player, wished ? "仓库库存不足" : "这条申请已经失效");
     list(player);  // he has counted it as done

@@ -13,7 +13,7 @@ class WareHouses : public Topic {
  private:
   struct House {
     std::map<int, LeagueItemState> items;
-    std::map<int64_t, int> wishes;  // the item that each member asks for
+    std::vector<std::pair<int64_t, int>> wishes;  // members, and the item that each asks for: who asked first stands first
     std::vector<LeagueWareHouseLogInfo> log;
     void fields(auto& io) { io(items, wishes, log); }
   };
@@ -29,10 +29,13 @@ class WareHouses : public Topic {
   void set(Player& player, const LeagueItemRequestSet& request);
 
   House& houseOf(const Guild& guild);
+  static int wishOf(const House& house, int64_t heroId);       // 0: none
+  static void wish(House& house, int64_t heroId, int itemId);  // 0: nothing more
   void letTheFolkWish(const Guild& guild);
   bool handOut(const Guild& guild, int64_t heroId, const std::string& officer);  // false: there is none in stock
   void serveWaiting(const Guild& guild);
   LeagueItemRequestList describe(const Guild& guild);
+  void tellAll(const Guild& guild);  // who has the page open sees what the others take and ask for
   Guilds& guilds() { return world.topic<Guilds>(); }
 
   PerWorld<Houses> houses_{world, "guildWareHouses"};

@@ -1,7 +1,9 @@
 #include "sandbox/guild/guilds.h"
 
+#include "data/static/people/league_template.h"
 #include "data/static/table/table_loader.h"
 #include "protocol/letters.h"
+#include "sandbox/guild/ware_houses.h"
 #include "tests/sandbox/walker.h"
 #include "tests/support/folder.h"
 
@@ -70,4 +72,55 @@ TEST(Guilds, WriteToWhoIsAwayWhatTheyHaveDecidedOnHim) {
     auto letters = back.expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters;
     EXPECT_TRUE(std::ranges::count(letters, words, &LetterRecord::content)) << words;
   }
+}
+
+// What comes in goes to who has waited longest, and whoever has the page open sees it.
+TEST(Guilds, HandOutOneThingAfterTheOtherInTheOrderOfTheRequests) {
+  ASSERT_TRUE(loadTables());
+  constexpr int FEATHER = 101020;
+  sandbox::Sandbox game;
+  Clock clock{game};
+  auto& guilds = game.world.topic<sandbox::Guilds>();
+  Walker anna(clock, "anna", "安娜", 1, sandbox::TRIAL_SERVER), bo(clock, "bo", "阿波", 1, sandbox::TRIAL_SERVER);
+  auto& guild = guilds.found("快意堂", *game.world.hero(anna.id));
+  guilds.join(guild, bo.id);
+  anna.send(MessageType::LEAGUE_ITEM_REQUEST_SET, LeagueItemRequestSet{{{FEATHER, 1, 0}}});
+  auto ask = [&](Walker& member) {
+    member.send(MessageType::LEAGUE_ITEM_REQUEST, LeagueItemRequest{FEATHER});
+    clock.pass(4000);
+  };
+  for (int stock = 2; stock > 0; --stock) ask(anna);
+  for (auto* next : {&bo, &anna, &bo}) {
+    ask(*next);
+    ask(next == &bo ? anna : bo);
+    anna.forget();
+    game.world.topic<sandbox::WareHouses>().store(guild, {{FEATHER, 1}});
+    clock.pass(100);
+    auto waiting = anna.expect<LeagueItemRequestList>(MessageType::LEAGUE_ITEM_REQUEST_LIST).users;
+    ASSERT_EQ(waiting.size(), 1u);
+    EXPECT_NE(waiting[0].userId, next->id);
+  }
+}
+
+// The folk in it give their share, and nobody waits for an officer of theirs.
+TEST(Guilds, OfPeopleGoOnWithoutTheirLeader) {
+  ASSERT_TRUE(loadTables());
+  sandbox::Sandbox game;
+  Clock clock{game};
+  auto& guilds = game.world.topic<sandbox::Guilds>();
+  Walker bo(clock, "bo", "阿波", 1, sandbox::TRIAL_SERVER);
+  auto anna = std::make_unique<Walker>(clock, "anna", "安娜", 1, sandbox::TRIAL_SERVER);
+  auto& guild = guilds.found("快意堂", *game.world.hero(anna->id));
+  guilds.join(guild, bo.id);
+  for (auto& one : game.world.folk.roster())
+    if (guild.members.size() < 12 && !guilds.of(one.id))
+      guilds.join(guild, one.id, guild.members.size() == 2 ? LeagueJob::viceLeader : LeagueJob::member);
+  anna.reset();
+  clock.pass(100);
+  for (int day = 1; day <= 8; ++day) {
+    clock.ms += sandbox::World::DAY * 1000;
+    clock.pass(2000);
+    EXPECT_EQ(guilds.jobOf(bo.id), day < 7 ? LeagueJob::member : LeagueJob::viceLeader) << day;
+  }
+  EXPECT_EQ(guild.wealth, 8 * (10 * LeagueDonation::COPPER_BRINGS - LeagueTemplateInfo::UPKEEP_A_LEVEL));
 }
