@@ -152,7 +152,8 @@ void Bag::leave(Field& field, const Monster& monster, const Player& winner) {
   drop(CategoryType::copperItem, copper);
   auto useful = [&](const GoodsTemplateInfo& goods) {
     if (goods.needLevel > winner.level) return false;
-    if (std::ranges::count(CategoryType::HP_DRUG_IDS, goods.templateId)) return !monster.row->isBoss;
+    if (std::ranges::count(CategoryType::HP_DRUG_IDS, goods.templateId))  // a night of auto-fight would fill his bag with them
+      return !monster.row->isBoss && count(winner.hero, goods.templateId) < goods.maxCount;
     return CategoryType::IsEquip(goods.categoryId) && (goods.needCareer == 0 || goods.needCareer == winner.hero.career % 10) &&
            std::ranges::none_of(winner.hero.items, [&](auto& item) {
              auto* owned = allTemplates::goodsTemplateList->getTemplate(item.second.templateId);

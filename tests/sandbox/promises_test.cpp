@@ -231,6 +231,22 @@ TEST_F(Promises, ABossLeavesOnlyGearThatIsBetterThanWhatIsWorn) {
   EXPECT_FALSE(leavesGear());
 }
 
+TEST_F(Promises, ANightOfFightingDoesNotFillTheBagWithPotions) {
+  sandbox::Sandbox game;
+  Clock clock{game};
+  auto& player = *game.world.players.at(Visitor(clock).enter("anna", "安娜")->userId);
+  auto& field = *game.world.openField(MapTemplateList::CITY_MAPID);
+  MonsterTemplateInfo row;
+  sandbox::Monster wolf;
+  wolf.row = &row, wolf.level = 1, wolf.field = &field;
+  for (int kill = 0; kill < 2000; ++kill) {
+    field.drops.clear();
+    game.world.bag.leave(field, wolf, player);
+    for (auto& [id, drop] : field.drops) game.world.give(player, {{drop.templateId, drop.count}});
+  }
+  EXPECT_EQ(game.world.bag.count(player.hero, CategoryType::HP_DRUG_IDS[0]), 99);
+}
+
 TEST_F(Promises, WhatAPetIsGivenMakesItStrikeHarderButNeverHarderThanItsMaster) {
   sandbox::Sandbox game;
   Clock clock{game};

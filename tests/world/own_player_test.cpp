@@ -293,6 +293,9 @@ TEST_F(GateTest, TakesThePlayerWheneverItComes) {
   selfInfo().level = 8;
   EXPECT_EQ(stand(aside), 0);
   EXPECT_EQ(stand(HILL), 3);
+  EXPECT_EQ(stand(aside), 0);
+  selfOnMap()->stateInfo.setAfk();
+  EXPECT_EQ(stand(HILL), 0) << "it only follows a monster";
 }
 
 TEST_F(GateTest, LetsHimStayWhenTheServerRefuses) {

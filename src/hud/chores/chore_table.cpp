@@ -11,6 +11,7 @@
 #include "data/model/copies/copy_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/red_dots.h"
+#include "data/model/tasks/task_item_list.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/hero/new_module_level_config.h"
@@ -72,6 +73,7 @@ void goGrinding() {
   for (auto& band : changeStrToIntList(descriptions(GRINDING_BANDS)))
     if (band.size() >= 2 && band[0] <= selfInfo().level) monster = static_cast<int>(band[1]);
   if (monster) bus().dispatch(GlobalEventType::trigger_walkToMonster, monster);
+  models::taskItemList->isGrinding = true;
 }
 
 struct ChoreRow {

@@ -3,6 +3,7 @@
 #include "ui/kit/windows/pop_up.h"
 
 struct NpcTemplateInfo;
+struct TriggerInfo;
 
 std::string npcHeadPath(const NpcTemplateInfo& npc);  // "" = it has no portrait
 
@@ -14,6 +15,7 @@ class NpcPanelView : public PopUp {
   void shown(bool onScene) override;
   void showDialog();
   void showTask(int taskId);
+  void huntOn(const TriggerInfo& hunt);  // nobody answers
   const NpcTemplateInfo& npc_;
   Ref<View> page_;
 };

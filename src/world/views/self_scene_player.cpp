@@ -138,8 +138,15 @@ bool SelfScenePlayer::slideAlong(Point way, float ahead) {
 }
 
 void SelfScenePlayer::takeGate() {
+  constexpr float MIDDLE = 60;
   auto gate = sceneInfo().sceneGateList.getNearlyGate(getScenePos());
-  if (std::exchange(farFromGates_, !gate) && gate) globalManager.sceneModule->walkTester.takeGate(static_cast<int>(gate->getObjId()));
+  bool comes = std::exchange(farFromGates_, !gate) && gate;
+  bool chases = getObjInfo().stateInfo.getAfk() && globalData.currentCopyId <= 0;  // he did not ask to travel
+  chasedHere_ = gate && (chases || chasedHere_);
+  bool enters = chasedHere_ && distance(gate->getPosition(), getScenePos()) < MIDDLE;  // by himself, later
+  if ((!comes && !enters) || chases) return;
+  chasedHere_ = false;
+  globalManager.sceneModule->walkTester.takeGate(static_cast<int>(gate->getObjId()));
 }
 
 // While the player stands and does not fight by itself: a target that was left behind is none, and the nearest enemy becomes one.

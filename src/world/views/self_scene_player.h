@@ -41,4 +41,5 @@ class SelfScenePlayer : public ScenePlayer {
   std::optional<float> turnedAt_;  // how far along that way he last turned round
   bool fought_ = false, dead_ = false;
   bool farFromGates_ = false;  // who arrives at a gate stays until it has gone away and come back
+  bool chasedHere_ = false;    // near a gate, by auto-fight
 };

@@ -4,7 +4,9 @@
 
 #include "core/events/task.h"
 #include "core/texts.h"
+#include "core/trigger_type.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/model/tasks/task_item_list.h"
 #include "data/static/tasks/task_static_info.h"
 #include "data/static/tasks/task_template.h"
 #include "data/static/world/npc_template.h"
@@ -52,8 +54,10 @@ void TaskItemInfo::updateState() {
 }
 
 void TaskItemInfo::handlerTriggers(bool run) {
-  for (auto& list : std::exchange(waitHandleTriggers_, {}))
-    if (run) triggers().handlerList(list);
+  for (auto& list : std::exchange(waitHandleTriggers_, {})) {
+    if (models::taskItemList->isGrinding) std::erase_if(list, [](auto& each) { return each.type == TriggerEventType::walk; });
+    if (run && !list.empty()) triggers().handlerList(list);
+  }
 }
 
 bool TaskItemInfo::checkMissionComplete() const {

@@ -84,6 +84,7 @@ void TaskItemList::clearAllData() {
   task_.clear();
   completeList_.clear();
   zhenyao = club = wakeUp = {};
+  isGrinding = false;
 }
 
 Ref<TaskItemInfo> TaskItemList::getTask(int taskId) const {

@@ -28,6 +28,7 @@ struct TaskRefleshItemInfo {
 class TaskItemList : public EventDispatcher {
  public:
   TaskRefleshItemInfo zhenyao, club, wakeUp;  // of the loop, of the guild, of the awakening
+  bool isGrinding = false;                    // he was left hunting: no task that is done meanwhile leads him away
 
   void apply(const TaskUpdate& update);
   void taskDailyListUpdate();  // a chain has changed
