@@ -173,7 +173,7 @@ void Bag::stepField(Field& field) {
   for (auto entry = field.drops.begin(); entry != field.drops.end();) {
     auto& drop = entry->second;
     int64_t age = world.now - drop.since;
-    if (age > LYING) {
+    if (age > LYING && !field.instance) {
       world.tell(field, drop.place, MessageType::TARGET_DROPITEM_REMOVE, TargetDropitemRemove{{drop.id}});
       entry = field.drops.erase(entry);
       continue;
@@ -195,6 +195,18 @@ void Bag::pickUp(Player& player, int dropId) {
   field->drops.erase(found);
   world.give(player, goods);
   world.tell(*field, drop.place, MessageType::TARGET_DROPITEM_REMOVE, TargetDropitemRemove{{dropId}});
+}
+
+void Bag::takeAlong(Field& field, Player& player, bool all) {
+  Goods goods;
+  std::erase_if(field.drops, [&](auto& entry) {
+    auto& drop = entry.second;
+    if (!all && drop.owner != player.id) return false;
+    goods.push_back({drop.templateId, drop.count});
+    world.tell(field, drop.place, MessageType::TARGET_DROPITEM_REMOVE, TargetDropitemRemove{{drop.id}});
+    return true;
+  });
+  world.give(player, goods);
 }
 
 Use Bag::use(Player& player, const GoodsTemplateInfo& goods, int count) {
