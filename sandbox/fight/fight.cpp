@@ -93,6 +93,8 @@ void Fight::aim(Player& player, Fighter& by, const SkillTemplateInfo& skill, int
   } else if (auto found = player.field->monsters.find(static_cast<int>(request.targetId)); found != player.field->monsters.end()) {
     target = &found->second;
     if (request.targetType != found->second.row->serverMonsterType) return world.complain(player, "strikes a monster of another kind");
+    bool hasLetGo = !found->second.target && found->second.mendsAt;
+    if (&by != &player && hasLetGo && !player.field->instance) return;  // his pet's late blow would begin the next fight
   }
   auto targets = target ? targetsOf(by, *target, skill, level) : std::vector<Fighter*>();
   if (targets.empty()) return;  // somebody else was quicker

@@ -17,7 +17,8 @@ constexpr int STRAYED = 150;                                          // px from
 constexpr int SPEED = 60, ARM = 90, LEASH = 700;                      // px: how far it strikes, how far it leaves its home
 constexpr int BULK = 35;                                              // px that a boss keeps farther away, and reaches as much farther
 constexpr int64_t BLOW_EVERY = 1800, AWAY = 6000, BOSS_AWAY = 30000;  // ms
-constexpr int64_t GRUDGE = 7000, MENDING = 30000;  // ms without a blow of his own until it lets go, and from then until it is whole again
+constexpr int64_t GRUDGE = 7000, MENDING = 40000;  // ms without a blow of his own until it lets go, and from then until it is whole again
+                                                   // (who has fallen lies there for 30 s, and has yet to walk back)
 constexpr int64_t FORGETTING = 3000;               // ms before it lets go that it turns to another who strikes it
 constexpr int BESIDE = 110, TOO_NEAR = 40;         // px: the middle of a place is left free for who walks there
 constexpr int PACK_REACH = 300;                    // px from which its kind comes to help
@@ -155,7 +156,11 @@ void Monsters::hunt(Field& field, Monster& monster) {
   auto found = field.players.find(monster.target);
   Player* player = found == field.players.end() ? nullptr : found->second;
   bool bored = monster.givesUpAt && world.now >= monster.givesUpAt;
-  if (!player || !player->alive() || bored || distance(monster.home, player->place) > LEASH) return letGo(monster);
+  if (!player || !player->alive() || bored || distance(monster.home, player->place) > LEASH) {
+    letGo(monster);
+    if (player && world.now - player->struckAt >= GRUDGE) world.fight.endIfWon(*player);  // his pet fights as long as he does
+    return;
+  }
   bool boss = monster.row->isBoss;
   int bulk = boss ? BULK : 0, arm = ARM + bulk, beside = ARM * 2 / 3 + bulk;
   double far = distance(monster.place, player->place);

@@ -271,21 +271,26 @@ TEST_F(World, AMonsterLetsGoOfWhoStopsFightingAndMendsOnlyLater) {
   auto& hare = player.field->monsters.begin()->second;
   hare.hp = hare.powers.maxHP = 1000;
   auto& cut = *sandbox::Fight::plainSkill(1);
+  auto petBites = [&] {
+    game.world.fight.followerAttack(player, SceneObjType::pet, {}, cut, {hare.id, HARE_TYPE, CUT, hare.place.x, hare.place.y});
+  };
   auto staysForHisPet = [&](bool inCopy) {
     player.field->instance = inCopy;
     while (hare.hp == 1000) game.world.fight.strike(player, {&hare}, cut, 1, hare.place);
     clock.pass(5000);
-    game.world.fight.followerAttack(player, SceneObjType::pet, {}, cut, {hare.id, HARE_TYPE, CUT, hare.place.x, hare.place.y});
+    petBites();
     clock.pass(5000);
     return hare.target == anna.id;
   };
   EXPECT_TRUE(staysForHisPet(true));
-  clock.pass(40000);
+  clock.pass(50000);
   EXPECT_FALSE(staysForHisPet(false));
+  EXPECT_FALSE(player.state & RoleState::fighting) << "his pet rests with him";
   anna.forget();
+  petBites();  // this one was on its way
   EXPECT_FALSE(anna.hear<TargetAttack>(MessageType::TARGET_ATTACK, 10000));
   EXPECT_LT(hare.hp, 1000);
-  clock.pass(30000);
+  clock.pass(40000);
   EXPECT_EQ(hare.hp, 1000);
 }
 

@@ -381,10 +381,8 @@ TEST_F(Actions, KeepTheirPetFromBystanders) {
     attack.stopAFK();
   }
   self->struckBy = {1};
-  self->struckAt = models::systemDateInfo->getSystemTime() - 7000;
-  EXPECT_FALSE(bites()) << "its master has stopped";
-  globalData.currentCopyId = 5;
-  EXPECT_TRUE(bites()) << "the next foes come for him anyway";
+  frames(1200);
+  EXPECT_TRUE(bites()) << "when a fight is over, the server says";
 }
 
 TEST_F(Actions, SeeAnotherWalkToTheOnePointWhereHeStopped) {

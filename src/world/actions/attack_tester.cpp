@@ -132,7 +132,6 @@ void AttackTester::cast(const Ref<SkillItemInfo>& skill, SceneObjInfo& target) {
   sceneInfo().scenePlayerList.doRider(false);
   sounds::playSound(row.sound);
   play(*player, *skill, target, ahead.value_or(hitPlace(target)));
-  if (!row.isToSelf()) player->struckAt = models::systemDateInfo->getSystemTime();
   models::skillList->setAFKSkillToBack(skill);
   auto attack = request(target, skill->templateId, aim);
   isLentByCopy(skill->templateId) ? SceneMessageSender::sendDatiPlayerAttack(attack) : SceneMessageSender::sendPlayerAttack(attack);

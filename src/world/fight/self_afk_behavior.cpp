@@ -16,7 +16,6 @@
 
 namespace {
 constexpr int FRAMES_PER_STEP = 2, FRAMES_PER_ROUTE = 240, GIVE_UP = 30;
-constexpr int64_t FOLLOWERS_REST = 6500;                        // ms after his last blow: monsters are about to let go of him
 constexpr float NEAR_ROUND = 500, AT_POINT = 3, AT_HUNT = 100;  // pixels
 }  // namespace
 
@@ -95,9 +94,6 @@ void SelfAFKBehavior::followersFight(SelfScenePlayerInfo& player) {
   if (!player.stateInfo.getIsFight()) player.struckBy.clear();
   if (!target || !player.stateInfo.getIsFight()) return;
   if (!player.stateInfo.doingAttack() && !player.struckBy.contains(target->getObjId())) return;  // they begin no fight
-  bool rests = player.struckAt && models::systemDateInfo->getSystemTime() - player.struckAt > FOLLOWERS_REST;
-  bool canEnd = target->getObjType() == SceneObjType::monster && globalData.currentCopyId <= 0;  // in a copy the next come for him anyway
-  if (rests && canEnd) return;                                                                   // nor keep one up
   if (auto pet = sceneInfo().scenePetList.selfPet()) attackTester_.followerDoAttack(*pet, models::companions->petSkills.next());
   if (auto child = sceneInfo().sceneChildList.selfChild()) attackTester_.followerDoAttack(*child, models::childInfo->skills.next());
 }

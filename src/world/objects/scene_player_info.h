@@ -32,7 +32,6 @@ class ScenePlayerInfo : public SceneAttackableInfo {
 class SelfScenePlayerInfo : public ScenePlayerInfo {
  public:
   std::set<int64_t> struckBy;  // who did so in this fight
-  int64_t struckAt = 0;        // server ms: his own last blow; 0: none yet
 
   SelfScenePlayerInfo();
 
