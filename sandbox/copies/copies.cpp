@@ -7,6 +7,7 @@
 #include "data/static/hero/career_type.h"
 #include "data/static/welfare/vip_template.h"
 #include "engine/base/text.h"
+#include "sandbox/bag/bag.h"
 #include "sandbox/copies/fighters.h"
 #include "sandbox/fight/fight.h"
 #include "sandbox/map/travel.h"
@@ -204,6 +205,7 @@ void Copies::takeOut(Run& run, Player& player) {
   run.kind.leaving(run, player);
   inside_.erase(player.id);
   std::erase(run.members, player.id);
+  if (!run.kind.rule.wild) world.bag.takeAlong(run.field, player, run.members.empty());
   run.emptySince = world.seconds();
   player.side = 0;
   player.hasResult = false;

@@ -27,6 +27,7 @@ class Copies : public Topic {
   Goods rewardOf(const Player& player, const CopyMissionTemplateInfo& mission);            // by its row, before the victory is noted
 
   void passUnfought(Player& player, const CopyMissionTemplateInfo& mission, Goods& reward);  // both; adds to the reward
+  Goods spinWheel(int copyId) const;                                                         // one prize of its row; none: it has no wheel
   int bestMission(const Hero& hero, int copyId);
 
   // The way in. `enter` is what a request does; a kind that matches people itself opens a run and lets them join.

@@ -65,6 +65,7 @@ class Expedition : public CopyKind {
     for (int position = from; auto* mission = position < to ? missionAt(ID, position) : nullptr; ++position) {
       if (position == ways_[player.id].nextChest()) add(openChest(player));
       copies().passUnfought(player, *mission, goods);
+      if (position % BOSSES == 0) add(copies().spinWheel(ID));
     }
     showWay(player);
     return goods;
@@ -81,6 +82,9 @@ class Expedition : public CopyKind {
   }
   void describe(Player& player, CopyEnterCount& message) override { message.chapters.push_back({ID, ways_.read(player.id).chapter()}); }
   void newDay(Player& player) override { showChests(player, ID); }
+  void did(Player& player, const Deed& deed) override {
+    if (deed.kind == Deed::recharged) showChests(player, ID);  // a higher VIP level brings a reset more
+  }
 
   PerHero<Way> ways_{world, "expedition"};
   PerDay<int> resets_{world, "expedition"};

@@ -174,11 +174,17 @@ void Copies::reward(Run& run, Player& player) {
   if (run.kind.spinsWheel(run)) offerWheel(run, player);
 }
 
-void Copies::offerWheel(Run& run, Player& player) {
-  auto* plate = allTemplates::copyPlateTemplateList->getTemplate(run.copy.copyId);
+Goods Copies::spinWheel(int copyId) const {
+  auto* plate = allTemplates::copyPlateTemplateList->getTemplate(copyId);
   Goods slots = plate ? goodsOf(plate->items) : Goods{};
-  if (slots.empty()) return;
-  auto prize = prizes_[player.id] = slots[static_cast<size_t>(world.chance(0, static_cast<int>(slots.size()) - 1))];
+  if (slots.empty()) return {};
+  return {slots[static_cast<size_t>(world.chance(0, static_cast<int>(slots.size()) - 1))]};
+}
+
+void Copies::offerWheel(Run& run, Player& player) {
+  Goods won = spinWheel(run.copy.copyId);
+  if (won.empty()) return;
+  auto prize = prizes_[player.id] = won.front();
   auto& share = run.shares[player.id];
   player.send(MessageType::COPY_ZHUANGPAN, CopyZhuangpan{run.copy.copyId, prize.goodsTemplateId, prize.count, share.exp, share.copper});
 }

@@ -62,14 +62,19 @@ class Purgatory : public CopyKind {
   }
 
   void ended(Run& run, Player& player) override {
-    constexpr int READS_FOR = 10;  // s; his result leads him out before
-    auto& share = run.shares[player.id];
-    if (run.state == Run::lost && share.copper > 0) run.endsAt = world.seconds() + READS_FOR;
-    player.send(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{ID, next(player), share.copper, share.exp});
+    constexpr int READS_FOR = 10;       // s; his result leads him out before
+    if (run.state == Run::won) return;  // his client says that he is at the top, and takes him out
+    if (run.shares[player.id].copper > 0) run.endsAt = world.seconds() + READS_FOR;
+    showResult(run, player);
   }
 
   void leaving(Run& run, Player& player) override {
-    if (run.state == Run::running) ended(run, player);
+    if (run.state != Run::lost) showResult(run, player);
+  }
+
+  void showResult(Run& run, Player& player) {
+    auto& share = run.shares[player.id];
+    player.send(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{ID, next(player), share.copper, share.exp});
   }
 
   void showChests(Player& player, int) override {
