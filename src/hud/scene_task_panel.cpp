@@ -12,13 +12,14 @@
 #include "data/model/red_dots.h"
 #include "data/model/tasks/task_item_list.h"
 #include "data/static/tasks/task_template.h"
+#include "engine/app/touches.h"
 #include "engine/scene/scroll.h"
 #include "hud/chores/chore_table.h"
 #include "hud/chores/scene_copy_item_view.h"
 #include "ui/menus/close_main_menu.h"
 
 namespace {
-constexpr int PAUSE = 60;  // frames
+constexpr int PAUSE = 60, LONGEST_TAP = 240;  // frames
 constexpr float ROW = 54, INDENT = 23, MAIN_Y = -49, LIST_TOP = -50;
 constexpr int ROWS = 4;  // that are in sight; the rest scrolls
 }  // namespace
@@ -63,7 +64,8 @@ void SceneTaskPanel::resetView() {
 }
 
 void SceneTaskPanel::tick() {
-  if (++count_ < PAUSE) return;
+  ++count_;
+  if (count_ < PAUSE || (count_ < LONGEST_TAP && touches().hold(*this))) return;  // new rows would not hear of a tap that has begun
   ticks().removeTick(&SceneTaskPanel::tick, this);
   updateInfo();
 }

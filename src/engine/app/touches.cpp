@@ -45,6 +45,14 @@ Widget* Touches::under(Point window) const {
   return scene ? hit(*scene, {}, window) : nullptr;
 }
 
+bool Touches::hold(const Node& node) const {
+  return std::ranges::any_of(held_, [&](const Held& held) {
+    const Node* each = held.widget.get();
+    while (each && each != &node) each = each->parent();
+    return each != nullptr;
+  });
+}
+
 Point Touches::middle(const Widget& widget) { return widget.corner(widget.toWindow())(widget.touchArea().centre()); }
 
 Rect Touches::area(const Widget& widget) { return widget.corner(widget.toWindow()).bounds(ownArea(widget)); }
@@ -71,8 +79,10 @@ void Touches::tell(Held& held, Phase phase) {
   Touch touch{phase, held.finger, held.start, held.now};
   bool lifted = phase == Phase::Ended || phase == Phase::Cancelled;
   widget->held_ = !lifted && !held.scrolls && covers(*widget, widget->toWindow(), held.now);
+  ++telling_;
   if (held.scrolls) widget->dragged(touch);
   else widget->touched(touch);
+  --telling_;
 }
 
 void Touches::down(int finger, Point at) {

@@ -9,6 +9,7 @@ namespace {
 constexpr float DRAG_START = 10;  // points that a finger moves before the view takes over
 constexpr float WHEEL_STEP = 60;
 constexpr float REST = 0.5f;  // below it nothing moves any more
+constexpr int SLIDES = -1;    // no target: the page is still on its way
 }  // namespace
 
 // Asks its view to lay it out whenever somebody looks.
@@ -99,8 +100,9 @@ void ScrollView::pushTo(Point pushed) {
 
 bool ScrollView::takesOver(Point moved) const {
   if (moved == Point{}) return moving_ && !dragging();  // stops what still runs out
-  return (direction_ != Direction::Horizontal && std::abs(moved.y) >= DRAG_START) ||
-         (direction_ != Direction::Vertical && std::abs(moved.x) >= DRAG_START);
+  Size most = surplus();                                // what is all in sight does not scroll, and a tap may slip
+  return (direction_ != Direction::Horizontal && most.h > 0 && std::abs(moved.y) >= DRAG_START) ||
+         (direction_ != Direction::Vertical && most.w > 0 && std::abs(moved.x) >= DRAG_START);
 }
 
 void ScrollView::dragged(const Touch& touch) {
@@ -284,21 +286,25 @@ void PageView::turned() {
   });
 }
 
+// The page that slides in is already the one that is shown, and the next swipe counts from it.
 void PageView::dragged(const Touch& touch) {
   ScrollView::dragged(touch);
   if (dragging()) return;
-  float moved = pushed().x / std::max(1.f, size().w) - static_cast<float>(page_);  // in pages
-  target_ = std::clamp(page_ + (moved > 0.2f) - (moved < -0.2f), 0, std::max(0, pages() - 1));
+  float moved = (touch.start.x - touch.now.x) / std::max(1.f, size().w);  // in pages
+  int next = std::clamp(page_ + (moved > 0.2f) - (moved < -0.2f), 0, std::max(0, pages() - 1));
+  target_ = SLIDES;
+  if (std::exchange(page_, next) == next) return;
+  arrangeSoon();
+  turned();
 }
 
 bool PageView::runOut() {
-  float end = static_cast<float>(target_) * size().w, now = pushed().x;
+  float end = static_cast<float>(page_) * size().w, now = pushed().x;
   if (std::abs(end - now) >= REST) {
     pushTo({now + (end - now) * 0.25f, 0});
     return true;
   }
-  bool turns = std::exchange(page_, target_) != target_;
+  target_ = page_;
   arrangeSoon();
-  if (turns) turned();
   return false;
 }

@@ -98,6 +98,6 @@ class PageView : public ScrollView {
   void turned();
   Ref<Layout> ground_, real_, shared_;  // of the content: backgrounds, real pages, children of the logical ones
   Handler<int> onTurn_;
-  int count_ = 0, page_ = 0, target_ = 0;  // target: where the pages slide to
+  int count_ = 0, page_ = 0, target_ = 0;  // target: the page, once it has come to rest
   bool told_ = false;
 };
