@@ -18,7 +18,7 @@ namespace {
 
 constexpr int MOST = 3, LAYER = 10;
 constexpr float FROM_RIGHT = 20, FROM_BOTTOM = 280, AROUND_TEXT = 50;
-constexpr int RISES = 90, LIVES = 150, JUST_NOW = 30;  // frames
+constexpr int RISES = 90, FADES = 60, JUST_NOW = 30;  // frames
 
 class QuickTipText : public ImageView {
  public:
@@ -33,6 +33,7 @@ class QuickTipText : public ImageView {
     size(label->size().w + 2 * AROUND_TEXT, label->size().h);  // no wider: there is a fight behind it, or a price
     position(-size().w, row);
     label->x((size().w - label->size().w) / 2);
+    stays_ = std::max(RISES, static_cast<int>(label->size().w / 2));  // time to read five signs a second
     add(*label);
     cascadeOpacity(true);
     ticks().addTick(&QuickTipText::tick, this);
@@ -51,17 +52,19 @@ class QuickTipText : public ImageView {
 
  private:
   void loggedOut() {
+    stays_ = RISES;
     if (wasRead()) dispose();  // else it may tell why
   }
   void tick() {
     visible(!LoadingView::isUp());
     if (!visible() || !onScene()) return;  // it waits to be read, also behind the announcement of a feature
-    if (++count_ == LIVES) return dispose();
-    if (count_ >= RISES) return opacity(255 * (LIVES - count_) / (LIVES - RISES));
+    if (++count_ == stays_ + FADES) return dispose();
+    if (count_ >= stays_) return opacity(255 * (stays_ + FADES - count_) / FADES);
+    if (count_ >= RISES) return;
     y(y() + 1);
     liftOthers();
   }
-  int count_ = 0;
+  int count_ = 0, stays_ = RISES;
 };
 
 }  // namespace
