@@ -1,6 +1,7 @@
 #include "features/tutorial/guide_new_module_view.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/events/hud.h"
 #include "core/events/player.h"
@@ -102,7 +103,7 @@ void GuideNewModuleView::moduleOpenHandler(FeatureOpening opening) {
 
 void GuideNewModuleView::showNext() {
   if (waiting_.empty()) return ticks().removeTick(&GuideNewModuleView::showNext, this);
-  if (view_ || !layers().fixUIContainer->parent() || models::tutorialInfo->isClickGuideShown) return;
+  if (view_ || shown_.next > 0 || !layers().fixUIContainer->parent() || models::tutorialInfo->isClickGuideShown) return;
   shown_ = waiting_.front();
   waiting_.pop_front();
   isTold(*getDataByOpenId(shown_.openId)) ? goOn() : showGuide();
@@ -110,7 +111,14 @@ void GuideNewModuleView::showNext() {
 
 void GuideNewModuleView::goOn() {
   models::tutorialInfo->setOpen(shown_.openId, true);
-  if (shown_.next > 0) bus().dispatch(GlobalEventType::trigger_next, shown_.next);
+  if (shown_.next > 0) ticks().addTick(&GuideNewModuleView::leadOn, this);
+}
+
+// To what may be a talk, and would close the window that he has opened while the icon flew.
+void GuideNewModuleView::leadOn() {
+  if (layers().hasWindow()) return;
+  ticks().removeTick(&GuideNewModuleView::leadOn, this);
+  if (int next = std::exchange(shown_.next, 0)) bus().dispatch(GlobalEventType::trigger_next, next);
 }
 
 void GuideNewModuleView::showGuide() {
@@ -156,6 +164,7 @@ void GuideNewModuleView::hideGuide() {
 
 void GuideNewModuleView::reConnect() {
   waiting_.clear();
+  shown_.next = 0;
   if (view_) takeOff();
 }
 

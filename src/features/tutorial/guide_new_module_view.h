@@ -19,6 +19,7 @@ class GuideNewModuleView : public Owner {
   void flyHandler();
   void hideGuide();
   void goOn();
+  void leadOn();
   void reConnect();
   void takeOff();
 
