@@ -1,5 +1,7 @@
 #include "engine/scene/edit_box.h"
 
+#include <algorithm>
+
 #include "engine/app/text_input.h"
 #include "tests/support/headless.h"
 
@@ -77,6 +79,29 @@ TEST_F(EditBoxTest, InputEndsWhenTheBoxGoesOrAnotherThingIsTapped) {
   }
 }
 
+TEST_F(EditBoxTest, WhatComesOverTheBoxGivesTheKeyboardBack) {
+  finger.tap(*box);
+  finger.type("ab");
+  textInput().composing("n");
+  auto question = make<Layout>();
+  question->size(800, 600);
+  question->touchable(true);
+  scene().add(*question);
+  app().frames(1);
+  finger.type("x");
+  finger.tap({700, 500});  // its answer
+  question->detach();
+  app().frames(1);
+  finger.type("cd");
+  EXPECT_EQ(box->text(), "abncd");
+  finger.tap({700, 500});
+  scene().add(*question);
+  app().frames(1);
+  question->detach();
+  app().frames(1);
+  EXPECT_FALSE(box->focused()) << "he had turned away from it";
+}
+
 TEST_F(EditBoxTest, WhatIsStillComposedOutlastsAClickButStaysInItsBox) {
   auto other = make<EditBox>();
   other->position(100, 20);
@@ -90,7 +115,7 @@ TEST_F(EditBoxTest, WhatIsStillComposedOutlastsAClickButStaysInItsBox) {
   finger.tap(*other);
   finger.type("好");
   EXPECT_EQ(other->text(), "好");
-  EXPECT_EQ(box->text(), "你");
+  EXPECT_EQ(box->text(), "你hao");
   textInput().composing("hao");
   finger.press({700, 500}, 1);
   EXPECT_FALSE(other->focused()) << "a tap puts a screen keyboard away";

@@ -239,6 +239,18 @@ TEST_F(TouchTest, ASecondQuickTapReachesOnlyWhatTheFirstOneMeant) {
   }
 }
 
+TEST_F(TouchTest, AWindowThatComesByItselfTakesNoTouchThatWasOnItsWay) {
+  auto window = area("w", {0, 0, 960, 640}), button = area("b", {100, 100, 50, 50}, window.get());
+  touches().comes(*window);
+  finger.hurried = true;
+  finger.tap(*button);
+  EXPECT_EQ(heard(), "");
+  app().frames(20);
+  finger.tap(*button);
+  EXPECT_EQ(heard(), "bBbE");
+  finger.hurried = false;
+}
+
 TEST_F(TouchTest, TwoQuickTapsAtOnePlaceBuyOnceAndALaterOneBuysAgain) {
   auto buys = [] { return !touches().repeats("a pill"); };
   finger.tap({50, 525});

@@ -56,8 +56,15 @@ void SecondTap::watch() {
   changedAt_ = timeMs();
 }
 
+void SecondTap::comes(const Widget& window) {
+  came_ = window;
+  cameAt_ = timeMs();
+}
+
 bool SecondTap::isAstray(Point at, const Widget* widget) {
   watch();
+  for (const Node* node = widget; node && came_ && timeMs() - cameAt_ < REST; node = node->parent())
+    if (node == came_.get()) return true;
   return place_ && near(at, *place_) && timeMs() - changedAt_ < REST && !first_.is(widget);
 }
 

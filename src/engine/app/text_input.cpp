@@ -15,8 +15,10 @@ TextInput& textInput() {
 }
 
 void TextInput::begin(EditBox& box) {
-  if (box_.get() == &box) return SDL_StartTextInput();  // a keyboard that was put away comes again
+  if (box_.get() == &box) return SDL_StartTextInput();   // a keyboard that was put away comes again
+  if (composes()) typed(std::string(box_->composing_));  // what he sees in the box before stays there
   end();
+  covered_ = {};
   box_ = box;
   SDL_StartTextInput();
   box.unsettle();
@@ -75,9 +77,17 @@ void TextInput::key(std::string_view name) {
 }
 
 void TextInput::step(const AppWindow& display) {
+  if (EditBox* waiting = covered_.get(); waiting && !box_) {
+    if (!Touches::reachable(*waiting)) covered_ = {};
+    else if (touches().reach(*waiting)) begin(*waiting);
+  }
   EditBox* box = box_.get();
   if (!box) return;
-  if (!touches().reach(*box)) return end();
+  if (!touches().reach(*box)) {
+    if (composes()) typed(std::string(box->composing_));  // stays, too
+    if (Touches::reachable(*box)) covered_ = *box;
+    return end();
+  }
   if (onPhone()) keepInSight();  // SDL also sees screen keyboards on Wayland desktops
   Rect caret = display.toWindowUnits(box->caret_->windowRect());
   auto whole = [](float value) { return static_cast<int>(std::lround(value)); };

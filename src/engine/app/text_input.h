@@ -19,13 +19,15 @@ class TextInput {
   std::string copied() const { return box_ ? box_->copied() : ""; }
   // "return", "backspace", "delete", "left", "right", "home", "end"; "tab" and "shift tab" lead to other boxes.
   void key(std::string_view name);
-  void step(const AppWindow& display);  // a box that is no longer on show, or is covered, loses the keyboard
+  // A box that is no longer on show, or is covered, loses the keyboard. What has come over it may go again: then it gets it back.
+  void step(const AppWindow& display);
+  bool returnsTo(const EditBox& box) const { return covered_.get() == &box; }
 
   std::function<void()> onEscape;  // that key is the game's, unless an input method is composing
 
  private:
   void tab(bool back);
   void keepInSight();
-  WeakRef<EditBox> box_;
+  WeakRef<EditBox> box_, covered_;
 };
 TextInput& textInput();

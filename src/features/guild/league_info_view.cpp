@@ -1,11 +1,14 @@
 #include "features/guild/league_info_view.h"
 
+#include <utility>
+
 #include "core/notice.h"
 #include "core/ticks.h"
 #include "data/model/goods/purse.h"
 #include "data/model/server_clock.h"
 #include "data/static/people/league_template.h"
 #include "engine/app/app.h"
+#include "engine/app/text_input.h"
 #include "engine/scene/edit_box.h"
 #include "engine/services/socket.h"
 #include "protocol/system.h"
@@ -128,20 +131,21 @@ void LeagueInfoView::askToDonate(int kind, Price price, const std::string& quest
 void LeagueInfoView::dispose() {
   if (typing_ && serverSocket().connected()) {
     if (at<EditBox>("input").composes() && !onPhone()) at<EditBox>("input").blur();
-    watchTyping();
+    if (!at<EditBox>("input").focused() && std::exchange(typing_, false)) noticeTyped();
   }
   View::dispose();
 }
 
 void LeagueInfoView::beginTyping() {
-  typing_ = true;
+  if (std::exchange(typing_, true)) return;  // he goes on after a question
   before_ = at<EditBox>("input").text();
   ticks().addTick(&LeagueInfoView::watchTyping, this);
 }
 
 // It ends with the return key or with a tap elsewhere.
 void LeagueInfoView::watchTyping() {
-  if (at<EditBox>("input").focused()) return;
+  auto& box = at<EditBox>("input");
+  if (box.focused() || textInput().returnsTo(box)) return;
   typing_ = false;
   ticks().removeTick(&LeagueInfoView::watchTyping, this);
   noticeTyped();

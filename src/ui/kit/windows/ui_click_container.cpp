@@ -4,6 +4,7 @@
 
 #include "core/global_manager.h"
 #include "engine/app/app.h"
+#include "engine/app/touches.h"
 #include "engine/scene/sprite.h"
 #include "ui/kit/windows/container_manager.h"
 
@@ -36,6 +37,7 @@ void UIClickContainer::addItem(PopUp& view, StackLook look) {
   placeShade();
   layers().tipContainer->add(*this);
   toFront();  // above a loading screen that came in between
+  touches().comes(view);
 }
 
 void UIClickContainer::reveal(PopUp& view) {
@@ -48,7 +50,9 @@ void UIClickContainer::close(PopUp& view) {
   if (at == items_.end()) return;
   items_.erase(at);
   view.detach();
-  items_.empty() ? detach() : placeShade();
+  if (items_.empty()) return detach();
+  placeShade();
+  touches().comes(*top());
 }
 
 // Below the topmost, which alone can be touched.
