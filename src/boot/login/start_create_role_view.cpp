@@ -11,6 +11,7 @@
 #include "data/model/people/word_filters_info.h"
 #include "data/static/hero/career_type.h"
 #include "engine/scene/edit_box.h"
+#include "ui/kit/text/keyboard.h"
 
 namespace {
 constexpr int CAREERS = 6, SLIDE_TICKS = 30;
@@ -95,6 +96,7 @@ void StartCreateRoleView::setRandomName() {
 }
 
 void StartCreateRoleView::create() {
+  if (isUnfinished(at<EditBox>("nickLabel"))) return;
   std::string name = at<Widget>("nickLabel").text();
   if (auto why = models::wordFiltersInfo->objectionTo(name); !why.empty()) return refuseName(texts(why));
   controller_.createRole(currentCareer_, name);

@@ -4,6 +4,8 @@
 #include "core/events/social.h"
 #include "features/bonds/bond_views.h"
 
+class EditBox;
+
 // Eldest brother, second sister ... Each screen has texts of its own: these are the numbers of the sisters', by seat.
 struct SeatTitles {
   const char* keys;
@@ -28,7 +30,7 @@ class OathApplyPanel : public ProposalPanel {
   std::string obstacle();  // "": he may ask
   void send();
   Member second_, third_;
-  Widget* nameInput_ = nullptr;
+  EditBox* nameInput_ = nullptr;
 };
 
 class OathAcceptPanel : public PopUp {

@@ -43,7 +43,9 @@ FriendPanel::FriendPanel()
   set("sendBtn", texts("FriendPanel.text5"));
   onTap("sendBtn", [this] { send(); });
   at<EditBox>("input").onReturn([this] { send(); });
-  onTap("faceBtn", [this] { faceView_.open(at<EditBox>("input"), LONGEST_PRIVATE_LINE); });
+  onTap("faceBtn", [this] {
+    if (!isUnfinished(at<EditBox>("input"))) faceView_.open(at<EditBox>("input"), LONGEST_PRIVATE_LINE);
+  });
 
   models::friendList->addEventListener(GlobalEventType::friend_addFriend, &FriendPanel::updateListView, this);
   models::friendList->addEventListener(GlobalEventType::friend_removeFriend, &FriendPanel::updateListView, this);
@@ -119,6 +121,7 @@ void FriendPanel::appendChatItem(Ref<ChatItemInfo> line) {
 void FriendPanel::markRead() { models::chatItemList->markRead(selected_); }
 
 void FriendPanel::send() {
+  if (isUnfinished(at<EditBox>("input"))) return;
   std::string text = at<EditBox>("input").text();
   keepTyping(at<EditBox>("input"));
   auto partner = models::friendList->getPlayer(selected_);
