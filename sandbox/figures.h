@@ -105,10 +105,10 @@ struct Field {
   std::map<int, Spot> spots;
 };
 
-// A client keeps what stands in the nine cells around its player.
+// The same cells as a client keeps, two each way: what dies beyond them would stand there when he comes back.
 inline bool inReach(MapPoint a, MapPoint b) {
   constexpr int W = GlobalData::BROST_WIDTH, H = GlobalData::BROST_HEIGHT;
-  return std::abs(a.x / W - b.x / W) <= 1 && std::abs(a.y / H - b.y / H) <= 1;
+  return std::abs(a.x / W - b.x / W) <= 2 && std::abs(a.y / H - b.y / H) <= 2;
 }
 
 }  // namespace sandbox

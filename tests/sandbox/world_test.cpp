@@ -81,10 +81,10 @@ TEST_F(World, PlayersSeeEachOtherComeWalkTalkAndGo) {
   EXPECT_EQ(anna.expect<PlayerMove>(MessageType::PLAYER_MOVE).userId, bo.id);
   bo.send(MessageType::CHAT, ChatRequest{1, 0, "阿波", bo.id, "你好"});
   EXPECT_EQ(anna.expect<Chat>(MessageType::CHAT).message, "你好");
-  auto home = bo.place;
-  bo.walk({{bo.place.x, 1100}});  // out of the cells around her
+  anna.walk({{anna.place.x, 100}, {300, 100}});
+  bo.walk({{bo.place.x, 100}, {1750, 100}});  // out of her sight
   EXPECT_EQ(anna.expect<MapUserRemove>(MessageType::MAP_USER_REMOVE).userIds, std::vector{bo.id});
-  bo.walk({home});
+  bo.walk({{900, 100}});
   EXPECT_TRUE(anna.hear<MapUserAdd>(MessageType::MAP_USER_ADD));
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
@@ -155,7 +155,7 @@ TEST_F(World, StepsMayComeLateAndAllAtOnceButNobodyLeaps) {
 TEST_F(World, WhoIsStruckFromBeyondHisSightHearsOfIt) {
   Walker anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波");
   auto &hero = *game.world.player(anna.id), &archer = *game.world.player(bo.id);
-  archer.place = {hero.place.x, hero.place.y + 2 * GlobalData::BROST_HEIGHT};
+  archer.place = {hero.place.x, hero.place.y + 3 * GlobalData::BROST_HEIGHT};
   hero.hp = 1;
   anna.forget();
   while (hero.alive()) game.world.fight.strike(archer, {&hero}, *sandbox::Fight::plainSkill(1), 1, hero.place);  // a blow may miss
@@ -168,8 +168,8 @@ TEST_F(World, AMonsterThatWalksIntoSightIsShown) {
   game.world.travel.go(*game.world.player(anna.id), field, MapPoint{100, 600});
   anna.look();
   auto& hare = field.monsters.begin()->second;
-  hare.place = {1200, 600};
-  hare.walk = {{hare.place, {700, 600}}, 400, clock.ms};
+  hare.place = {1700, 600};
+  hare.walk = {{hare.place, {1200, 600}}, 400, clock.ms};
   hare.wandersAt = INT64_MAX;
   anna.forget();
   auto seen = anna.expect<MapMonsterInfoUpdate>(MessageType::MAP_MONSTER_INFO_UPDATE, 3000);
