@@ -1,5 +1,6 @@
 #include "features/arena/arena_panel.h"
 
+#include "core/events/global.h"
 #include "core/events/guide.h"
 #include "core/events/modules.h"
 #include "core/global_data.h"
@@ -42,6 +43,7 @@ ArenaPanel::ArenaPanel(ArenaInfo& arena, ArenaFightBehavior& replay)
   selfInfo().addEventListener(playerInfo_combat, &ArenaPanel::showOwnCard, this);
   arena.addEventListener(arenaInfo_max, &ArenaPanel::updateTries, this);
   arena.addEventListener(arenaInfo_rankUpdate, &ArenaPanel::updateOpponents, this);
+  bus().addEventListener(global_systemHour, &ArenaPanel::showKind, this);
   bus().addEventListener(newly_arenaSelect, &ArenaPanel::arenaSelectTarget, this);
   bus().addEventListener(newly_arenaFight, &ArenaPanel::arenaFightTarget, this);
 }

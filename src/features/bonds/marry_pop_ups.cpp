@@ -1,5 +1,6 @@
 #include "features/bonds/marry_pop_ups.h"
 
+#include "core/events/global.h"
 #include "core/global_manager.h"
 #include "core/paths.h"
 #include "core/texts.h"
@@ -7,6 +8,7 @@
 #include "data/model/people/marry_info.h"
 #include "data/model/welfare/consumen_gift_info.h"
 #include "data/static/hero/career_type.h"
+#include "ui/kit/shared/price_view.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/tips/marry_ring_tip.h"
@@ -19,6 +21,7 @@ MarryApplyPanel::MarryApplyPanel() : ProposalPanel("MarryApplyPanel"), partnerSe
   for (int grade = 1; grade <= BondGradeInfo::GRADES; ++grade)
     if (auto* ring = allTemplates::marryTemplateList->getTemplate(grade))
       offer(grade, ring->name, ring->iconPath, ring->cost(models::consumenGiftInfo->marryFree));
+  bus().addEventListener(GlobalEventType::global_systemHour, &MarryApplyPanel::followSeason, this);
   set("okBtn", texts("MarryApplyPanel.text1"));
   onTap("okBtn", [this] { send(); });
   onTap("dropDownImg", [this] {
@@ -27,6 +30,13 @@ MarryApplyPanel::MarryApplyPanel() : ProposalPanel("MarryApplyPanel"), partnerSe
       partnerSeat_.showPlayer(partner.nick, partner.career);
     });
   });
+}
+
+void MarryApplyPanel::followSeason() {
+  for (int grade = 1; grade <= BondGradeInfo::GRADES; ++grade)
+    if (auto* ring = allTemplates::marryTemplateList->getTemplate(grade))
+      showPrice(*this, filled("grade%s/priceArea", grade), {PayType::GOLD, ring->cost(models::consumenGiftInfo->marryFree)},
+                {.align = Align::Centre, .inFull = true});
 }
 
 const char* MarryApplyPanel::obstacle() const {

@@ -1,5 +1,6 @@
 #include "features/bonds/present_rank_panel.h"
 
+#include "core/events/global.h"
 #include "core/notice.h"
 #include "core/paths.h"
 #include "core/texts.h"
@@ -95,6 +96,7 @@ PresentRankPanel::PresentRankPanel(const PresentKind& kind)
   });
   models::crossRechargeRankInfo->addEventListener(kind.rank.replied, &PresentRankPanel::takeReply, this);
   selfInfo().addEventListener(kind.rank.totalChanged, &PresentRankPanel::rankAgain, this);
+  bus().addEventListener(GlobalEventType::global_systemHour, &PresentRankPanel::rankAgain, this);
   placesOf(kind).clear();
   setPage(1);
 }

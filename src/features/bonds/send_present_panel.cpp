@@ -1,6 +1,7 @@
 #include "features/bonds/send_present_panel.h"
 
 #include "core/events/goods.h"
+#include "core/events/rank.h"
 #include "core/global_manager.h"
 #include "core/markup.h"
 #include "core/paths.h"
@@ -24,7 +25,7 @@ SendPresentPanel::SendPresentPanel(const PresentKind& kind, std::optional<int64_
   for (size_t index = 0; index < kind.goods.size(); ++index) showOffer(index);
   showPrices();
   models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &SendPresentPanel::showPrices, this);
-  show("discountIcon", onSale());
+  models::consumenGiftInfo->addEventListener(GlobalEventType::flowerRank_showUpdate, &SendPresentPanel::showPrices, this);
   select(1);
   set("goBtn", texts("SendFlowerPanel.text1"));
   onTap("goBtn", [this] { send(); });
@@ -42,8 +43,7 @@ std::optional<Price> SendPresentPanel::priceOf(size_t index) const {
 
 void SendPresentPanel::showOffer(size_t index) {
   auto* goods = allTemplates::goodsTemplateList->getTemplate(kind_.goods[index]);
-  auto price = priceOf(index);
-  if (!goods || !price) return;
+  if (!goods || !priceOf(index)) return;
   auto& cell = put<BaseGrid>(filled("cell%s", index + 1));
   cell.setGoodsTempInfo(goods);
   cell.setClickHandler([this, index, goods] {
@@ -52,11 +52,12 @@ void SendPresentPanel::showOffer(size_t index) {
   });
   onTap(filled("offer%s", index + 1), [this, index] { select(index); });
   showGoodsName(at<Label>(filled("goodsLabel%s", index + 1)), *goods);
-  showPrice(*this, filled("price%s", index + 1), *price, {.align = Align::Centre, .inFull = true});
 }
 
 void SendPresentPanel::showPrices() {
+  show("discountIcon", onSale());
   for (size_t index = 0; index < kind_.goods.size(); ++index) {
+    if (auto price = priceOf(index)) showPrice(*this, filled("price%s", index + 1), *price, {.align = Align::Centre, .inFull = true});
     int64_t count = models::goodsInfoList->getGoodsCount(kind_.goods[index]), before = std::exchange(held_[index], count);
     if (count < before) serverSocket().answered();  // it is given; loot is no answer
     if (count != before) sent_[index] = 0;
@@ -85,13 +86,15 @@ void SendPresentPanel::send() {
     notice().tip(texts(kind_.sentKey));
   };
   auto receiver = escapeMarkup(at<Label>("nameLabel").text());
-  if (held_[selected_] > sent_[selected_]) {
+  auto price = priceOf(selected_);
+  if (!price || (price->payType != PayType::GOLD && price->payType != PayType::BINGDGOLD)) return;
+  if (held_[selected_] > sent_[selected_]) {  // not every server takes those first
     auto goods = at<Label>(filled("goodsLabel%s", selected_ + 1)).text();
-    Alert::ask(*this, {.text = texts("SendFlowerPanel.askHeld", goods, receiver), .onOk = give});
+    auto cost = texts(price->payType == PayType::GOLD ? "purse.gold" : "purse.boundGold", price->amount);
+    Alert::ask(*this, {.text = texts("SendFlowerPanel.askHeld", goods, receiver, cost), .onOk = give});
     return;
   }
-  auto price = priceOf(selected_);
-  if (!price || (price->payType != PayType::GOLD && price->payType != PayType::BINGDGOLD) || !purse::check(*price)) return;
+  if (!purse::check(*price)) return;
   auto question = texts(price->payType == PayType::GOLD ? kind_.askGoldKey : kind_.askBoundGoldKey, price->amount, receiver);
   Alert::ask(*this, {.text = question, .noAlertKey = kind_.noAlertKey, .price = *price, .onOk = give});
 }

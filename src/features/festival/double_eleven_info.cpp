@@ -39,9 +39,8 @@ void DoubleElevenInfo::clearAllData() {
 }
 
 bool DoubleElevenInfo::canClaim(int tierId) const {
-  return isRecharge(tierId) && std::ranges::count(tiers_.at(tierId), dayOfFestival()) == 0;
+  int64_t day = dayOfFestival();
+  return day <= DoubleElevenSixTemplateInfo::DAYS && isRecharge(tierId) && std::ranges::count(tiers_.at(tierId), day) == 0;
 }
 
-bool DoubleElevenInfo::anyTierWaits() const {
-  return dayOfFestival() <= DoubleElevenSixTemplateInfo::DAYS && (canClaim(1) || canClaim(2) || canClaim(3));
-}
+bool DoubleElevenInfo::anyTierWaits() const { return canClaim(1) || canClaim(2) || canClaim(3); }

@@ -1,5 +1,6 @@
 #include "features/leaderboards/rank_cross_recharge_panel.h"
 
+#include "core/events/global.h"
 #include "core/events/player.h"
 #include "core/events/rank.h"
 #include "core/paths.h"
@@ -40,6 +41,7 @@ RankCrossRechargePanel::RankCrossRechargePanel()
   models::crossRechargeRankInfo->rechargeValueList.clear();
   models::crossRechargeRankInfo->addEventListener(GlobalEventType::crossRecharge_infoUpdate, &RankCrossRechargePanel::takeReply, this);
   selfInfo().moneyInfo.addEventListener(GlobalEventType::playerRechargeInfo_update, &RankCrossRechargePanel::rankAgain, this);
+  bus().addEventListener(GlobalEventType::global_systemHour, &RankCrossRechargePanel::rankAgain, this);
   showOwnRank(0);
   rankAgain();
   rows_.show(firstIndexes(rechargeTiers().size()));

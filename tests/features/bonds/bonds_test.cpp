@@ -5,6 +5,7 @@
 #include "data/model/people/friend_list.h"
 #include "data/model/people/oath_info.h"
 #include "data/model/system_date_info.h"
+#include "data/model/welfare/consumen_gift_info.h"
 #include "data/static/people/bond_templates.h"
 #include "features/bonds/install.h"
 #include "protocol/cross_rank.h"
@@ -112,6 +113,15 @@ TEST_F(BondsTest, TwoQuickTapsSendOnePresentAndSayItOnce) {
     EXPECT_EQ(told(), words);
   }
   EXPECT_EQ(server.count(MessageType::SEND_FLOWER), 1);
+}
+
+TEST_F(BondsTest, ThePriceOfTheBestFlowersEndsWithTheirSeason) {
+  bus().dispatch(GlobalEventType::scene_showSendFlowerPanel, 7);
+  for (bool season : {true, false}) {
+    models::consumenGiftInfo->updateShow({{{ConsumenGiftShow::flowerRank, season}}});
+    EXPECT_EQ(text("price3/label"), season ? "999" : "1314");
+    EXPECT_EQ(widget("discountIcon").enabled(), season);
+  }
 }
 
 TEST_F(BondsTest, FlowersThatHeHoldsCostNothing) {

@@ -161,4 +161,7 @@ TEST_F(FestivalTest, MidnightEndsTheOfferAndRenewsTheClaim) {
   EXPECT_FALSE(widget("tier2/payBtn").touchable());
   tap("tier1/claimBtn");
   EXPECT_EQ(server.heard<FestivalChoice>(MessageType::DOUBLE12_RECHARGE_GET).value().number, 1);
+  models::systemDateInfo->syncSystemDate(MIDNIGHT + 3 * DAY);  // the window is still open
+  server.say(MessageType::DOUBLE12_RECHARGE_INFO, RechargeTierInfo{{{1, {1}}}});
+  EXPECT_FALSE(widget("tier1/claimBtn").touchable());
 }

@@ -25,4 +25,5 @@ void DayCountDown::end() {
   if (!label_) return;
   label_->text(texts("common.btnlabel77"));
   label_->tint(palette::vermilion);
+  if (endsAt_ < MIDNIGHT) wait_.start(static_cast<double>(secondsToMidnight()), {}, [this] { start(); });  // the next one begins
 }
