@@ -1,6 +1,7 @@
 #include "features/copies/install.h"
 
 #include "core/events/copy.h"
+#include "core/events/player.h"
 #include "core/game.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/hero/self_player_info.h"
@@ -112,7 +113,8 @@ void addCopyDots() {
   auto materialEntries = [&copies] { return std::max(0, copies.getCopyLeftCount(CopyId::MATERIAL)); };
   auto spiritRealmTries = [&copies] { return std::max(0, copies.lingjingInfo.count); };
   checks.add({.type = PopType::copy1, .level = materialLevel, .count = materialEntries})
-      .on(copies, playerInfo_copyDataUpdate, playerInfo_copyCount);
+      .on(copies, playerInfo_copyDataUpdate, playerInfo_copyCount)
+      .on(selfInfo(), playerInfo_vip);
   checks.add({.type = PopType::copy5, .part = 2, .level = lingJingLevel, .count = spiritRealmTries}).on(copies, playerInfo_copyDataUpdate);
   checks.add({.type = PopType::copy3, .level = expeditionLevel, .count = [&expedition] { return expedition.restNum; }})
       .on(expedition, playerInfo_expeditionAwardState);
