@@ -125,6 +125,7 @@ void Children::activate(Player& player, const ChildName& request) {
 
 void Children::rename(Player& player, const ChildName& request) {
   if (of(player).child.level == 0) return world.refuse(player, "仙童尚未激活");
+  if (of(player).child.childName == request.name) return world.refuse(player, "仙童已经叫这个名字了");
   if (!isName(player, request.name) || !world.pay(player, {{CategoryType::CHANGE_NAME_CARD, 1}})) return;
   of(player).child.childName = request.name;
   changed(player);

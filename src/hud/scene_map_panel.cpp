@@ -58,5 +58,6 @@ void SceneMapPanel::travel(int mapId) {
   auto* map = allTemplates::mapTemplateList->getTemplate(mapId);
   if (!map) return notice().tip(texts("SceneWorldMapView.text3"));
   if (mapId == globalData.currentMapId) return;
+  if (selfInfo().level < map->minLevel) return notice().tip(texts("SceneController.text1", map->minLevel));  // he fights on
   if (FlyTester::canJumpMap()) FlyTester::doJumpMap(mapId);
 }

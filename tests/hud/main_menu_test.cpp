@@ -81,7 +81,8 @@ TEST_F(MainMenuTest, TheMapOfTheWorldLeadsToOtherPlaces) {
     const char *place, *said;
     int map;
   };
-  for (auto& [place, words, map] : {Case{"btn1", "", 0}, {"btn2", "", World::FIELD}, {"btn8", "", 2008}, {"btn9", "尚未开放", 0}}) {
+  for (auto& [place, words, map] :
+       {Case{"btn1", "", 0}, {"btn2", "", World::FIELD}, {"btn8", "56级后才能前往", 0}, {"btn9", "尚未开放", 0}}) {
     said.clear();
     tap(place);
     EXPECT_EQ(said, words) << place;

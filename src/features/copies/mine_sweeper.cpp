@@ -39,6 +39,7 @@ SceneTryCopyMineSweeperPanel::SceneTryCopyMineSweeperPanel() : View("copyView5")
 void SceneTryCopyMineSweeperPanel::updateCount() { set("numLabel", texts("SceneTryCopyLYPanel.text18", mineSweepsLeft())); }
 
 MineSweeperRewardView::MineSweeperRewardView() : PopUp("mineSweeperAwardPanel", "close_btn", Click::Silent) {
+  closeWithScene();
   auto exps = allTemplates::mineSweeperTemplateList->getExpListByScore();
   for (size_t band = 0; band < std::min(SCORE_BANDS, exps.size()); ++band) set(filled("Label%s-2", band + 2), exps[band]);
   for (int day = 1; day <= 7; ++day) showDay(day);

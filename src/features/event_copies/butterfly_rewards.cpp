@@ -12,6 +12,7 @@
 #include "ui/kit/cells/reward_cells.h"
 
 YiChuiRewardView::YiChuiRewardView() : PopUp("yiChuiAwardPanel", "closeBtn", Click::Silent) {
+  closeWithScene();
   constexpr int ROWS = 3;
   for (int number : {1, 2, 3, 7, 8, 9}) set(filled("caption%s", number), texts("YiChuiRewardView.text" + std::to_string(number)));
   for (int column = 1; int monsterId : YiChuiTemplateInfo::MONSTERS) {
