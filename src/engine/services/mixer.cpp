@@ -152,11 +152,13 @@ bool Mixer::play(std::span<const int16_t> samples) {
 
 void Mixer::stopEffects() {
   DeviceLock lock(id());
+  cut_ = true;
   std::ranges::fill(voices_, std::span<const int16_t>());
 }
 
 void Mixer::music(SoundFile* file, bool loop) {
   DeviceLock lock(id());
+  cut_ = true;
   music_ = file;
   if (music_) music_->restart(loop);
 }
@@ -170,4 +172,13 @@ void Mixer::mix(std::span<int16_t> to) {
     for (size_t i = 0; i < count; ++i) to[i] = static_cast<int16_t>(std::clamp(to[i] + voice[i], INT16_MIN, INT16_MAX));
     voice = voice.subspan(count);
   }
+  constexpr float LESS = 0.995f;
+  for (size_t i = 0; i < to.size(); ++i) {
+    size_t channel = i % SoundFile::CHANNELS;
+    if (cut_ && i < SoundFile::CHANNELS) gap_[channel] = last_[channel] - to[i];
+    last_[channel] = std::clamp(to[i] + gap_[channel], float{INT16_MIN}, float{INT16_MAX});
+    to[i] = static_cast<int16_t>(last_[channel]);
+    gap_[channel] *= LESS;
+  }
+  cut_ = false;
 }

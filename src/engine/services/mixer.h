@@ -47,5 +47,8 @@ class Mixer {
   static constexpr int MOST_VOICES = 16;
   std::span<const int16_t> voices_[MOST_VOICES];  // what is left of each effect
   SoundFile* music_ = nullptr;
+  // Whatever ends in the middle cracks, unless what was heard last runs out softly.
+  bool cut_ = false;
+  float last_[SoundFile::CHANNELS] = {}, gap_[SoundFile::CHANNELS] = {};
   std::shared_ptr<SoundDevice> device_;  // ends first: its thread mixes
 };
