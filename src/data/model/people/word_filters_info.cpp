@@ -11,9 +11,11 @@ Model<WordFiltersInfo> models::wordFiltersInfo{Lasts::allRoles};
 constexpr size_t EMPTY_TABLE = 128;                 // bytes; so short a table filters nothing
 constexpr char32_t BROKEN = 0xFFFD, LAST = 0xFFFF;  // names hold nothing beyond, such as emoji
 
+// Also what has no width on paper, yet takes its place in a line: joiners, marks of direction, soft hyphens.
 static bool isBlank(char32_t letter) {
-  constexpr std::u32string_view BLANKS = U" \t\n\u00A0\u1680\u202F\u205F\u2800\u3000\u3164";
-  return (letter >= 0x2000 && letter <= 0x200B) || BLANKS.find(letter) != BLANKS.npos;
+  constexpr std::u32string_view BLANKS = U" \t\n\u00A0\u00AD\u034F\u1680\u2800\u3000\u3164\uFEFF";
+  auto isIn = [letter](char32_t first, char32_t last) { return letter >= first && letter <= last; };
+  return isIn(0x2000, 0x200F) || isIn(0x2028, 0x202F) || isIn(0x205F, 0x206F) || isIn(0xFE00, 0xFE0F) || BLANKS.find(letter) != BLANKS.npos;
 }
 
 // In place of any number of blanks between two letters.
