@@ -175,8 +175,11 @@ void AttackTester::fightWith(const Ref<SkillItemInfo>& skill, const SkillTemplat
     auto target = sceneInfo().getCurrentSelectObjInfo();
     if (!target || isLeftBehind(*target)) {
       bool players = CopyRules::skillAutoSelectPlayer(globalData.currentCopyId);
-      if (auto near = sceneInfo().getNearlySelectable(selfOnMap()->getPosition(), {.players = players, .monsters = !players}))
-        sceneInfo().setCurrentSelectObjInfo(near);
+      Point place = selfOnMap()->getPosition();
+      auto near = sceneInfo().getNearlySelectable(place, {.players = players, .monsters = !players});
+      bool inCopy = globalData.currentCopyId > 0;  // in an arena there are no monsters
+      if (!near && inCopy) near = sceneInfo().getNearlySelectable(place, {.players = true});
+      if (near) sceneInfo().setCurrentSelectObjInfo(near);
     } else if (!AttackRules::targetCanBeAttack(*target)) {
       sceneInfo().setCurrentSelectObjInfo({});  // the next touch looks for an enemy
     }
