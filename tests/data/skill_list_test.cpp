@@ -125,13 +125,14 @@ TEST_F(SkillListTest, AutoFightTakesThemInTurn) {
   EXPECT_FALSE(skills.getSkillByGroupId(SkillTemplateList::SAOLEI2)->getLastUseTime() == 0);
 }
 
-TEST_F(SkillListTest, AutoFightKeepsTheHealingForAWound) {
+TEST_F(SkillListTest, AutoFightKeepsForAWoundWhatHasHealedHim) {
   know({BASIC, STORM});
-  player.maxHP = 100;
-  for (int hp : {100, 50}) {
-    player.currentHP = hp;
-    EXPECT_EQ(static_cast<bool>(skills.getAFKSkill()), hp == 50);
-  }
+  player.maxHP = player.currentHP = 100;
+  EXPECT_TRUE(skills.getAFKSkill()) << "it may be a shield";
+  skills.healedBy(STORM);
+  EXPECT_FALSE(skills.getAFKSkill());
+  player.currentHP = 50;
+  EXPECT_TRUE(skills.getAFKSkill());
 }
 
 TEST_F(SkillListTest, RaisesWhatThePlayerCanPay) {

@@ -9,6 +9,7 @@
 #include "data/model/companions/companions.h"
 #include "data/model/hero/skill_item_list.h"
 #include "data/model/system_date_info.h"
+#include "data/model/tasks/task_item_list.h"
 #include "data/static/copies/copy_rules.h"
 #include "data/static/hero/skill_template.h"
 #include "data/static/world/map_template.h"
@@ -217,6 +218,7 @@ void AttackTester::startAFK() {
 }
 
 void AttackTester::stopAFK() {
+  models::taskItemList->isGrinding = false;
   if (!selfOnMap()) return;
   attackWalking_ = false;
   selfOnMap()->stateInfo.setCommon();

@@ -115,6 +115,7 @@ void SkillItemList::clearAllData() {
   skillPlans_ = {};
   skillChoice = 1;
   isShowTip_ = false;
+  healing_.clear();
 }
 
 Ref<SkillItemInfo> SkillItemList::getSkillByGroupId(int id) const {
@@ -179,8 +180,8 @@ void SkillItemList::initAFKSkills() {
 
 Ref<SkillItemInfo> SkillItemList::getAFKSkill() const {
   bool unhurt = selfInfo().currentHP * 5LL > selfInfo().maxHP * 4LL;
-  auto isWasted = [=](auto& row) { return unhurt && row.isToSelf() && !row.isForeword(); };  // what he casts on himself heals
-  auto skill = std::ranges::find_if(afkList_, [&](auto& each) { return each->getCanAFKUse() && !isWasted(*each->getTemplate()); });
+  auto isWasted = [&](auto& skill) { return unhurt && skill.getTemplate()->isToSelf() && healing_.contains(skill.templateId); };
+  auto skill = std::ranges::find_if(afkList_, [&](auto& each) { return each->getCanAFKUse() && !isWasted(*each); });
   return skill == afkList_.end() ? nullptr : *skill;
 }
 
