@@ -40,5 +40,6 @@ class Display : public Owner {  // globalManager.display
   void showRelivePanel();
   void leaveMap();
   PanelSlot<SceneRelivePanel> relivePanel_;
+  int lies_ = 0;  // frames since he has read the result of his death
   DailyWindows dailyWindows_;
 };

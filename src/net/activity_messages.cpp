@@ -6,9 +6,12 @@
 #include "data/model/copies/copy_info.h"
 #include "data/model/people/bang_zhan_info.h"
 #include "data/model/server_clock.h"
+#include "engine/app/app.h"
 #include "ui/tips/tips_manager.h"
 
-static void announceEvent(WarTime& event) {
+static void announceEvent(const WarTime& event) {
+  auto& clock = *models::systemDateInfo;
+  if (!clock.isSet()) return app().schedule(clock, [&clock, event] { return clock.isSet() ? announceEvent(event), false : true; });
   auto icon = models::activityIcons->getTemplate(event.iconId);
   if (!icon) return;
   int64_t day = serverMidnight();  // most events tell seconds of the day

@@ -185,6 +185,17 @@ TEST_F(IconsTest, EventsComeCountDownAndGo) {
   EXPECT_EQ(asked, "tab 1002 event 2 ");
 }
 
+TEST_F(IconsTest, AnEventMayBeToldBeforeTheDate) {
+  auto now = static_cast<int>(serverSeconds());
+  models::systemDateInfo->clearAllData();
+  models::systemDateInfo->syncSystemDate(0);
+  models::systemDateInfo->clearAllData();
+  world.server.say(MessageType::WAR_TIME, WarTime{ActivityIconList::DATI, ActivityIconInfo::running, 0, 86400});
+  world.server.say(MessageType::SYS_DATE, SysDate{now});
+  app().frames(2);
+  EXPECT_EQ(models::activityIcons->getTemplate(ActivityIconList::DATI)->secondsLeft(), secondsToMidnight());
+}
+
 TEST_F(IconsTest, ARaceIsToldInAbsoluteTimeAndKeptBelowItsLevel) {
   selfInfo().level = 59;
   int end = static_cast<int>(serverSeconds() + 300);

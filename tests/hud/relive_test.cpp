@@ -83,6 +83,8 @@ TEST_F(ReliveTest, WhereHisDeathWasTheEndHeReadsTheResult) {
     world.server.say(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{copyId, 5, 10, 10});
     app().frames(61);
     EXPECT_EQ(open(), copyId == CopyId::EXPEDITION);
+    app().frames(600);
+    EXPECT_TRUE(open()) << "nobody has sent him out";
   }
 }
 

@@ -103,7 +103,7 @@ TEST_F(ForgeTest, MissingStonesAreBoughtOnlyWhenAskedAndAffordable) {
   tap("autoStrengthBtn");
   EXPECT_EQ(nextTry().value().stonePlace, GoodsStrengthRequest::BUY_STONES);
   failTry(9, 1);
-  EXPECT_EQ(text("stonesPrice"), "每次25绑钻");
+  EXPECT_EQ(text("stonesPrice"), "每次25绑钻或钻石");
   wearSword(10);
   tap("autoStrengthBtn");
   EXPECT_EQ(told(), texts("EquipStrengthView.text12"));

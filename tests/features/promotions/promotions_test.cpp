@@ -81,12 +81,12 @@ TEST_F(PromotionsTest, ARowForRechargingCountsWhatCanBeClaimedAndItsDotAgrees) {
 TEST_F(PromotionsTest, AnExchangeIsMarkedUntilItIsMade) {
   fill(*allTemplates::exchangeTemplateList, {{.id = 1, .showType = 1, .materialIds = {{STONE, 1}}, .endTime = NEVER}});
   putGoods(GoodsInfoList::BAG, STONE);
-  for (bool made : {false, true}) {
+  for (int made : {0, 1, 2}) {  // the last list names another one only
     GoodsExchangeListRecord list;
-    if (made) list.exchanges.push_back({1, 1});
+    if (made) list.exchanges.push_back({made, 1});
     server.say(MessageType::GOODS_EXCHANGE_LIST, list);
     app().frames(10);
-    EXPECT_EQ(redDots().count(PopType::open, OpenPageType::exchange), !made);
+    EXPECT_EQ(redDots().count(PopType::open, OpenPageType::exchange), !made) << made;
   }
 }
 

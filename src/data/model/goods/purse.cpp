@@ -67,10 +67,6 @@ std::string priceText(int64_t amount) { return inTenThousands(amount, 4); }
 
 Price restAfterBound(int64_t price) { return {PayType::GOLD, std::max<int64_t>(0, price - balance(PayType::BINGDGOLD))}; }
 
-std::string anyGoldText(int64_t price) {
-  int64_t rest = restAfterBound(price).amount;
-  if (rest == 0) return texts("purse.boundGold", price);
-  return rest == price ? texts("purse.gold", price) : texts("purse.both", price - rest, rest);
-}
+std::string anyGoldText(int64_t price) { return texts(balance(PayType::BINGDGOLD) > 0 ? "purse.anyGold" : "purse.gold", price); }
 
 }  // namespace purse

@@ -25,7 +25,7 @@ std::string priceText(int64_t amount);            // the same, with every decima
 
 // Where the server takes bound gold first, and other gold for what is left.
 Price restAfterBound(int64_t price);
-std::string anyGoldText(int64_t price);  // "4绑钻和6钻石"
+std::string anyGoldText(int64_t price);  // "10绑钻或钻石"
 
 // Calls back whenever a balance may have changed, as long as the target lives.
 template <class Target>
