@@ -1,5 +1,7 @@
 #include "builder/files.h"
 
+#include <unistd.h>
+
 #include <algorithm>
 #include <atomic>
 #include <cstdlib>
@@ -25,7 +27,8 @@ std::string read(const fs::path& file) {
 void write(const fs::path& file, std::string_view bytes) {
   if (fs::exists(file) && read(file) == bytes) return;
   fs::create_directories(file.parent_path());
-  const fs::path part = file.string() + ".part";  // whoever is stopped here, or finds no room, leaves no half file that counts as done
+  // Whoever is stopped here, or finds no room, leaves no half file that counts as done. ./test may build beside ./play.
+  const fs::path part = file.string() + "." + std::to_string(getpid()) + ".part";
   std::ofstream out(part, std::ios::binary);
   out.write(bytes.data(), std::streamsize(bytes.size()));
   if (!out.flush()) fail(file, "cannot be written");
@@ -44,6 +47,13 @@ std::vector<fs::path> filesIn(const fs::path& folder, std::string_view endings) 
   return found;
 }
 
+// One by one: another builder may be at work there.
+void removeOthers(const fs::path& folder, const std::set<fs::path>& names) {
+  std::error_code gone;
+  for (auto& file : filesIn(folder, ".jpg .mp3"))
+    if (!names.contains(file.stem())) fs::remove(file, gone);
+}
+
 uint64_t hashOf(std::string_view bytes, uint64_t start) {
   for (const unsigned char c : bytes) start = (start ^ c) * 1099511628211u;
   return start;
@@ -51,7 +61,7 @@ uint64_t hashOf(std::string_view bytes, uint64_t start) {
 
 uint64_t hashOfFiles(const fs::path& folder, std::string_view endings) {
   uint64_t hash = hashOf("");
-  for (auto& file : filesIn(folder, endings)) hash = hashOf(read(file), hash);
+  for (auto& file : filesIn(folder, endings)) hash = hashOf(read(file), hashOf(file.filename().string(), hash));
   return hash;
 }
 

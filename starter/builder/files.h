@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <filesystem>
 #include <functional>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -14,6 +15,7 @@ void warn(const fs::path& file, std::string_view reason);  // scripts/build show
 std::string read(const fs::path& file);                    // "" when it is not there
 void write(const fs::path& file, std::string_view bytes);  // only when the content differs, so that nothing is rebuilt in vain
 std::vector<fs::path> filesIn(const fs::path& folder, std::string_view endings);  // all levels, sorted; endings such as ".cpp .h"
+void removeOthers(const fs::path& folder, const std::set<fs::path>& names);       // pictures and sounds that no source has any more
 uint64_t hashOf(std::string_view bytes, uint64_t start = 14695981039346656037u);
 uint64_t hashOfFiles(const fs::path& folder, std::string_view endings);
 void inParallel(size_t count, const std::function<void(size_t)>& work);

@@ -20,6 +20,7 @@ art::Land readLand(const fs::path& file, const std::string& mapName) {
   std::vector<std::string> rows, signs;
   std::istringstream in(read(file));
   for (std::string line; std::getline(in, line);) {
+    if (line.ends_with('\r')) line.pop_back();
     if (line.empty() || line[0] == '#') continue;
     if (!line.starts_with("signs ")) {
       rows.push_back(line);
@@ -59,12 +60,15 @@ void makeMaps(const fs::path& sources, const fs::path& tables, const fs::path& d
     if (!fs::exists(file) || stamp.valid()) continue;
     stamps.push_back(stamp);
     const auto land = std::make_shared<art::Land>(readLand(file, map["name"]));
+    std::set<fs::path> tiles;
     work.push_back([=, path = std::stoi(map["path"])] { write(folder / "data.txt", walkFile(path, *land)); });
     for (int top = 0, row = 0; top < land->height() * art::cellSize; top += tileSize, ++row)
-      for (int left = 0, column = 0; left < land->width() * art::cellSize; left += tileSize, ++column)
-        work.push_back([=, name = std::to_string(row) + "_" + std::to_string(column) + ".jpg"] {
-          write(folder / name, png(art::drawLand(*land, left, top, tileSize, tileSize)));
-        });
+      for (int left = 0, column = 0; left < land->width() * art::cellSize; left += tileSize, ++column) {
+        const std::string name = std::to_string(row) + "_" + std::to_string(column);
+        tiles.insert(name);
+        work.push_back([=] { write(folder / (name + ".jpg"), png(art::drawLand(*land, left, top, tileSize, tileSize))); });
+      }
+    removeOthers(folder, tiles);  // it may have been larger
   }
   inParallel(work.size(), [&](size_t i) { work[i](); });
   for (auto& stamp : stamps) stamp.keep();

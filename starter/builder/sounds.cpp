@@ -81,7 +81,12 @@ void makeSounds(const fs::path& sources, const fs::path& builderSources, const f
   const auto scores = filesIn(sources, ".txt");
   const Stamp stamp(target / "sounds.stamp", hashOfFiles(builderSources, ".h .cpp") ^ hashOfFiles(sources, ".txt .mp3"));
   if (stamp.valid()) return;
+  const auto recordings = filesIn(sources, ".mp3");
+  std::set<fs::path> names;
+  for (auto* each : {&scores, &recordings})
+    for (auto& source : *each) names.insert(source.stem());
+  removeOthers(target, names);  // some may have another name now, or none any more
   inParallel(scores.size(), [&](size_t i) { write(target / (scores[i].stem().string() + ".mp3"), perform(scores[i])); });
-  for (auto& recording : filesIn(sources, ".mp3")) write(target / recording.filename(), read(recording));
+  for (auto& recording : recordings) write(target / recording.filename(), read(recording));
   stamp.keep();
 }

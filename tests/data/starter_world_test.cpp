@@ -82,6 +82,21 @@ TEST_F(StarterWorld, IsWithinReach) {
     for (Point place : map.afkPath) expectWalkable(map.mapId, place, "auto-fight");
 }
 
+// Of two rows with one number only the later one is found, wherever the other is meant.
+TEST_F(StarterWorld, GivesNoNumberTwice) {
+  auto expectOnce = [](auto& table, auto number, const char* name) {
+    for (auto& row : table->getTemplates())
+      EXPECT_TRUE(table->getTemplate(row.*number) == &row) << name << ' ' << row.*number << " stands twice";
+  };
+  expectOnce(allTemplates::mapTemplateList, &MapTemplateInfo::mapId, "map");
+  expectOnce(allTemplates::gateTemplateList, &GateTemplateInfo::templateId, "gate");
+  expectOnce(allTemplates::npcTemplateList, &NpcTemplateInfo::templateId, "npc");
+  expectOnce(allTemplates::monsterTemplateList, &MonsterTemplateInfo::monsterId, "monster");
+  expectOnce(allTemplates::collectTemplateList, &CollectTemplateInfo::templateId, "collect");
+  expectOnce(allTemplates::taskTemplateList, &TaskTemplateInfo::taskId, "task");
+  expectOnce(allTemplates::goodsTemplateList, &GoodsTemplateInfo::templateId, "goods");
+}
+
 TEST_F(StarterWorld, HasTasksThatCanBeDone) {
   auto& npcs = *allTemplates::npcTemplateList;
   for (auto& task : allTemplates::taskTemplateList->getTemplates()) {

@@ -87,7 +87,7 @@ TEST_F(BuilderTest, SaysWhatIsWrong) {
         Case{"texts/b.txt", "nonsense\n", "b.txt: line 1: neither"}, Case{"layouts/x.json", "{ \"row\": [", "x.json: "},
         Case{"config.json", "{\n\"host\": \"a\"\n\"ip\": \"b\" }", "at line 3"},
         Case{"layouts/x.json", R"({ "row": ["whatever"] })", "no kind follows from the name of \"whatever\""},
-        Case{"layouts/x.json", R"({ "look": "nowhere" })", "has no look \"nowhere\""},
+        Case{"layouts/x.json", R"({ "look": "nowhere" })", "x.json: there is no look \"nowhere\""},
         Case{"layouts/x.json", R"({ "size": [90, 9], "row": [{ "name": "a", "w": 50, "row": [] }, { "name": "b", "w": 50, "row": [] }] })",
              "\"b\" reaches 18 beyond"}}) {
     source("texts/a.txt", "a.text1 = y\n");

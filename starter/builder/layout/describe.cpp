@@ -57,7 +57,7 @@ struct Reader {
   Node read(const Json& source, const Node& parent) const {
     if (!source.is_string() && !source.is_object()) fail(file, "neither a name nor a description: " + source.dump());
     Node node;
-    node.keys = looks.dressed(source.is_string() ? spoken(source) : source);
+    node.keys = looks.dressed(source.is_string() ? spoken(source) : source, file);
     const Json& keys = node.keys;
     node.name = keys.value("name", "");
     node.align = keys.value("align", parent.align == "spread" ? "centre" : parent.align);

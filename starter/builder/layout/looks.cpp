@@ -22,17 +22,17 @@ Looks::Looks(const fs::path& file) : file_(file) {
   looks_ = all["looks"];
 }
 
-Json Looks::look(const std::string& name) const {
-  if (!looks_.contains(name)) fail(file_, "has no look \"" + name + "\"");
+Json Looks::look(const std::string& name, const fs::path& asker) const {
+  if (!looks_.contains(name)) fail(asker, "there is no look \"" + name + "\"");
   Json keys = looks_[name];
   if (!keys.contains("look")) return keys;
-  Json below = look(keys["look"]);
+  Json below = look(keys["look"], file_);
   keys.erase("look");
   below.update(keys, true);
   return below;
 }
 
-Json Looks::dressed(Json keys) const {
+Json Looks::dressed(Json keys, const fs::path& asker) const {
   std::string wanted = keys.value("look", "");
   const std::string name = keys.value("name", "");
   const bool arranges = keys.contains("row") || keys.contains("column") || keys.contains("grid") || keys.contains("free");
@@ -40,7 +40,7 @@ Json Looks::dressed(Json keys) const {
     for (auto& [pattern, look] : names_.items())
       if (wanted.empty() && fits(pattern, name)) wanted = look;
   if (wanted.empty()) return keys;
-  Json all = look(wanted);
+  Json all = look(wanted, asker);
   Json parts = all.value("parts", Json::object());
   all.erase("parts");
   for (auto& [part, its] : parts.items()) {  // "title": "..." speaks to the part of that name

@@ -51,10 +51,10 @@ PictureFacts factsOf(const std::string& picture);
 class Looks {  // of starter/layouts/looks.json
  public:
   explicit Looks(const fs::path& file);
-  Json dressed(Json keys) const;  // the keys of its look, by "look" or by its name, under its own
+  Json dressed(Json keys, const fs::path& asker) const;  // the keys of its look, by "look" or by its name, under its own
 
  private:
-  Json look(const std::string& name) const;
+  Json look(const std::string& name, const fs::path& asker) const;
   fs::path file_;
   Json names_, looks_;
 };
