@@ -3,6 +3,7 @@
 #include "data/static/people/channel_type.h"
 #include "protocol/system.h"
 #include "sandbox/chat/small_talk.h"
+#include "sandbox/folk/folk.h"
 #include "sandbox/map/sight.h"
 #include "sandbox/world.h"
 
