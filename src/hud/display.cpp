@@ -71,12 +71,12 @@ void Display::selfComplete() {
 
 void Display::clientStateUpdate() { skillPanel->clientStateUpdate(self()->stateInfo.getAfk()); }
 
-// Whatever has closed it, a fallen hero finds the way back. Where his death was the end he reads the result first, and may be sent out.
+// Whatever has closed it, a fallen hero finds the way back. Where all is over he reads the result first, and may be sent out.
 void Display::showRelivePanel() {
   constexpr int PATIENCE = 600;  // frames after he has read it
   int copyId = globalData.currentCopyId;
   bool fallen = self() && self()->stateInfo.getIsDead() && CopyRules::showRelivePanel(copyId);
-  bool over = fallen && CopyRules::endsByDeath(copyId) && models::copyInfo->getCopyInfo(copyId).over;
+  bool over = fallen && models::copyInfo->getCopyInfo(copyId).over;
   if (!over) lies_ = 0;
   else if (lies_ < PATIENCE && !layers().hasPage()) ++lies_;
   if (!fallen || (over && lies_ < PATIENCE)) relivePanel_.close();

@@ -75,17 +75,16 @@ TEST_F(ReliveTest, WhoWaitsIsBroughtBackHoweverOftenTheServerRefuses) {
   }
 }
 
-TEST_F(ReliveTest, WhereHisDeathWasTheEndHeReadsTheResult) {
-  for (int copyId : {CopyId::EXPEDITION, CopyId::LIANYU}) {
-    world.server.say(MessageType::COPY_ENTER_IN, CopyEnterIn{copyId, 1, copyId});
-    app().frames(61);
-    EXPECT_TRUE(open()) << copyId;
-    world.server.say(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{copyId, 5, 10, 10});
-    app().frames(61);
-    EXPECT_EQ(open(), copyId == CopyId::EXPEDITION);
-    app().frames(600);
-    EXPECT_TRUE(open()) << "nobody has sent him out";
-  }
+TEST_F(ReliveTest, WhereAllIsOverHeReadsTheResult) {
+  int copyId = CopyId::LIANYU;
+  world.server.say(MessageType::COPY_ENTER_IN, CopyEnterIn{copyId, 1, copyId});
+  app().frames(61);
+  EXPECT_TRUE(open());
+  world.server.say(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{copyId, 5, 10, 10});
+  app().frames(61);
+  EXPECT_FALSE(open());
+  app().frames(600);
+  EXPECT_TRUE(open()) << "nobody has sent him out";
 }
 
 TEST_F(ReliveTest, OnTheSpotItCostsUnlessAFreeOneIsLeft) {

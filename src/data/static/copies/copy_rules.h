@@ -33,7 +33,6 @@ constexpr bool showRelivePanel(int id) { return id != ZHANXIAN; }
 constexpr bool yuandiRelivePanel(int id) {  // one may rise where one fell
   return oneOf(id, {TAOYUAN, CHAOS, YUANGU, BANGZHAN, CROSSBOSS, SKYDREAMLAND, BOSSVIP1, BOSSVIP2, BOSSVIP3});
 }
-constexpr bool endsByDeath(int id) { return oneOf(id, {LIANYU, SHENBANG, MOBANG, STARCRAFT}); }  // or by the last of several
 
 constexpr bool autoDropWhenWalk(int id) { return oneOf(id, {TANBAO, YICHUI}); }  // what lies by the way is picked up
 
