@@ -81,13 +81,19 @@ TEST_F(PromotionsTest, ARowForRechargingCountsWhatCanBeClaimedAndItsDotAgrees) {
 TEST_F(PromotionsTest, AnExchangeIsMarkedUntilItIsMade) {
   fill(*allTemplates::exchangeTemplateList, {{.id = 1, .showType = 1, .materialIds = {{STONE, 1}}, .endTime = NEVER}});
   putGoods(GoodsInfoList::BAG, STONE);
-  for (int made : {0, 1, 2}) {  // the last list names another one only
+  auto isMarkedAfter = [&](std::vector<int> made) {
     GoodsExchangeListRecord list;
-    if (made) list.exchanges.push_back({made, 1});
+    for (int id : made) list.exchanges.push_back({id, 1});
     server.say(MessageType::GOODS_EXCHANGE_LIST, list);
     app().frames(10);
-    EXPECT_EQ(redDots().count(PopType::open, OpenPageType::exchange), !made) << made;
-  }
+    return redDots().count(PopType::open, OpenPageType::exchange) > 0;
+  };
+  EXPECT_TRUE(isMarkedAfter({}));
+  EXPECT_FALSE(isMarkedAfter({1}));
+  EXPECT_FALSE(isMarkedAfter({2})) << "a server may name only what has changed";
+  selfInfo().userId = 1;
+  bus().dispatch(GlobalEventType::global_systemHour);
+  EXPECT_TRUE(isMarkedAfter({})) << "asked at midnight, it names all";
 }
 
 TEST_F(PromotionsTest, TheFirstDayLastsFromTheServersOwnMidnightToTheNext) {

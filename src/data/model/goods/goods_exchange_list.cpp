@@ -1,9 +1,10 @@
 #include "data/model/goods/goods_exchange_list.h"
 
+#include <utility>
+
 #include "core/events/global.h"
 #include "core/events/goods.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/model/server_clock.h"
 #include "protocol/items.h"
 
 Model<GoodsExchangeList> models::goodsExchangeList;
@@ -11,12 +12,13 @@ Model<GoodsExchangeList> models::goodsExchangeList;
 GoodsExchangeList::GoodsExchangeList() { bus().addEventListener(GlobalEventType::global_systemHour, &GoodsExchangeList::refresh, this); }
 
 void GoodsExchangeList::refresh() {
-  if (std::exchange(day_, serverMidnight()) != serverMidnight()) list_.clear();
-  if (selfInfo().userId != 0) CommonMessageAdder::sendGetExchangeList();
+  if (selfInfo().userId == 0) return;
+  asked_ = true;
+  CommonMessageAdder::sendGetExchangeList();
 }
 
 void GoodsExchangeList::apply(const GoodsExchangeListRecord& record) {
-  if (record.exchanges.empty()) list_.clear();
+  if (std::exchange(asked_, false)) list_.clear();
   for (auto& exchange : record.exchanges) list_[exchange.id] = exchange.count;
   dispatch(GlobalEventType::playerInfo_goodsExchange);
 }
