@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "core/events/goods.h"
 #include "core/events/guide.h"
@@ -53,15 +54,27 @@ FabaoPanel::FabaoPanel() : BasePanel("fabaoPanel"), pieceCell_(put<BaseGrid>("it
     auto* treasure = i < treasures.size() ? &treasures[i] : nullptr;
     std::string card = filled("card%s", i + 1);
     cards_.push_back(&put<FabaoItemView>(card, treasure));
-    if (treasure) onTap(card, [this, treasure] { select(treasure); });
+    if (treasure)
+      onTap(card, [this, treasure] {
+        risen_ = false;
+        select(treasure);
+      });
   }
   set("proName_label1_Copy0", texts("FabaoPanel.text10"));
   onTap("okBtn", [this] { updateItem(); }, Click::Silent);
-  models::fabaoInfo->addEventListener(GlobalEventType::playerInfo_fabaoInfo, &FabaoPanel::selectAItem, this);
-  models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &FabaoPanel::update, this);
+  models::fabaoInfo->addEventListener(GlobalEventType::playerInfo_fabaoInfo, &FabaoPanel::updateLevels, this);
+  models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &FabaoPanel::updatePieces, this);
   bus().addEventListener(GlobalEventType::newly_fabaoActi, &FabaoPanel::updateItem, this);
   selectAItem();
 }
+
+void FabaoPanel::updateLevels() {
+  selectAItem();
+  risen_ = true;
+}
+
+// The pieces may go after the level has risen.
+void FabaoPanel::updatePieces() { std::exchange(risen_, false) ? selectAItem() : update(); }
 
 void FabaoPanel::selectAItem() {
   auto rising = std::ranges::find_if(cards_, [](auto* card) { return card->getInfo() && canRise(*card->getInfo()); });

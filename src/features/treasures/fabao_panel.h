@@ -23,6 +23,8 @@ class FabaoPanel : public BasePanel {
   FabaoPanel();
 
  private:
+  void updateLevels();
+  void updatePieces();
   void selectAItem();  // the first treasure that can rise, or else the first of all
   void select(const FabaoTemplateInfo* treasure);
   void update();
@@ -33,4 +35,5 @@ class FabaoPanel : public BasePanel {
   std::vector<FabaoItemView*> cards_;
   BaseGrid& pieceCell_;
   const FabaoTemplateInfo* selected_ = nullptr;
+  bool risen_ = false;  // and he has chosen none since
 };

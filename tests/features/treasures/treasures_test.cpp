@@ -40,3 +40,14 @@ TEST_F(TreasuresTest, TheChoiceMovesOnFromATreasureAtTheTop) {
   EXPECT_EQ(text("expBar/txt"), "max");
   EXPECT_FALSE(widget("okBtn").touchable());
 }
+
+TEST_F(TreasuresTest, TheChoiceMovesOnAlsoWhenThePiecesGoLater) {
+  holdPieces(1, 5);
+  holdPieces(3, 5);
+  server.say(MessageType::FABAO_INFO, FabaoList{{{1, 1}}});
+  lose(31);
+  EXPECT_EQ(text("details/name_label"), "九品莲台");
+  tap("card1");
+  own({.templateId = 1, .count = 1, .position = 50});
+  EXPECT_EQ(text("expBar/txt"), "0/5") << "his own choice stays";
+}
