@@ -26,13 +26,13 @@ TalentBoard::TalentBoard(int kind, const Words& words)
   models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &TalentBoard::showSelected, this);
 }
 
-void TalentBoard::addPlace(int place, std::string name, int itemId) {
+void TalentBoard::addPlace(int place, std::string name, int itemId, int descriptionId) {
   constexpr int MIDDLE = 8;
   auto& cell = put<View>(filled("cell_view%s", place ? place : MIDDLE), "talentItem");
   auto& icon = cell.put<BaseGrid>("iconCell");
   icon.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(itemId));
   icon.setClickHandler([this, place] { select(place); });
-  places_[place] = {&cell, std::move(name), itemId};
+  places_[place] = {&cell, std::move(name), itemId, descriptionId};
 }
 
 void TalentBoard::showLevel(int place, int level) {
@@ -53,7 +53,6 @@ void TalentBoard::select(int place) {
 }
 
 void TalentBoard::showSelected() {
-  constexpr int DESCRIPTIONS = 100000;  // that of a place has the number of its item, plus this
   auto& place = places_.at(selected_);
   Step step = nextStep(selected_);
   int64_t owned = models::goodsInfoList->getGoodsCount(step.item);
@@ -64,5 +63,5 @@ void TalentBoard::showSelected() {
   set("start_btn", texts(step.item ? upgrade_ : "SkillPanel.text4"));
   lookUsable(at<Button>("start_btn"), step.item != 0);
   at<Label>("countLabel").tint(owned < step.need ? palette::vermilion : palette::ink);
-  set("desLabel", descriptions(std::to_string(DESCRIPTIONS + place.itemId)));
+  set("desLabel", descriptions(std::to_string(place.descriptionId)));
 }

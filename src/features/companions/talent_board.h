@@ -20,7 +20,7 @@ class TalentBoard : public BasePanel {
   };
 
   TalentBoard(int kind, const Words& words);
-  void addPlace(int place, std::string name, int itemId);  // place 0 lies in the middle
+  void addPlace(int place, std::string name, int itemId, int descriptionId);  // place 0 lies in the middle
   void showLevel(int place, int level);
   void showTotals(const std::vector<PropertyInfo>& values, int64_t fight);
   void select(int place);
@@ -36,7 +36,7 @@ class TalentBoard : public BasePanel {
   struct Place {
     View* cell;
     std::string name;
-    int itemId;
+    int itemId, descriptionId;
   };
   void showSelected();
   const std::string_view upgrade_;  // what the button says while it leads on

@@ -12,14 +12,15 @@
 
 namespace {
 constexpr int SIDE_RUNES = WingRuneTemplateInfo::SIDE_RUNES;
-constexpr int MAIN_RUNE_ITEM = 160672;  // those of the others follow it
+constexpr int MAIN_RUNE_DESCRIPTION = 260672;  // those of the others follow it
 }  // namespace
 
 WingRunePanel::WingRunePanel()
     : TalentBoard(CompanionKind::wing,
                   {"outPic/ui_fuwenBg.png", "XiaofeiPanel.text53", "RiderTalentPanel.text19", "RiderTalentPanel.text18"}) {
   for (int place = Runes::MAIN; place <= SIDE_RUNES; ++place)
-    addPlace(place, texts(filled("WingRunePanel.text%s", place == Runes::MAIN ? SIDE_RUNES + 1 : place)), MAIN_RUNE_ITEM + place);
+    addPlace(place, texts(filled("WingRunePanel.text%s", place == Runes::MAIN ? SIDE_RUNES + 1 : place)), Runes{}.item(place),
+             MAIN_RUNE_DESCRIPTION + place);
   infoUpdate();
   companion_.addEventListener(GlobalEventType::companion_info, &WingRunePanel::infoUpdate, this);
 }

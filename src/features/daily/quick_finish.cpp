@@ -11,6 +11,8 @@
 #include "data/static/tasks/task_ring_template.h"
 #include "data/static/tasks/task_static_info.h"
 #include "data/static/tasks/task_template.h"
+#include "data/static/world/map_template.h"
+#include "data/static/world/npc_template.h"
 #include "protocol/daily.h"
 #include "ui/kit/windows/alert.h"
 
@@ -43,6 +45,14 @@ std::string quickFinishQuestion(bool ofGuild, int64_t rings) {
   return texts("ActivityItem.text3", rings, price, total(CategoryType::leagueDevote), exp, copper, total(CategoryType::leagueMoney));
 }
 
+std::string wordOfNoTask(int taskType) {
+  auto& tasks = allTemplates::taskTemplateList->getTemplates();
+  auto task = std::ranges::find(tasks, taskType, &TaskTemplateInfo::taskType);
+  auto* giver = task == tasks.end() ? nullptr : allTemplates::npcTemplateList->getTemplate(task->acceptNpc);
+  auto* map = giver ? allTemplates::mapTemplateList->getTemplate(giver->mapId) : nullptr;
+  return map ? texts("ActivityItem.giver", map->name, giver->name) : texts("ActivityItem.text1");
+}
+
 }  // namespace
 
 bool canBeFinishedQuickly(int activityId) {
@@ -51,8 +61,8 @@ bool canBeFinishedQuickly(int activityId) {
 
 void askToFinishQuickly(Owner& asker, int activityId) {
   bool ofGuild = activityId == ActivityTemplateInfo::guildTask;
-  int taskId = runningTaskOf(ofGuild ? TaskStaticInfo::league : TaskStaticInfo::zhenyao);
-  if (taskId == 0) return notice().tip(texts("ActivityItem.text1"));
+  int taskType = ofGuild ? TaskStaticInfo::league : TaskStaticInfo::zhenyao, taskId = runningTaskOf(taskType);
+  if (taskId == 0) return notice().tip(wordOfNoTask(taskType));
   if (selfInfo().vipLevel < QuickFinishRequest::VIP_LEVEL) return notice().tip(texts("ActivityItem.text7"));
   auto finish = [=] {
     if (purse::check({PayType::GOLD, ringsLeft(activityId) * QuickFinishRequest::GOLD_A_RING}))
