@@ -63,9 +63,9 @@ void GameScene::start() {
   add(*updateView_, ABOVE_LAYERS);
   prepareLetters(*this);
   update_.emplace(*updateView_, [this] { app().soon(*this, [this] { enterGame(); }); });
+  globalData.config.bigVersion = globalData.bigVersion = "0.1";
   if (globalData.inSDK()) return initSdk();
   useSdkBridge(nullptr);  // it may be there and yet not in use
-  globalData.config.bigVersion = globalData.bigVersion = "0.1";
   update_->checkUpdate();
 }
 
@@ -79,8 +79,8 @@ void GameScene::initSdk() {
                               updateView_->fail(texts("GameUpdate.text9"), SDK_PATIENCE, [this] { initSdk(); }, [this] { leaveSdkWait(); });
                             })));
   sdkBridge().call(SdkCall::initSdk);
-  globalData.config.bigVersion = sdkBridge().call(SdkCall::getBigVersion);
-  globalData.bigVersion = globalData.config.bigVersion.empty() ? "0.1" : globalData.config.bigVersion;
+  if (auto version = sdkBridge().call(SdkCall::getBigVersion); !version.empty())
+    globalData.config.bigVersion = globalData.bigVersion = version;
 }
 
 // Once: an SDK that was given up on may still answer.
