@@ -61,7 +61,6 @@ void SendPresentPanel::showPrices() {
     int64_t count = models::goodsInfoList->getGoodsCount(kind_.goods[index]), before = std::exchange(held_[index], count);
     if (count < before) serverSocket().answered();  // it is given; loot is no answer
     if (count != before) sent_[index] = 0;
-    show(filled("price%s", index + 1), count == 0);
     set(filled("heldLabel%s", index + 1), count > 0 ? texts("SendFlowerPanel.held", count) : "");
   }
 }
