@@ -7,6 +7,7 @@
 #include "data/model/rank/cross_recharge_rank_info.h"
 #include "data/model/tasks/tutorial_info.h"
 #include "protocol/bonds.h"
+#include "ui/kit/windows/container_manager.h"
 
 Presents::Presents()
     : flowers_(FLOWER_PRESENTS, GlobalEventType::scene_showReceiveFlowerPanel, MessageType::RECEIVE_FLOWER),
@@ -23,20 +24,26 @@ Presents::Screens::Screens(const PresentKind& kind, EventType<Gift> received, in
   serverSocket().on<PresentRecord>(message, [received](auto& gift) { bus().dispatch(received, gift); });
 }
 
+// None falls between the hero and his foe, or hides what a lesson points at.
+bool Presents::Screens::isBusy() const {
+  auto* state = globalData.selfStateInfo;
+  bool fights = state && state->getIsFight() && !state->getAfk();
+  return receipt_ || fights || models::tutorialInfo->teaches();
+}
+
 void Presents::Screens::receive(const Gift& gift) {
+  if (waiting_.empty() && !isBusy()) return show(gift);
   waiting_.push_back(gift);
   ticks().addTick(&Screens::showNext, this);
 }
 
-// None falls between the hero and his foe, or hides what a lesson points at.
+// What had to wait leaves him the window in which he answers the one before.
 void Presents::Screens::showNext() {
-  auto* state = globalData.selfStateInfo;
-  bool fights = state && state->getIsFight() && !state->getAfk();
-  if (receipt_ || fights || models::tutorialInfo->teaches()) return;
+  if (isBusy() || layers().hasWindow()) return;
   auto gift = waiting_.front();
   waiting_.pop_front();
   if (waiting_.empty()) ticks().removeTick(&Screens::showNext, this);
-  receipt_.open(kind_, gift, [this] { send_.close(); });
+  show(gift);
 }
 
 void Presents::Screens::forget() {

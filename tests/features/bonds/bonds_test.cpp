@@ -2,6 +2,8 @@
 
 #include "core/events/rank.h"
 #include "core/events/scene.h"
+#include "core/global_data.h"
+#include "data/model/hero/role_state_info.h"
 #include "data/model/people/friend_list.h"
 #include "data/model/people/oath_info.h"
 #include "data/model/system_date_info.h"
@@ -147,6 +149,27 @@ TEST_F(BondsTest, FlowersThatHeHoldsCostNothing) {
   EXPECT_EQ(told(), texts("SendFlowerPanel.text2"));
   tap("goBtn");
   EXPECT_EQ(told(), texts("common.btnlabel11")) << "the last one is under way: the next costs its price";
+}
+
+TEST_F(BondsTest, PresentsAreShownOneAfterTheOtherAndNoneInAFight) {
+  RoleStateInfo state;
+  globalData.selfStateInfo = &state;
+  auto isShown = [this] {
+    app().frames(30);
+    return scene().find("huiKuiBtn") != nullptr;
+  };
+  state.setServerState(RoleState::fighting);
+  for (int giver : {7, 8, 9}) server.say(MessageType::RECEIVE_FLOWER, PresentRecord{{giver, PresentGoods::FLOWERS[0], "甲"}});
+  EXPECT_FALSE(isShown());
+  state.setServerState(RoleState::common);
+  EXPECT_TRUE(isShown());
+  tap("huiKuiBtn");
+  EXPECT_FALSE(isShown()) << "he is choosing his own present";
+  for (bool another : {true, true, false}) {
+    tap("closeBtn");
+    EXPECT_EQ(isShown(), another);
+  }
+  globalData.selfStateInfo = nullptr;
 }
 
 TEST_F(BondsTest, ShowsTakeEachOthersPlaceAndEnd) {
