@@ -105,7 +105,30 @@ const char* Oaths::proposeByFolk(const Hero& folk, const Player& player) {
 }
 
 void Oaths::ask(const Hero& from, const OathRequest& request) {
-  proposals_[from.id] = {request, {request.secondId, request.thirdId}, world.seconds() + TIME_TO_AGREE};
+  proposals_[from.id] = {request, {request.secondId, request.thirdId}};
+  showNextProposal();
+}
+
+// Who is asked by several decides about one after the other.
+void Oaths::showNextProposal() {
+  auto isAsked = [this](int64_t id) {
+    return id < FIRST_OF_THE_FOLK && std::ranges::any_of(
+                                         proposals_,
+                                         [id](auto& entry) {
+                                           auto& [request, waitingFor, lapsesAt] = entry.second;
+                                           return lapsesAt && (request.secondId == id || request.thirdId == id);
+                                         });
+  };
+  for (auto& [proposerId, proposal] : proposals_) {
+    if (proposal.lapsesAt || isAsked(proposal.request.secondId) || isAsked(proposal.request.thirdId)) continue;
+    auto& proposer = *world.hero(proposerId);
+    if (auto code = obstacle(proposer, proposal.request); code != OathResult::sent) return fail(proposerId, code);
+    proposal.lapsesAt = world.seconds() + TIME_TO_AGREE;
+    show(proposer, proposal.request);
+  }
+}
+
+void Oaths::show(const Hero& from, const OathRequest& request) {
   for (auto [seat, id, otherId] : {std::tuple{2, request.secondId, request.thirdId}, {3, request.thirdId, request.secondId}}) {
     auto& other = *world.hero(otherId);
     OathProposalRecord record{{from.id, from.name, from.career, other.id, other.name, other.career, request.grade, seat, request.name}};
@@ -142,8 +165,9 @@ void Oaths::fail(int64_t proposerId, OathResult::Code why) {
 }
 
 void Oaths::everySecond() {
-  auto lapsed = std::ranges::find_if(proposals_, [this](auto& entry) { return entry.second.lapsesAt <= world.seconds(); });
-  if (lapsed != proposals_.end()) fail(lapsed->first, OathResult::lapsed);
+  auto hasLapsed = [this](auto& entry) { return entry.second.lapsesAt && entry.second.lapsesAt <= world.seconds(); };
+  if (auto lapsed = std::ranges::find_if(proposals_, hasLapsed); lapsed != proposals_.end()) fail(lapsed->first, OathResult::lapsed);
+  showNextProposal();
   if (!std::exchange(fruitsHaveFallen_[0], true)) dropFruits();
 }
 

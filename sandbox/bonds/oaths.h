@@ -38,7 +38,7 @@ class Oaths : public Topic {
   struct Proposal {
     OathRequest request;
     std::set<int64_t> waitingFor;
-    int lapsesAt = 0;
+    int lapsesAt = 0;  // s; 0: it waits until others have been answered
   };
   void equipForTrial(Player& player) override;
   void loggedIn(Player& player) override;
@@ -62,6 +62,8 @@ class Oaths : public Topic {
   OathResult::Code obstacle(const Hero& from, const OathRequest& request);
   const char* proposeByFolk(const Hero& folk, const Player& player);
   void ask(const Hero& from, const OathRequest& request);
+  void showNextProposal();
+  void show(const Hero& from, const OathRequest& request);
   void agree(int64_t proposerId, int64_t heroId);
   void fail(int64_t proposerId, OathResult::Code why);
   void swear(const Hero& proposer, const OathRequest& request);

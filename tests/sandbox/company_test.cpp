@@ -194,6 +194,15 @@ TEST_F(Company, WhatIsFreeOnTheTrialServerHelpsNobodyOfAnotherOne) {
   EXPECT_EQ(world.owns(*world.hero(anna.id), CategoryType::TAOYUAN_GANLU), dew);
 }
 
+TEST_F(Company, WhoIsAskedForTwoOathsDecidesAboutOneAfterTheOther) {
+  bo.send(MessageType::OATH_REQUEST, OathRequest{anna.id, cai.id, 1, "三友"});
+  cai.send(MessageType::OATH_REQUEST, OathRequest{anna.id, bo.id, 1, "桃园"});
+  EXPECT_EQ(anna.expect<OathProposalRecord>(MessageType::OATH_REPLAY).userId1, bo.id);
+  EXPECT_FALSE(anna.hear<OathProposalRecord>(MessageType::OATH_REPLAY));
+  anna.send(MessageType::OATH_REPLAY, OathAnswer{bo.id, false});
+  EXPECT_EQ(anna.expect<OathProposalRecord>(MessageType::OATH_REPLAY, 2000).userId1, cai.id);
+}
+
 TEST_F(Company, WhoLeavesAnOathTakesNothingFromTheTreeAndTheLastOneIsFree) {
   swear();
   anna.send(MessageType::TAOYUAN_UPDATE);
