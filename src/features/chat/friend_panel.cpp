@@ -4,6 +4,7 @@
 
 #include "core/events/chat.h"
 #include "core/events/social.h"
+#include "core/markup.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "core/ticks.h"
@@ -113,9 +114,18 @@ void FriendPanel::keepDraft() {
 
 void FriendPanel::appendChatItem(Ref<ChatItemInfo> line) {
   auto& conversation = models::chatItemList->getPrivateList(selected_);
-  if (selected_ == 0 || conversation.empty() || conversation.back() != line) return;
+  if (selected_ == 0 || conversation.empty() || conversation.back() != line) return tellOfHidden(*line);
   log_.append(*line);
   if (onScene()) markRead();  // not while another tab hides the page
+}
+
+// The bubble on a row that is scrolled out of sight tells him nothing.
+void FriendPanel::tellOfHidden(const ChatItemInfo& line) {
+  int64_t from = line.getUnread() ? line.playerInfo->userId : 0;
+  if (!onScene() || !models::friendList->isFriend(from) || models::chatItemList->getUnreadCount(from) > 1) return;
+  auto* row = rows_.find<FriendItemView>(from);
+  if (!row || !at<ListView>("itemListView").windowRect().holds(row->windowRect().centre()))
+    notice().tip(texts("FriendPanel.text11", escapeMarkup(line.playerInfo->nick)));
 }
 
 void FriendPanel::markRead() { models::chatItemList->markRead(selected_); }

@@ -23,6 +23,7 @@ class FriendPanel : public BasePanel {
   void keepDraft();
   void appendChatItem(Ref<ChatItemInfo> line);
   void markRead();
+  void tellOfHidden(const ChatItemInfo& line);
   void send();
   void showGivePanel(int64_t userId);
 

@@ -4,6 +4,7 @@
 #include "core/events/scene.h"
 #include "core/events/social.h"
 #include "core/modules.h"
+#include "core/notice.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/chat_item_list.h"
 #include "data/model/people/friend_list.h"
@@ -163,6 +164,23 @@ TEST_F(ChatTest, APrivateLineGoesToTheFriendOnScreenWhileFriendsComeGoAndWrite) 
   write("没人");
   EXPECT_FALSE(sent());
   EXPECT_EQ(shownIn("chatScrollView"), "");
+}
+
+TEST_F(ChatTest, ALineOfAFriendWhoIsScrolledOutOfSightIsAnnounced) {
+  struct : Notice {
+    std::string last;
+    void tip(std::string_view words) override { last = words; }
+    void fightChange(int64_t, int64_t) override {}
+  } tips;
+  useNotice(&tips);
+  for (int64_t id = 21; id <= 30; ++id) setFriend(id, true);
+  openWindow(PanelTab::tab3);
+  app().frames(20);
+  for (auto [from, words] : {std::pair{22, ""}, {30, "他发来了私聊"}, {30, ""}}) {
+    hear(ChannelType::PRIVATE, from, "在吗");
+    EXPECT_EQ(std::exchange(tips.last, ""), words) << from;
+  }
+  useNotice(nullptr);
 }
 
 TEST_F(ChatTest, ALineThatComesBehindAnotherTabStaysUnread) {
