@@ -47,6 +47,14 @@ class GuildHall : public Topic {
     player.send(MessageType::LEAGUE_MEMBER_LIST, list);
   }
 
+  // Who has the page open sees the new name.
+  void did(Player& player, const Deed& deed) override {
+    auto* guild = deed.kind == MessageType::CHANGE_NAME ? guilds().of(player.id) : nullptr;
+    if (!guild) return;
+    guilds().change(*guild, [](Guild&) {});
+    for (auto* member : guilds().present(*guild)) listMembers(*member);
+  }
+
   void quit(Player& player) {
     if (guilds().ofMember(player)) guilds().leave(player.id);
   }

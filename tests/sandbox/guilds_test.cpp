@@ -2,6 +2,7 @@
 
 #include "data/static/people/league_template.h"
 #include "data/static/table/table_loader.h"
+#include "protocol/league.h"
 #include "protocol/letters.h"
 #include "sandbox/guild/ware_houses.h"
 #include "tests/sandbox/walker.h"
@@ -100,6 +101,18 @@ TEST(Guilds, HandOutOneThingAfterTheOtherInTheOrderOfTheRequests) {
     ASSERT_EQ(waiting.size(), 1u);
     EXPECT_NE(waiting[0].userId, next->id);
   }
+}
+
+TEST(Guilds, ShowTheNewNameOfAMember) {
+  ASSERT_TRUE(loadTables());
+  sandbox::Sandbox game;
+  Clock clock{game};
+  Walker anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波");
+  auto& guilds = game.world.topic<sandbox::Guilds>();
+  guilds.join(guilds.found("快意堂", *game.world.hero(anna.id)), bo.id);
+  game.world.hero(anna.id)->name = "安妮";
+  game.world.did(*game.world.player(anna.id), {MessageType::CHANGE_NAME});
+  EXPECT_EQ(bo.expect<LeagueMemberList>(MessageType::LEAGUE_MEMBER_LIST).members.at(0).name, "安妮");
 }
 
 // The folk in it give their share, and nobody waits for an officer of theirs.
