@@ -54,9 +54,11 @@ TEST_F(ShopTest, CountedOffersComeFromTheServerAndCountDownOnlyWhenBought) {
   EXPECT_EQ(text("limitCountLabel"), "今日还可购买：4");
 
   tap("listView/buyBtn");
-  server.say(MessageType::SHOP_DISCOUNT, ShopDiscount{HONOUR_TAB, {}});
-  confirmAmount();
-  EXPECT_EQ(server.count(MessageType::SHOP_DISCOUNT_BUY), 0);
+  for (bool offered : {false, true}) {  // at midnight the list comes anew
+    server.say(MessageType::SHOP_DISCOUNT, ShopDiscount{HONOUR_TAB, {{offered ? STONES : FROM_LEVEL_40, 12}}});
+    confirmAmount();
+    EXPECT_EQ(server.count(MessageType::SHOP_DISCOUNT_BUY), offered);
+  }
 }
 
 TEST_F(ShopTest, ANewDrawClosesTheTipOfAnOldOffer) {

@@ -18,7 +18,6 @@ class ShopDiscountItemView : public ShopSaleItemView {
   void showCondition();
   void updateCount();
   void askHowMany();
-  std::string buy(int count);  // gives the refusal
 
   Ref<DiscountGoodsInfo> info_;
 };
