@@ -5,6 +5,7 @@
 #include "data/static/companions/drevo_template.h"
 #include "data/static/copies/copy_template.h"
 #include "engine/base/text.h"
+#include "sandbox/chat/talk.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/folk/folk.h"
 #include "sandbox/map/sight.h"
@@ -145,6 +146,7 @@ class Posts : public CopyKind {
     }
     world.refresh(player);
     player.send(MessageType::DV_RESULT, DvResult{true, job.id});
+    world.talk.announce({.code = NoticeCode::drevoKillBoss, .name = player.hero.name, .templateId = job.id});
   }
 
   PerWorld<All> posts_{world, "posts"};

@@ -3,6 +3,7 @@
 #include "data/static/world/monster_template.h"
 #include "protocol/world.h"
 #include "sandbox/bosses/damages.h"
+#include "sandbox/chat/talk.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/copies/fighters.h"
 #include "sandbox/copies/timed_copy.h"
@@ -53,7 +54,9 @@ class CrossBosses : public TimedCopy {
     if (auto* run = runOf(by)) std::any_cast<Boards&>(run->own)[monster.row->monsterId].add(by, damage);
   }
 
-  void slain(Run& run, Monster&, Player&) override {
+  void slain(Run& run, Monster& boss, Player& by) override {
+    world.talk.announce(
+        {.code = NoticeCode::killedCrossBossInfo, .name = by.hero.name, .monsterId = boss.row->monsterId, .value = by.hero.server});
     second(run);
     if (std::ranges::none_of(run.field.monsters, [](auto& boss) { return boss.second.alive(); })) cleared(run);
   }

@@ -3,6 +3,7 @@
 #include "data/static/copies/world_boss_template.h"
 #include "data/static/world/monster_template.h"
 #include "sandbox/bosses/damages.h"
+#include "sandbox/chat/talk.h"
 #include "sandbox/kept.h"
 
 namespace sandbox {
@@ -59,6 +60,12 @@ class WorldBosses : public Topic {
     auto* boss = rowOf(monster);
     if (!boss) return;
     auto& fall = falls_->byBoss[boss->monsterId] = {nextComing(*boss), by.id, by.hero.name};
+    Goods loot;
+    for (int64_t item : boss->items) loot.push_back({static_cast<int>(item), 1});
+    world.talk.announce({.code = boss->isJingYin() ? NoticeCode::jingyinBossKiller : NoticeCode::worldBossBeKill,
+                         .name = by.hero.name,
+                         .monsterId = boss->monsterId,
+                         .goods = rareOf(loot)});
     monster.returnsAt = fall.backAt * int64_t{1000};
     for (auto& helper : damages_[boss->monsterId].list()) {
       if (helper.heartHp == 0) continue;
@@ -80,9 +87,30 @@ class WorldBosses : public Topic {
     bool cameBack = false;
     for (auto& [bossId, fall] : falls_.read().byBoss)
       if (before && fall.backAt > before && fall.backAt <= lookedAt_) damages_[bossId].beginAnew(), cameBack = true;
+    if (before) announceComing(before);
     if (!cameBack) return;
     for (auto* player : world.people()) showDamage(*player);
     showBossesToAll();
+  }
+
+  // The bosses of the world come together, each elite one by itself.
+  void announceComing(int before) {
+    auto comesIn = [&](int seconds, bool elite) {
+      return [=, this](auto& entry) {
+        int due = entry.second.backAt - seconds;
+        auto* boss = allTemplates::worldBossTemplateList->getTemplate(entry.first);
+        return boss && boss->isJingYin() == elite && due > before && due <= lookedAt_;
+      };
+    };
+    auto& falls = falls_.read().byBoss;
+    for (auto [minutes, code] :
+         {std::pair{0, NoticeCode::worldBossFlesh}, {5, NoticeCode::worldBossInFive}, {10, NoticeCode::worldBossInTen}})
+      if (std::ranges::any_of(falls, comesIn(minutes * 60, false))) {
+        world.talk.announce({.code = code});
+        break;
+      }
+    for (auto& entry : falls)
+      if (comesIn(0, true)(entry)) world.talk.announce({.code = NoticeCode::jingyinBossFlesh, .monsterId = entry.first});
   }
 
   void showBossesToAll() {

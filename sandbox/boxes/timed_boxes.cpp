@@ -3,6 +3,8 @@
 #include "data/static/hero/new_module_level_config.h"
 #include "protocol/boxes.h"
 #include "sandbox/bag/bag.h"
+#include "sandbox/chat/small_talk.h"
+#include "sandbox/chat/talk.h"
 #include "sandbox/kept.h"
 
 namespace sandbox {
@@ -12,6 +14,12 @@ class TimedBoxes : public Topic {
   explicit TimedBoxes(World& theWorld) : Topic(theWorld) {
     on(MessageType::BOX_MOVE, &TimedBoxes::move);
     on(MessageType::BOX_FETCH, &TimedBoxes::fetch);
+    world.topic<SmallTalk>().news.push_back([](const Hero& folk) {
+      auto& boxes = allTemplates::boxTemplateList->getTemplates();
+      auto rare = std::ranges::find_if(boxes, [](auto& box) { return isRare(box.id) && !box.itemList.empty(); });
+      if (rare == boxes.end() || folk.level < NewModuleLevelConfig::boxLevel) return PlayerNotice{};
+      return newsOf(rare->id, goodsOf(rare->itemList)[static_cast<size_t>(folk.id) % rare->itemList.size()]);
+    });
   }
 
  private:
@@ -55,6 +63,11 @@ class TimedBoxes : public Topic {
     GoodsEntry reward = anyOf(goodsOf(row->itemList));
     world.give(player, {reward});
     player.send(MessageType::BOX_AWARD, BoxAward{.items = {{reward.goodsTemplateId, reward.count}}});
+    if (isRare(box.templateId)) world.talk.report(player.hero, newsOf(box.templateId, reward));
+  }
+
+  static PlayerNotice newsOf(int boxId, const GoodsEntry& reward) {
+    return {.code = NoticeCode::openBoxNotice, .templateId = reward.goodsTemplateId, .boxId = boxId, .count = reward.count};
   }
 
   void loggedIn(Player& player) override {

@@ -1,5 +1,6 @@
 #pragma once
-// The bots' replies to a human player's chat.
+// The bots' replies to a human player's chat, and now and then some news of them.
+#include "protocol/notices.h"
 #include "sandbox/topic.h"
 
 namespace sandbox {
@@ -14,11 +15,17 @@ class SmallTalk : public Topic {
   std::map<std::string, std::function<std::string(const Hero& folk, const Player&)>> cues;
   std::function<void(const Player&, const std::string& words)> answerInGuild;
 
+  // What one of the folk may just have achieved, in accord with what he has. Without a code: nothing.
+  std::vector<std::function<PlayerNotice(const Hero& folk)>> news;
+
  private:
+  void everySecond() override;
   void answerInPrivate(const Player& player, int64_t folkId, const std::string& words);
   void answerInPublic(const Player& player);
   size_t turn_ = 0;
   int64_t quietUntil_ = 0;  // ms, in public
+  int64_t newsAt_ = 0;      // ms
+  size_t newsTold_ = 0;
 };
 
 }  // namespace sandbox

@@ -1,5 +1,6 @@
 #include "sandbox/chat/talk.h"
 
+#include "data/static/goods/goods_template.h"
 #include "data/static/people/channel_type.h"
 #include "protocol/system.h"
 #include "sandbox/chat/small_talk.h"
@@ -11,6 +12,19 @@ namespace sandbox {
 
 constexpr int SPEAKER_PRICE = 3;      // gold
 constexpr size_t LONGEST_LINE = 600;  // bytes
+
+bool isRare(int goodsId) {
+  constexpr int RARE = 4;  // a quality
+  auto* row = allTemplates::goodsTemplateList->getTemplate(goodsId);
+  return row && row->quality >= RARE;
+}
+
+std::vector<PlayerNotice::Goods> rareOf(const Goods& goods) {
+  std::vector<PlayerNotice::Goods> rare;
+  for (auto& entry : goods)
+    if (isRare(entry.goodsTemplateId)) rare.push_back({entry.goodsTemplateId, entry.count});
+  return rare;
+}
 
 Talk::Talk(World& theWorld) : Topic(theWorld) { on(MessageType::CHAT, &Talk::chat); }
 
@@ -69,6 +83,23 @@ bool Talk::hears(const Player& listener, const Hero& speaker, int channel, int64
 void Talk::announce(const PlayerNotice& notice, int64_t guildId) {
   for (auto* listener : world.people())
     if (guildId == 0 || world.sight.figure(listener->hero).guildId == guildId) listener->send(MessageType::PLAYER_NOTICE, notice);
+}
+
+void Talk::report(const Hero& hero, PlayerNotice deed) {
+  constexpr int64_t IN_A_ROW = 30'000;  // ms
+  deed.name = hero.name;
+  deed.player = world.sight.link(hero);
+  std::pair which{hero.id, deed.code};
+  world.after(IN_A_ROW, [=, this, count = ++unreported_[which]] {
+    if (unreported_[which] != count) return;
+    unreported_.erase(which);
+    announce(deed);
+  });
+}
+
+void Talk::reportGain(const Hero& hero, int code, const Goods& goods) {
+  auto rare = rareOf(goods);
+  if (!rare.empty()) report(hero, {.code = code, .templateId = rare[0].templateId, .count = rare[0].count, .goods = rare});
 }
 
 }  // namespace sandbox

@@ -4,6 +4,8 @@
 #include "data/static/goods/shop_template.h"
 #include "data/static/hero/skill_template.h"
 #include "protocol/item_uses.h"
+#include "sandbox/chat/small_talk.h"
+#include "sandbox/chat/talk.h"
 #include "sandbox/companions/companions.h"
 
 namespace sandbox {
@@ -21,6 +23,11 @@ class Advancing : public Topic {
     on<FeiShengRequest>(MessageType::FEISHENG_UPDATE,
                         [this](Player& player, auto& request) { feed(player, request.kind, CompanionFacts::ascension, request.count); });
     on(MessageType::BLESS_USE, &Advancing::bless);
+    world.topic<SmallTalk>().news.push_back([this](const Hero& folk) {
+      int kind = 1 + static_cast<int>(folk.id % std::ssize(CompanionKind::ALL));
+      int stage = companions().read(folk, kind).stage;
+      return stage > 0 ? newsOf(kind, stage) : PlayerNotice{};
+    });
   }
 
  private:
@@ -83,8 +90,16 @@ class Advancing : public Topic {
       ++companion.stage;
       companion.wish = companion.wishDate = 0;
       player.send(companionMessages(kind).advance);
+      if (CompanionStage::star(companion.stage) == 1) world.talk.report(player.hero, newsOf(kind, companion.stage));
     }
     companions().changed(player, kind);
+  }
+
+  // Every third stage has a name of its own.
+  static PlayerNotice newsOf(int kind, int stage) {
+    using namespace NoticeCode;
+    constexpr std::array CODES{petStage, riderStage, wingStage, godStage, spriteStage, fazhenStage, longhunStage};
+    return {.code = CODES.at(static_cast<size_t>(kind - 1)), .templateId = stage};
   }
 
   void feed(Player& player, int kind, CompanionFacts::Pill pill, int count) {

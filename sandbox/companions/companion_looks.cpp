@@ -1,5 +1,7 @@
 // Which look a companion wears, its special looks and their stars.
+#include "data/static/companions/companion_template.h"
 #include "data/static/companions/look_template.h"
+#include "sandbox/chat/talk.h"
 #include "sandbox/companions/companions.h"
 
 namespace sandbox {
@@ -56,7 +58,16 @@ class CompanionLooks : public Topic {
     if (!world.pay(player, {firstGoods(look->itemList)})) return;
     companion.specialLooks[look->id] = 0;
     tell(player, request.kind, look->id);
-    companions().changed(player, request.kind);
+    constexpr std::array KINDS{3, 2, 4, 0, 0, 6, 0};  // as the news counts them
+    changed(player, request.kind, {.code = NoticeCode::activeImage, .kind = KINDS.at(static_cast<size_t>(request.kind - 1))}, look->id);
+  }
+
+  void changed(Player& player, int kind, PlayerNotice news, int look) {
+    int before = player.powers.combat();
+    companions().changed(player, kind);
+    news.value = player.powers.combat() - before;
+    if (auto* row = companionFacts(kind).stageRow(look)) news.second = row->name;
+    world.talk.report(player.hero, news);
   }
 
   void raise(Player& player, const LookStarRequest& request) {
@@ -69,7 +80,7 @@ class CompanionLooks : public Topic {
     if (!world.pay(player, {firstGoods(next->amountList)})) return;
     ++owned->second;
     tell(player, request.kind, request.look);
-    companions().changed(player, request.kind);
+    changed(player, request.kind, {.code = NoticeCode::jinHuaNotice, .kind = request.kind, .stage = owned->second}, request.look);
   }
 };
 

@@ -89,9 +89,11 @@ void Copies::pass(Player& player, const CopyMissionTemplateInfo& mission, bool o
   auto& best = progress(player).best[mission.copyId];
   auto& today = progress(player).today[mission.copyId];
   if (ofToday) today = std::max(today, mission.missionId + 1);
+  bool isFurther = mission.missionId >= best;
   best = std::max(best, mission.missionId + 1);
   player.send(MessageType::COPY_MAXMISSION, CopyMaxmission{mission.copyId, best, today});
   world.did(player, {Deed::copyWon, 1, mission.copyId});
+  if (isFurther) kindOf(mission.copyId).cameFurther(player);
 }
 
 Goods Copies::rewardOf(const Player& player, const CopyMissionTemplateInfo& mission) {

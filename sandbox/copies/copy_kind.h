@@ -99,6 +99,8 @@ class CopyKind : public Topic {
   virtual bool spinsWheel(Run&) { return false; }                           // after a victory, with the copy's row of the wheel table
   virtual void ended(Run&, Player&) {}                                      // won or lost, and rewarded: the place for a result of its own
 
+  virtual void cameFurther(Player&) {}  // than ever before
+
   // What its page asks
   virtual void describe(Player&, CopyEnterCount&) {}  // adds to what the client is told of entries
   virtual void showChests(Player&, int /*copyId*/) {}

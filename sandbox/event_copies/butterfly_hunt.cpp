@@ -3,6 +3,7 @@
 #include "data/static/copies/yi_chui_template.h"
 #include "data/static/world/monster_template.h"
 #include "protocol/event_copies.h"
+#include "sandbox/chat/talk.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/copies/timed_copy.h"
 #include "sandbox/daily/double_rewards.h"
@@ -92,6 +93,7 @@ class ButterflyHunt : public TimedCopy {
     Goods prize = takeCard(today_[player.id]);
     if (prize.empty()) return world.refuse(player, "现在不能翻牌");
     world.give(player, prize);
+    world.talk.reportGain(player.hero, NoticeCode::yichuiReawardNotice, prize);
     player.send(MessageType::YCDY_CARD_AWARD, YcdyCardAward{{prize.front().goodsTemplateId, prize.front().count}});
   }
 

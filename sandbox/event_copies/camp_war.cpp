@@ -4,6 +4,7 @@
 #include "data/static/copies/copy_template.h"
 #include "protocol/daily.h"
 #include "protocol/event_copies.h"
+#include "protocol/notices.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/copies/fighters.h"
 #include "sandbox/copies/timed_copy.h"
@@ -24,8 +25,8 @@ class CampWar : public TimedCopy {
 
  private:
   static constexpr int CAMPS = 3, FOLK = 5, FOR_A_KILL = 10, FOR_EACH_BEFORE = 2, HONOUR = 100;
-  static constexpr int FIRST_TITLE = 11511, KILLS_FOR_TITLES[] = {1, 5, 10};  // in a row
-  static constexpr int ABOUT_TITLES = 11511;                                  // among the descriptions
+  static constexpr int FIRST_TITLE = 11511, KILLS_FOR_TITLES[] = {1, 5, 10}, WORTH_A_WORD = 10;  // in a row
+  static constexpr int ABOUT_TITLES = 11511;                                                     // among the descriptions
 
   // Equally far from one another: none is besieged by both others.
   static constexpr MapPoint TENTS[CAMPS] = {{560, 900}, {1360, 900}, {960, 210}};
@@ -65,15 +66,21 @@ class CampWar : public TimedCopy {
   }
 
   void fell(Run& run, Player& player, Fighter& by) override {
+    int ended = soldiers(run)[player.id].inARow;
     setKillsInARow(run, player, 0);
     auto winner = soldiers(run).find(by.id);
     if (winner == soldiers(run).end()) return;
     auto& [info, inARow] = winner->second;
     auto& victor = *world.player(by.id);
+    if (ended >= WORTH_A_WORD)
+      announce(run, {.code = NoticeCode::yuanGuStopKill, .name = victor.hero.name, .second = player.hero.name, .count = ended});
     if (info.score == 0) victor.send(MessageType::SCENE_WORD_SHOW, SceneWordShow{.id = ABOUT_TITLES});
     info.score += FOR_A_KILL + FOR_EACH_BEFORE * inARow;
     setKillsInARow(run, victor, inARow + 1);
+    if (inARow % WORTH_A_WORD == 0) announce(run, {.code = NoticeCode::yuanGuKillCount, .name = victor.hero.name, .count = inARow});
   }
+
+  void announce(const Run& run, const PlayerNotice& notice) { copies().tell(run, MessageType::PLAYER_NOTICE, notice); }
 
   static int titleFor(int inARow) {
     auto reached = static_cast<int>(std::ranges::count_if(KILLS_FOR_TITLES, [inARow](int kills) { return inARow >= kills; }));

@@ -3,6 +3,7 @@
 #include "data/static/hero/skill_template.h"
 #include "data/static/world/collect_template.h"
 #include "protocol/event_copies.h"
+#include "protocol/notices.h"
 #include "protocol/world.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/daily/double_rewards.h"
@@ -63,7 +64,11 @@ class TreasureDig : public Contest {
     auto* run = deed.kind == Deed::gathered ? runOf(player) : nullptr;
     if (!run || run->state != Run::running) return;
     int found = run->mission->copper * world.chance(5, 15) / 10;
-    if (bears(lucky, player)) found *= 2, lift(lucky, player);
+    if (bears(lucky, player)) {
+      found *= 2;
+      lift(lucky, player);
+      copies().tell(*run, MessageType::PLAYER_NOTICE, PlayerNotice{.code = NoticeCode::tanbaoNamedNotice, .name = player.hero.name});
+    }
     ++run->shares[player.id].kills;
     if (player.session) copies().gain(*run, player, {experience(run->mission->awardExp * weekendFactor(world))});
     pocket(*run, player, found);

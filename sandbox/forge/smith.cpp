@@ -49,6 +49,13 @@ class Smith : public Topic {
     piece->strengthLevel += success ? 1 : 0;
     piece->strengthTimes = success ? 0 : piece->strengthTimes + 1;
     report(player, MessageType::GOODS_STRENGTH, request.position, success);
+    constexpr int WORTH_A_WORD = 10;
+    if (success && piece->strengthLevel >= WORTH_A_WORD)
+      world.talk.report(player.hero, {.code = NoticeCode::furnaceStrength,
+                                      .templateId = piece->templateId,
+                                      .goodsId = piece->id,
+                                      .value = piece->strengthLevel,
+                                      .stage = piece->stage});
   }
 
   void advance(Player& player, const GoodsUpStageRequest& request) {

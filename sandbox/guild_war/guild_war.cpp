@@ -153,8 +153,15 @@ class GuildWar : public TimedCopy {
       auto words = filled("本帮收服了%s！{5$5002$0$前往守护$%s}", guard.row->name, guard.row->monsterId);
       for (auto* player : copies().members(run))
         if (player->side == guard.side) player->send(MessageType::SYS_MESS, SysMess{SysMess::notice, 0, 0, words});
+      announce(run, by, {.code = NoticeCode::occupationFlag, .monsterId = guard.row->monsterId});
     }
     tellStandings(run);
+  }
+
+  void announce(Run& run, const Player& by, PlayerNotice notice) {
+    notice.name = battle(run).guildOf(by.side).name;
+    notice.second = by.hero.name;
+    copies().tell(run, MessageType::PLAYER_NOTICE, notice);
   }
 
   void showStone(Run& run, const Spot& stone) {
@@ -167,6 +174,7 @@ class GuildWar : public TimedCopy {
     war.stoneHolder = war.guildOf(player.side).clubId;
     war.stoneLuresAt = world.now + FOLK_LEAVE_STONE_FOR;
     war.score(player.id, FOR_THE_STONE);
+    announce(run, player, {.code = NoticeCode::occupationStone});
     tellStandings(run);
   }
 

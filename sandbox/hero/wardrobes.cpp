@@ -5,6 +5,7 @@
 #include "data/static/goods/goods_template.h"
 #include "data/static/hero/fashion_template.h"
 #include "data/static/hero/outfit_template.h"
+#include "sandbox/chat/talk.h"
 #include "sandbox/map/sight.h"
 
 namespace sandbox {
@@ -47,7 +48,13 @@ void Wardrobes::advance(Player& player, Kind kind, int id, bool activates) {
   if (!world.pay(player, *price)) return;
   stars[id] = activates ? 0 : next;
   tell(player, kind);
+  int before = player.powers.combat();
   world.refresh(player);
+  if (!activates) return;
+  PlayerNotice news{.code = NoticeCode::activeImage, .value = player.powers.combat() - before, .kind = kind == costume ? 1 : 7};
+  if (auto* row = kind == costume ? allTemplates::fashionTemplateList->getTemplate(id) : nullptr) news.second = row->name;
+  if (auto* row = kind == footPrint ? allTemplates::footPrintTemplateList->getTemplate(id) : nullptr) news.second = row->name;
+  world.talk.report(player.hero, news);
 }
 
 void Wardrobes::putOn(Player& player, Kind kind, int id, bool on) {

@@ -1,6 +1,7 @@
 // The work in a home: farm, workshop and smithy.
 #include "data/static/companions/five_equip_template.h"
 #include "protocol/shop.h"
+#include "sandbox/chat/talk.h"
 #include "sandbox/companions/companions.h"
 #include "sandbox/home/homes.h"
 
@@ -20,7 +21,7 @@ class HomeTrades : public Topic {
 
  private:
   static constexpr int CROP_OF_A_SEED = 20;  // is the item so many ids further
-  static constexpr int CROP = 4, BUMPER_IN = 5, LUCK_A_BLOW = 10;
+  static constexpr int CROP = 4, BUMPER_IN = 5, BEST_LAND = 3, LUCK_A_BLOW = 10;
 
   KeptHome& home(Player& player) { return world.topic<Homes>().of(player); }
   const HomeTemplateInfo& hall(Player& player) { return world.topic<Homes>().hall(player.hero); }
@@ -73,6 +74,7 @@ class HomeTrades : public Topic {
       auto [plant, seed] = plantOn(player, land);
       if (!seed || world.seconds() < plant->plantTime + seed->ripeTime) continue;
       bool bumper = world.chance(1, BUMPER_IN) == 1;
+      if (bumper && landTier(land) == BEST_LAND) world.talk.report(player.hero, {.code = NoticeCode::farmHarvest, .kind = BEST_LAND});
       GoodsCount crop{seed->templateId + CROP_OF_A_SEED, CROP * landTier(land) * (bumper ? 2 : 1)};
       home(player).plants.erase(land);
       world.give(player, {{crop.goodsId, crop.count}});

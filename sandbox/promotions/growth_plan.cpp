@@ -1,6 +1,7 @@
 // The growth plan. Its state is sent only to heroes who have bought it.
 #include "data/static/activities/operate_template.h"
 #include "protocol/welfare.h"
+#include "sandbox/chat/talk.h"
 #include "sandbox/gifts.h"
 
 namespace sandbox {
@@ -35,7 +36,9 @@ class GrowthPlan : public Topic {
   void claim(Player& player, const GiftRequest& request) {
     auto* step = allTemplates::growUpProjectTemplateList->getTemplate(request.which);
     if (!step || !plans_.read(player.id).bought) return world.refuse(player, "请先购买成长计划");
-    claimOnce(world, player, plans_[player.id].taken, step->growUpId, player.level >= step->condition, goodsOf(step->itemList));
+    Goods goods = goodsOf(step->itemList);
+    if (claimOnce(world, player, plans_[player.id].taken, step->growUpId, player.level >= step->condition, goods))
+      world.talk.reportGain(player.hero, NoticeCode::growUpPlanNotice, goods);
     loggedIn(player);
   }
 

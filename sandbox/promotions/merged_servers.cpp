@@ -1,6 +1,7 @@
 // What merged servers give away. Only the trial server was merged, and always just now; the wheel turns on every server.
 #include "data/static/activities/event_gift_template.h"
 #include "protocol/promotions.h"
+#include "sandbox/chat/talk.h"
 #include "sandbox/map/sight.h"
 #include "sandbox/promotions/periods.h"
 #include "sandbox/ranks/leaderboards.h"
@@ -14,7 +15,8 @@ class MergedServers : public Wheel {
   explicit MergedServers(World& theWorld) : Wheel(theWorld, "treasureWheelPrizes") {
     on(MessageType::COMBINEDACTIVE_GET, &MergedServers::claim);
     on(MessageType::ZHUANPAN_XUNBAO_PICK, &MergedServers::turn);
-    on(MessageType::ZHUANPAN_XUNBAO_GET, [this](Player& player) { handOut(player); });
+    on(MessageType::ZHUANPAN_XUNBAO_GET,
+       [this](Player& player) { world.talk.reportGain(player.hero, NoticeCode::combinedZhuanpanNotice, handOut(player)); });
   }
 
  private:

@@ -1,6 +1,7 @@
 // The mystical shop, which draws eight offers a day for each hero, and the VIP mall, whose points come with every recharge.
 #include "data/model/goods/rewards.h"
 #include "data/model/goods/shop_info.h"
+#include "sandbox/chat/talk.h"
 #include "sandbox/kept.h"
 #include "sandbox/shop/sell.h"
 
@@ -51,7 +52,9 @@ class Malls : public Topic {
     auto* row = allTemplates::mysticalShopTemplateList->getTemplate(offer.templateId);
     if (!row || offer.bought) return world.refuse(player, "这件商品已经售罄");
     offer.bought = sellBundle(player, *row);
-    if (offer.bought) player.send(MessageType::SHENMI_SHOP_BUY, slot);
+    if (!offer.bought) return;
+    player.send(MessageType::SHENMI_SHOP_BUY, slot);
+    report(player, NoticeCode::shenMiShopNotice, *row);
   }
 
   void tellScore(Player& player) {
@@ -61,7 +64,13 @@ class Malls : public Topic {
   void buyForScore(Player& player, const OfferChoice& choice) {
     auto* row = allTemplates::vipMallTemplateList->getTemplate(choice.id);
     if (!row || player.hero.vipLevel() < row->vipLow) return world.complain(player, "buys what is not for sale");
-    if (sellBundle(player, *row)) player.send(MessageType::VIP_MALL_BUY, choice);
+    if (!sellBundle(player, *row)) return;
+    player.send(MessageType::VIP_MALL_BUY, choice);
+    report(player, NoticeCode::vipScoreMallNotice, *row);
+  }
+
+  void report(const Player& player, int code, const MallTemplateInfo& row) {
+    if (!rareOf(goodsOf(row.itemList)).empty()) world.talk.report(player.hero, {.code = code, .templateId = row.templateId});
   }
 
   bool sellBundle(Player& player, const MallTemplateInfo& row) {

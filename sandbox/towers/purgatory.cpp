@@ -2,6 +2,8 @@
 #include "data/model/copies/copy_kinds.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/goods/goods_template.h"
+#include "sandbox/chat/small_talk.h"
+#include "sandbox/chat/talk.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/map/sight.h"
 
@@ -10,7 +12,9 @@ namespace {
 
 class Purgatory : public CopyKind {
  public:
-  explicit Purgatory(World& theWorld) : CopyKind(theWorld, {ID}, {.keepsProgress = true}) {}
+  explicit Purgatory(World& theWorld) : CopyKind(theWorld, {ID}, {.keepsProgress = true}) {
+    world.topic<SmallTalk>().news.push_back([this](const Hero& folk) { return best(folk) > 0 ? newsOf(folk) : PlayerNotice{}; });
+  }
 
  private:
   static constexpr int ID = CopyId::LIANYU, MINION = 10821, FLOORS_TO_A_CHEST = 10, LEAP = 5;
@@ -26,6 +30,13 @@ class Purgatory : public CopyKind {
   }
   int next(const Player& player) { return floorOf(copies().progress(player).today[ID]); }
   int best(const Hero& hero) { return hero.ofTheFolk() ? std::max(0, hero.level - 40) : floorOf(copies().bestMission(hero, ID)) - 1; }
+
+  PlayerNotice newsOf(const Hero& hero) { return {.code = NoticeCode::lianyuNotice, .value = best(hero)}; }
+
+  void cameFurther(Player& player) override {
+    auto isAsFar = [&](auto* other) { return other->id != player.id && best(*other) >= best(player.hero); };
+    if (std::ranges::none_of(world.everybody(), isAsFar)) world.talk.report(player.hero, newsOf(player.hero));
+  }
 
   int positionFor(Player& player, int) override { return missionAt(ID, next(player)) ? next(player) : 1; }
 

@@ -1,6 +1,7 @@
 // The secret realm: each floor once a day, in order. Those that were passed before can be swept.
 #include "data/static/copies/copy_template.h"
 #include "data/static/copies/sweep_cost.h"
+#include "sandbox/chat/talk.h"
 #include "sandbox/copies/copies.h"
 
 namespace sandbox {
@@ -19,6 +20,14 @@ class SecretRealm : public CopyKind {
   bool admit(Player& player, const CopyMissionTemplateInfo& mission) override {
     if (floorOf(mission.missionId) != floorOf(copies().progress(player).today[ID])) return world.refuse(player, "请按顺序挑战"), false;
     return true;
+  }
+
+  void cameFurther(Player& player) override {
+    constexpr int FIRST_RECORD = 5;
+    int mission = copies().bestMission(player.hero, ID), floor = floorOf(mission) - 1;
+    auto isAsFar = [&](auto* other) { return other->id != player.id && copies().bestMission(*other, ID) >= mission; };
+    if (floor >= FIRST_RECORD && std::ranges::none_of(world.everybody(), isAsFar))
+      world.talk.report(player.hero, {.code = NoticeCode::mijingKing, .value = floor});
   }
 
   std::optional<Goods> sweep(Player& player) override {

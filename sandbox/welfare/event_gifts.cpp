@@ -3,6 +3,7 @@
 #include "data/static/welfare/consumen_gift_template.h"
 #include "data/static/welfare/welfare_template.h"
 #include "protocol/welfare.h"
+#include "sandbox/chat/talk.h"
 #include "sandbox/gifts.h"
 #include "sandbox/promotions/introduced_at.h"
 
@@ -93,7 +94,9 @@ class EventGifts : public Topic {
   }
 
   void fetchTier(Player& player, const ConsumenGiftRequest& request) {
-    claimOnce(world, player, takenOf(player, request.type), request.id, tiersOf(player.hero, request.type));
+    bool claimed = claimOnce(world, player, takenOf(player, request.type), request.id, tiersOf(player.hero, request.type));
+    if (claimed && request.type == ConsumenGiftTemplateInfo::spending)
+      world.talk.report(player.hero, {.code = NoticeCode::consumenNotice, .templateId = request.id});
     tellTiers(player);
   }
 
@@ -123,7 +126,9 @@ class EventGifts : public Topic {
 
   void fetchPack(Player& player, const GiftRequest& request) {
     if (!packsOffered(player.hero)) return world.refuse(player, "活动已结束");
-    claimOnce(world, player, progress_[player.id].packs, request.which, packsOf(player.hero));
+    auto packs = packsOf(player.hero);
+    if (claimOnce(world, player, progress_[player.id].packs, request.which, packs))
+      world.talk.reportGain(player.hero, NoticeCode::xinfukuizeng, packs[static_cast<size_t>(request.which) - 1].goods);
     tellPacks(player);
   }
 

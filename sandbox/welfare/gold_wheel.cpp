@@ -1,6 +1,7 @@
 // The gold wheel: all that a hero has recharged counts for it.
 #include "data/static/welfare/wheel_template.h"
 #include "protocol/wheels.h"
+#include "sandbox/chat/talk.h"
 #include "sandbox/promotions/introduced_at.h"
 #include "sandbox/promotions/periods.h"
 #include "sandbox/welfare/wheel.h"
@@ -69,7 +70,9 @@ class GoldWheel : public Wheel {
   void claim(Player& player) {
     YuanbaoWinners news;
     auto& latest = winners_->latest;
-    for (auto& prize : handOut(player)) {
+    Goods won = handOut(player);
+    world.talk.reportGain(player.hero, NoticeCode::yuanbaoZhuanpan, won);
+    for (auto& prize : won) {
       latest.push_back({latest.empty() ? 1 : latest.back().order + 1, prize.goodsTemplateId, prize.count, player.hero.name});
       news.winners.push_back({latest.back().order, prize.goodsTemplateId, prize.count, player.hero.name});
       if (latest.size() > WINNERS_KEPT) latest.erase(latest.begin());

@@ -7,6 +7,7 @@
 #include "protocol/system.h"
 #include "protocol/welfare.h"
 #include "sandbox/bag/purse.h"
+#include "sandbox/chat/talk.h"
 #include "sandbox/gifts.h"
 
 namespace sandbox {
@@ -83,8 +84,9 @@ class Recharge : public Topic {
   void fetchGift(Player& player, const GiftRequest& request) {
     auto& bought = bought_[player.id];
     auto* gift = allTemplates::firstTemplateList->getByIdAndTypeTemplate(1, request.which);
-    claimOnce(world, player, bought.gifts, request.which, gift && player.hero.charged >= gift->amount,
-              gift ? goodsFor(player.hero, gift->item_list) : Goods{});
+    Goods goods = gift ? goodsFor(player.hero, gift->item_list) : Goods{};
+    if (claimOnce(world, player, bought.gifts, request.which, gift && player.hero.charged >= gift->amount, goods))
+      world.talk.reportGain(player.hero, NoticeCode::firstRewardNotice, goods);
     tellGifts(player);
   }
 

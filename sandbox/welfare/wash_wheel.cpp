@@ -3,6 +3,7 @@
 
 #include "data/static/welfare/wheel_template.h"
 #include "protocol/wheels.h"
+#include "sandbox/chat/talk.h"
 #include "sandbox/welfare/wheel.h"
 
 namespace sandbox {
@@ -85,7 +86,9 @@ class WashWheel : public Wheel {
 
   void claim(Player& player) {
     WheelPrizes won;
-    for (auto& prize : handOut(player)) {
+    Goods prizes = handOut(player);
+    world.talk.reportGain(player.hero, NoticeCode::washGoldNotice, prizes);
+    for (auto& prize : prizes) {
       won.prizes.push_back({prize.goodsTemplateId, prize.count});
       note({prize.goodsTemplateId, prize.count, player.hero.server, player.hero.name});
     }

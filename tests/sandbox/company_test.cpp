@@ -27,6 +27,7 @@
 #include "sandbox/bag/bag.h"
 #include "sandbox/bonds/marriages.h"
 #include "sandbox/bonds/oaths.h"
+#include "sandbox/chat/talk.h"
 #include "sandbox/child/children.h"
 #include "sandbox/companions/companions.h"
 #include "sandbox/copies/copies.h"
@@ -192,6 +193,28 @@ TEST_F(Company, WhatIsFreeOnTheTrialServerHelpsNobodyOfAnotherOne) {
   anna.send(MessageType::TAOYUAN_UPDATE);
   clock.pass(100);
   EXPECT_EQ(world.owns(*world.hero(anna.id), CategoryType::TAOYUAN_GANLU), dew);
+}
+
+TEST_F(Company, AllHearWhatOthersAchieveAndOfSeveralInARowTheLast) {
+  using namespace NoticeCode;
+  constexpr int MAP = 2101, HOUR = sandbox::World::HOUR;
+  auto heard = [this] { return anna.expect<PlayerNotice>(MessageType::PLAYER_NOTICE, 40'000); };
+  for (auto [hero, stage] : {std::pair{&bo, 4}, {&cai, 4}, {&bo, 7}})
+    world.talk.report(*world.hero(hero->id), {.code = riderStage, .templateId = stage});
+  for (auto [hero, stage] : {std::pair{&cai, 4}, {&bo, 7}}) {
+    auto news = heard();
+    EXPECT_EQ(std::pair(news.player.userId, news.templateId), std::pair(hero->id, stage));
+  }
+  sleepUntil(11 * HOUR);
+  EXPECT_TRUE(heard().code) << "one of the folk";
+
+  for (auto& [id, boss] : world.openField(MAP)->monsters) world.raise(&sandbox::Topic::killed, boss, *world.player(bo.id));
+  EXPECT_EQ(heard().code, worldBossBeKill);
+  for (auto [minutes, code] : {std::pair{10, worldBossInTen}, {5, worldBossInFive}, {0, worldBossFlesh}}) {
+    sleepUntil(14 * HOUR - minutes * 60 - 1);
+    anna.forget();
+    EXPECT_EQ(heard().code, code);
+  }
 }
 
 TEST_F(Company, WhoIsAskedForTwoOathsDecidesAboutOneAfterTheOther) {
