@@ -15,7 +15,6 @@
 #include "engine/app/app.h"
 #include "engine/scene/sprite.h"
 #include "ui/kit/shared/chat_line.h"
-#include "ui/kit/text/rich_label.h"
 #include "ui/kit/text/scroll_label.h"
 #include "ui/kit/windows/container_manager.h"
 
@@ -30,12 +29,6 @@ constexpr float NOTICE_FROM_TOP = 136;      // while a window is open: its butto
 constexpr int WORLD_TAB = 1, CLUB_TAB = 3;  // of the chat window
 
 int64_t now() { return models::systemDateInfo->getSystemTime(); }
-
-Ref<RichLabel> labelOf(const ChatItemInfo& line, float width) {
-  auto label = make<RichLabel>(width, ColorType::CHAT_COLOR, FONT);
-  label->setPieces(chatLine(line));
-  return label;
-}
 }  // namespace
 
 MainMenuChatPanel::MainMenuChatPanel() : View("mainmenuChatPanel") {
@@ -82,7 +75,7 @@ void MainMenuChatPanel::showLine(const ChatItemInfo& line) {
   lastChatTime_ = now();
   ticks().addTick(&MainMenuChatPanel::checkVisible, this);
   checkVisible();
-  auto label = labelOf(line, area.size().w / SCALE);
+  auto label = chatLabel(line, area.size().w / SCALE, FONT);
   label->scale(SCALE);
   area.add(*label);
   if (line_) line_->dispose();
@@ -101,7 +94,7 @@ void MainMenuChatPanel::showSpeaker(const ChatItemInfo& line) {
   if (speaker_) speaker_->dispose();
   auto& panel = at<Layout>("speakerPanel");
   Size window{panel.size().w / SCALE - 50, 25};
-  auto strip = make<ScrollLabel>(*labelOf(line, ENDLESS), window, *this, [this] { show("speakerPanel", false); });
+  auto strip = make<ScrollLabel>(*chatLabel(line, ENDLESS, FONT), window, *this, [this] { show("speakerPanel", false); });
   strip->scale(SCALE);
   strip->position(34, 4);
   panel.add(*strip);
@@ -117,7 +110,7 @@ void MainMenuChatPanel::showNotice(const ChatItemInfo& line) {
   band->anchor(0, 0);
   band->size(NOTICE.w, NOTICE.h);
   band->x((app().windowSize().w - NOTICE.w) / 2);
-  auto words = make<ScrollLabel>(*labelOf(line, ENDLESS), NOTICE_WORDS, *this, [this] {
+  auto words = make<ScrollLabel>(*chatLabel(line, ENDLESS, FONT), NOTICE_WORDS, *this, [this] {
     if (notice_) notice_->dispose();
   });
   words->position((NOTICE.w - NOTICE_WORDS.w) / 2, (NOTICE.h - NOTICE_WORDS.h) / 2);

@@ -80,6 +80,18 @@ TEST_F(ChatLineTest, TrustsItsHeadAndNotItsWords) {
   EXPECT_EQ(shown(chatLine(*line)), "[badge][{a$b}]：12:00| hi gift#2");
 }
 
+TEST_F(ChatLineTest, OnlyItsFirstLineBeginsWhereALineOfTheSystemDoes) {
+  auto line = make<ChatItemInfo>(ChannelType::WORLD, "\n【系统】停服维护，请下线。\n【系统】停服维护");
+  constexpr float WIDTH = 150;
+  auto label = chatLabel(*line, WIDTH);
+  float top = label->size().h - RichLabel::LINE;
+  for (auto& part : label->children()) {
+    EXPECT_EQ(part->x() > 0, part->y() < top);
+    EXPECT_LE(part->x() + part->size().w, WIDTH);
+  }
+  EXPECT_GE(label->size().h, 5 * RichLabel::LINE);
+}
+
 using RichLabelTest = HeadlessTest;
 
 TEST_F(RichLabelTest, FillsLinesAndKeepsWordsAndMarks) {

@@ -4,7 +4,6 @@
 
 #include "ui/kit/controls/scroll_bar.h"
 #include "ui/kit/shared/chat_line.h"
-#include "ui/kit/text/rich_label.h"
 
 constexpr int MOST_LINES = 200;
 
@@ -30,8 +29,7 @@ void ChatLog::clear() {
 }
 
 void ChatLog::insert(int index, const ChatItemInfo& line) {
-  auto label = make<RichLabel>(list_.size().w, ColorType::CHAT_COLOR);
-  label->setPieces(chatLine(line));
+  auto label = chatLabel(line, list_.size().w);
   height_ += label->size().h;
   if (fill_ == FromBottom) gap_->size(0, std::max(list_.size().h - height_, 0.f));
   list_.insert(index, *label);

@@ -40,3 +40,11 @@ std::vector<RichPiece> chatLine(const ChatItemInfo& line) {
   pieces.insert(pieces.end(), std::make_move_iterator(message.begin()), std::make_move_iterator(message.end()));
   return pieces;
 }
+
+// Nothing that a player writes begins where a line of the system does.
+Ref<RichLabel> chatLabel(const ChatItemInfo& line, float width, int fontSize) {
+  constexpr float INDENT = 24;
+  auto label = make<RichLabel>(width, ColorType::CHAT_COLOR, fontSize);
+  label->setPieces(chatLine(line), INDENT);
+  return label;
+}

@@ -75,14 +75,14 @@ std::vector<Sign> signsOf(const std::vector<RichPiece>& pieces, const TextStyle&
 }
 
 // Two breaks in a row end one line, and a break at the very end begins none.
-std::vector<Line> linesOf(const std::vector<Sign>& signs, float width) {
+std::vector<Line> linesOf(const std::vector<Sign>& signs, float width, float indent) {
   std::vector<Line> lines;
   size_t start = 0;
   float used = 0;
   auto endLine = [&](size_t end, size_t next) {
     lines.push_back({start, end});
     start = next;
-    used = 0;
+    used = indent;
   };
   for (size_t at = 0; at < signs.size(); ++at) {
     if (signs[at].character == '\n') {
@@ -108,13 +108,13 @@ RichLabel::RichLabel(float width, Colour colour, int fontSize) : width_(width), 
   cascadeOpacity(true);
 }
 
-void RichLabel::setPieces(const std::vector<RichPiece>& pieces) {
+void RichLabel::setPieces(const std::vector<RichPiece>& pieces, float indent) {
   while (!children().empty()) Ref<Node>(children().back())->dispose();
   auto signs = signsOf(pieces, {.fontSize = fontSize_});
-  auto lines = linesOf(signs, width_);
+  auto lines = linesOf(signs, width_, indent);
   float y = LINE * static_cast<float>(lines.size()), widest = 0;
   for (auto [from, to] : lines) {
-    float x = 0;
+    float x = from == lines.front().from ? 0 : indent;
     y -= LINE;
     for (size_t at = from; at < to;) {
       const Sign& first = signs[at];
