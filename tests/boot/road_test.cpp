@@ -1,7 +1,6 @@
 #include "tests/boot/road.h"
 
 #include "data/model/hero/self_player_info.h"
-#include "engine/app/text_input.h"
 #include "engine/scene/scroll.h"
 #include "protocol/message_type.h"
 
@@ -190,26 +189,6 @@ TEST_F(RoadTest, AWrongPasswordIsAskedForAgain) {
   auto& box = dynamic_cast<EditBox&>(widget("passwordInput"));
   EXPECT_TRUE(box.focused());
   EXPECT_EQ(box.text(), "");
-}
-
-TEST_F(RoadTest, WhatAnInputMethodStillComposesIsMissingInNoPasswordAndNoName) {
-  modules().open(ModuleType::startLib);
-  write("accountInput", "anna");
-  auto typesInTwoParts = [&](std::string_view box, std::string_view first, std::string_view second, std::string_view button) {
-    write(box, first);
-    finger.tap(widget(box));
-    textInput().composing(second);
-    tap(button);
-    EXPECT_TRUE(reads("common.unfinished"));
-    finger.type(second);
-    tap(button);
-  };
-  typesInTwoParts("passwordInput", "520", "woaini", "quickBtn");
-  ASSERT_TRUE(comes("createBtn"));
-  EXPECT_TRUE(game.store.admit("sandbox_anna", "520woaini"));
-  typesInTwoParts("nickLabel", "欧阳", "风", "createBtn");
-  ASSERT_TRUE(arrives());
-  EXPECT_EQ(selfInfo().nick, "欧阳风");
 }
 
 TEST_F(RoadTest, NamesAreRefusedWithTheirReason) {

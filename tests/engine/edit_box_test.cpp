@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/app/text_input.h"
+#include "engine/app/touches.h"
 #include "tests/support/headless.h"
 
 namespace {
@@ -102,24 +103,28 @@ TEST_F(EditBoxTest, WhatComesOverTheBoxGivesTheKeyboardBack) {
   EXPECT_FALSE(box->focused()) << "he had turned away from it";
 }
 
-TEST_F(EditBoxTest, WhatIsStillComposedOutlastsAClickButStaysInItsBox) {
+TEST_F(EditBoxTest, WhatIsStillComposedIsTakenWhateverIsTouchedNext) {
   auto other = make<EditBox>();
   other->position(100, 20);
-  scene().add(*other);
-  finger.tap(*box);
-  textInput().composing("ni");
-  finger.tap({700, 500});
-  finger.type("你");
-  EXPECT_EQ(box->text(), "你");
-  textInput().composing("hao");
-  finger.tap(*other);
-  finger.type("好");
-  EXPECT_EQ(other->text(), "好");
-  EXPECT_EQ(box->text(), "你hao");
-  textInput().composing("hao");
-  finger.press({700, 500}, 1);
-  EXPECT_FALSE(other->focused()) << "a tap puts a screen keyboard away";
-  finger.lift(1);
+  auto button = make<Widget>();
+  button->position(700, 500);
+  button->size(50, 50);
+  button->touchable(true);
+  std::string read;
+  button->onTap([&] { read = box->text(); });
+  for (Widget* each : {static_cast<Widget*>(other.get()), button.get()}) scene().add(*each);
+  for (int aFinger : {Touches::MOUSE, 1}) {
+    for (Widget* next : {static_cast<Widget*>(box.get()), static_cast<Widget*>(other.get()), button.get()}) {
+      box->text("");
+      finger.tap(*box);
+      textInput().composing("ou yang");
+      finger.press(Touches::middle(*next), aFinger);
+      EXPECT_EQ(box->text(), "ouyan") << "as much as there is room for";
+      finger.lift(aFinger);
+    }
+    EXPECT_EQ(std::exchange(read, ""), "ouyan");
+  }
+  EXPECT_EQ(other->text(), "");
 }
 
 TEST_F(EditBoxTest, APasswordShowsOnlyTheChineseSignsOfAForgottenInputMethod) {

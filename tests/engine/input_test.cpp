@@ -56,6 +56,22 @@ TEST_F(InputTest, KeysGoToTheBoxThatWasTapped) {
   EXPECT_EQ(box->text(), "你");
 }
 
+TEST_F(InputTest, WhatAnInputMethodHandsOverAfterAClickIsNotTypedTwice) {
+  auto box = make<EditBox>(), other = make<EditBox>();
+  other->position(0, 200);
+  for (auto& each : {box, other}) scene().add(*each);
+  finger.tap(*box);
+  push(SDL_TEXTEDITING, [](SDL_Event& event) { SDL_strlcpy(event.edit.text, "你好", sizeof event.edit.text); });
+  app().frames(1);
+  finger.tap(*other);
+  push(SDL_TEXTINPUT, [](SDL_Event& event) { SDL_strlcpy(event.text.text, "你好", sizeof event.text.text); });
+  app().frames(1);
+  push(SDL_KEYDOWN, [](SDL_Event& event) { event.key.keysym.sym = SDLK_a; });
+  push(SDL_TEXTINPUT, [](SDL_Event& event) { SDL_strlcpy(event.text.text, "a", sizeof event.text.text); });
+  app().frames(1);
+  EXPECT_EQ(box->text() + "|" + other->text(), "你好|a");
+}
+
 TEST_F(InputTest, ShortcutsAndTheKeypadWorkOnAnyKeyboard) {
   auto box = make<EditBox>();
   scene().add(*box);

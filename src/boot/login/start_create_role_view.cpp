@@ -11,7 +11,6 @@
 #include "data/model/people/word_filters_info.h"
 #include "data/static/hero/career_type.h"
 #include "engine/scene/edit_box.h"
-#include "ui/kit/text/keyboard.h"
 
 namespace {
 constexpr int CAREERS = 6, SLIDE_TICKS = 30;
@@ -96,7 +95,6 @@ void StartCreateRoleView::setRandomName() {
 }
 
 void StartCreateRoleView::create() {
-  if (isUnfinished(at<EditBox>("nickLabel"))) return;
   std::string name = at<Widget>("nickLabel").text();
   if (auto why = models::wordFiltersInfo->objectionTo(name); !why.empty()) return refuseName(texts(why));
   controller_.createRole(currentCareer_, name);

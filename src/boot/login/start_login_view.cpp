@@ -18,7 +18,6 @@
 #include "engine/app/app.h"
 #include "engine/scene/edit_box.h"
 #include "engine/services/services.h"
-#include "ui/kit/text/keyboard.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/container_manager.h"
 
@@ -200,7 +199,6 @@ void StartLoginView::refuseClosed() {
 // A build without an account service takes the name alone.
 void StartLoginView::checkPassword() {
   std::string account = at<EditBox>("accountInput").text(), password = at<EditBox>("passwordInput").text();
-  if (isUnfinished(at<EditBox>("accountInput")) || isUnfinished(at<EditBox>("passwordInput"))) return;
   bool proven = password.empty() && account == info_.provenName;
   if (account.empty()) return demand("accountInput", texts("StartLoginView.text3"));
   if (globalData.config.accountScript.empty()) info_.setAccount(Json::object().set("user_name", Json::of(account)));

@@ -53,7 +53,9 @@ void windowEvent(const SDL_WindowEvent& event) {
   if (event.event == SDL_WINDOWEVENT_SIZE_CHANGED) display->resized();
   if (event.event == SDL_WINDOWEVENT_MINIMIZED) nowMinimised(true);
   if (event.event == SDL_WINDOWEVENT_RESTORED || event.event == SDL_WINDOWEVENT_SHOWN) nowMinimised(false);
-  if (event.event == SDL_WINDOWEVENT_FOCUS_LOST) touches().cancelAll();  // another window may hear where they end
+  if (event.event != SDL_WINDOWEVENT_FOCUS_LOST) return;
+  touches().cancelAll();  // another window may hear where they end
+  textInput().keep();
 }
 
 // On a Russian or Greek keyboard the letter that stands there on a Latin one.
@@ -121,7 +123,7 @@ void take(const SDL_Event& event) {
     case SDL_MOUSEWHEEL: return touches().wheel(at(event.wheel.mouseX, event.wheel.mouseY), {event.wheel.preciseX, event.wheel.preciseY});
     case SDL_KEYDOWN: return keyEvent(event.key);
     case SDL_TEXTINPUT:
-      if (std::exchange(typesToo, false)) return;
+      if (std::exchange(typesToo, false) || textInput().isKeptAlready()) return;
       return textInput().typed(event.text.text);
     case SDL_TEXTEDITING: return textInput().composing(event.edit.text);
     case SDL_TEXTEDITING_EXT: textInput().composing(event.editExt.text); return SDL_free(event.editExt.text);

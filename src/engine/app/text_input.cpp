@@ -15,8 +15,7 @@ TextInput& textInput() {
 }
 
 void TextInput::begin(EditBox& box) {
-  if (box_.get() == &box) return SDL_StartTextInput();   // a keyboard that was put away comes again
-  if (composes()) typed(std::string(box_->composing_));  // what he sees in the box before stays there
+  if (box_.get() == &box) return SDL_StartTextInput();  // a keyboard that was put away comes again
   end();
   covered_ = {};
   box_ = box;
@@ -26,13 +25,22 @@ void TextInput::begin(EditBox& box) {
 }
 
 void TextInput::end() {
+  keep();
   Ref<EditBox> box = box_.get();
   box_ = {};
   if (!box) return;
   SDL_StopTextInput();
-  box->composing({});
   box->select(false);
   if (Scene* scene = app().scene()) scene->y(0);
+}
+
+void TextInput::keep() {
+  constexpr int LATE_FRAMES = 20;
+  if (!composes()) return;
+  typed(std::string(box_->composing_));
+  SDL_StopTextInput();  // the input method forgets them
+  SDL_StartTextInput();
+  late_ = LATE_FRAMES;
 }
 
 void TextInput::typed(std::string_view letters) {
@@ -40,6 +48,7 @@ void TextInput::typed(std::string_view letters) {
 }
 
 void TextInput::composing(std::string_view letters) {
+  if (!letters.empty()) late_ = 0;
   if (Ref<EditBox> box = box_.get()) box->composing(letters);
 }
 
@@ -71,12 +80,14 @@ void TextInput::tab(bool back) {
 }
 
 void TextInput::key(std::string_view name) {
+  late_ = 0;
   if (name == "tab" || name == "shift tab") return tab(name != "tab");
   if (name == "escape" && onEscape && !composes()) return onEscape();
   if (Ref<EditBox> box = box_.get()) box->key(name);
 }
 
 void TextInput::step(const AppWindow& display) {
+  late_ = std::max(0, late_ - 1);
   if (EditBox* waiting = covered_.get(); waiting && !box_) {
     if (!Touches::reachable(*waiting)) covered_ = {};
     else if (touches().reach(*waiting)) begin(*waiting);
@@ -84,7 +95,6 @@ void TextInput::step(const AppWindow& display) {
   EditBox* box = box_.get();
   if (!box) return;
   if (!touches().reach(*box)) {
-    if (composes()) typed(std::string(box->composing_));  // stays, too
     if (Touches::reachable(*box)) covered_ = *box;
     return end();
   }

@@ -1,5 +1,7 @@
 #pragma once
 // The edit box that has the keyboard, and what the keyboard gives it. For the application and the finger of tests.
+//
+// What he sees in a box is its text, whatever he touches next. So no screen needs to know that an input method may still compose.
 #include <functional>
 #include <string>
 #include <string_view>
@@ -14,6 +16,8 @@ class TextInput {
   bool composes() const { return box_ && box_->composes(); }
   void begin(EditBox& box);
   void end();
+  void keep();                                      // what is still composed
+  bool isKeptAlready() const { return late_ > 0; }  // what comes now: some input methods hand over what they have to forget
   void typed(std::string_view letters);
   void composing(std::string_view letters);
   std::string copied() const { return box_ ? box_->copied() : ""; }
@@ -29,5 +33,6 @@ class TextInput {
   void tab(bool back);
   void keepInSight();
   WeakRef<EditBox> box_, covered_;
+  int late_ = 0;  // frames that this may take them
 };
 TextInput& textInput();

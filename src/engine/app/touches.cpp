@@ -88,9 +88,7 @@ void Touches::tell(Held& held, Phase phase) {
 void Touches::down(int finger, Point at) {
   if (find(finger)) up(finger);
   Widget* widget = under(at);
-  // What an input method still composes outlasts a click on a button. Screen keyboards compose whatever is typed: a tap puts them away.
-  bool endsTyping = finger != KEY && (finger != MOUSE || !textInput().composes());
-  if (endsTyping && textInput().box() != widget) textInput().end();
+  if (finger != KEY) textInput().box() == widget ? textInput().keep() : textInput().end();
   bool astray = second_.isAstray(at, widget);
   if (astray) widget = nullptr;
   else second_.touched(at, widget);

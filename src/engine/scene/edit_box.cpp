@@ -102,7 +102,8 @@ size_t EditBox::nearest(Point inRoom) const {
 void EditBox::laidOut() {
   bool hint = text_.empty() && composing_.empty();
   // In a password, too: an input method may change it. Phones compose whatever is typed, and there it stays hidden.
-  std::string before = visibleText(text_.substr(0, at_)) + (onPhone() ? visibleText(composing_) : composing_);
+  std::string composed = fitting(composing_);
+  std::string before = visibleText(text_.substr(0, at_)) + (onPhone() ? visibleText(composed) : composed);
   letters_->text(hint ? look_.hint : before + visibleText(text_.substr(at_)));
   letters_->tint(hint ? look_.hintColour : look_.colour);
 
@@ -145,7 +146,7 @@ void EditBox::shown(bool onScene) {
 void EditBox::touched(const Touch& touch) {
   Layout::touched(touch);
   if (touch.phase != Phase::Ended) return;
-  if (composing_.empty()) at_ = nearest(room_->toLocal(touch.now));
+  at_ = nearest(room_->toLocal(touch.now));
   select(false);
   focus();
 }
@@ -165,7 +166,12 @@ void EditBox::replaceSelected() {
 void EditBox::composing(std::string_view letters) {
   if (!letters.empty()) replaceSelected();
   composing_ = letters;
+  std::erase(composing_, ' ');  // only between syllables: the input method would not type them
   unsettle();
+}
+
+std::string EditBox::fitting(std::string_view added) const {
+  return utf8::part(added, 0, look_.maxChars > 0 ? std::max(0, look_.maxChars - utf8::length(text_)) : -1);
 }
 
 void EditBox::typed(std::string_view letters) {
@@ -174,7 +180,7 @@ void EditBox::typed(std::string_view letters) {
   std::string added(letters);
   std::replace_if(added.begin(), added.end(), [](unsigned char c) { return c < ' '; }, ' ');  // pasted line ends
   if (!added.empty()) replaceSelected();
-  if (look_.maxChars > 0) added = utf8::part(added, 0, std::max(0, look_.maxChars - utf8::length(text_)));
+  added = fitting(added);
   if (added.empty()) return;
   text_.insert(at_, added);
   at_ += added.size();

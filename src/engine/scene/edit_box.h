@@ -38,6 +38,7 @@ class EditBox : public Layout {
   void typed(std::string_view letters);
   void composing(std::string_view letters);
   void key(std::string_view name);
+  std::string fitting(std::string_view added) const;  // what there is room for
   void erase(size_t from, size_t to);
   void replaceSelected();
   void moveTo(size_t at);

@@ -13,7 +13,6 @@
 #include "engine/base/text.h"
 #include "engine/scene/edit_box.h"
 #include "features/bonds/marry_friend_view.h"
-#include "ui/kit/text/keyboard.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/tips/marry_ring_tip.h"
@@ -89,7 +88,6 @@ std::string OathApplyPanel::obstacle() {
 }
 
 void OathApplyPanel::send() {
-  if (isUnfinished(*nameInput_)) return;
   if (auto why = obstacle(); !why.empty()) return notice().tip(why);
   auto* token = allTemplates::oathTemplateList->getTemplate(grade());
   if (!token || !purse::check({PayType::GOLD, token->price})) return;

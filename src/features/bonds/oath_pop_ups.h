@@ -4,8 +4,6 @@
 #include "core/events/social.h"
 #include "features/bonds/bond_views.h"
 
-class EditBox;
-
 // Eldest brother, second sister ... Each screen has texts of its own: these are the numbers of the sisters', by seat.
 struct SeatTitles {
   const char* keys;
@@ -30,7 +28,7 @@ class OathApplyPanel : public ProposalPanel {
   std::string obstacle();  // "": he may ask
   void send();
   Member second_, third_;
-  EditBox* nameInput_ = nullptr;
+  Widget* nameInput_ = nullptr;
 };
 
 class OathAcceptPanel : public PopUp {

@@ -11,7 +11,6 @@
 #include "data/static/goods/goods_template.h"
 #include "protocol/hero.h"
 #include "ui/kit/text/captions.h"
-#include "ui/kit/text/keyboard.h"
 
 static int64_t renameCards() { return models::goodsInfoList->getGoodsCount(CategoryType::CHANGE_NAME_CARD); }
 
@@ -45,7 +44,6 @@ void RenamePanel::showCards() {
 }
 
 void RenamePanel::rename() {
-  if (isUnfinished(at<EditBox>("input"))) return;
   std::string name = at<Widget>("input").text();
   if (auto* objection = objectionToName(name)) return notice().tip(texts(objection));
   SceneMessageSender::sendChangeName(name);

@@ -64,9 +64,7 @@ ChatPanelII::ChatPanelII(int tab)
 
   onTap("closeBtn", [this] { close(); });
   onTap("lockBtn", [this] { toggleLock(); });
-  onTap("faceBtn", [this] {
-    if (!isUnfinished(at<EditBox>("input"))) faceView_.open(at<EditBox>("input"), LONGEST_LINE);
-  });
+  onTap("faceBtn", [this] { faceView_.open(at<EditBox>("input"), LONGEST_LINE); });
   onTap("sendBtn", [this] { send(); });
   at<EditBox>("input").onReturn([this] { send(); });
   app().soon(*this, [this] { keepTyping(at<EditBox>("input")); });
@@ -124,7 +122,6 @@ void ChatPanelII::toggleLock() {
 
 // Nobody writes to the system: that goes to the world.
 void ChatPanelII::send() {
-  if (isUnfinished(at<EditBox>("input"))) return;
   std::string text = models::wordFiltersInfo->filtChat(at<EditBox>("input").text());
   if (text.empty()) return notice().tip(texts("ChatPanelII.text7"));
   if (currentChannel_ == ChannelType::SYSTEM) tabs_.setIndex(1);

@@ -44,9 +44,7 @@ FriendPanel::FriendPanel()
   set("sendBtn", texts("FriendPanel.text5"));
   onTap("sendBtn", [this] { send(); });
   at<EditBox>("input").onReturn([this] { send(); });
-  onTap("faceBtn", [this] {
-    if (!isUnfinished(at<EditBox>("input"))) faceView_.open(at<EditBox>("input"), LONGEST_PRIVATE_LINE);
-  });
+  onTap("faceBtn", [this] { faceView_.open(at<EditBox>("input"), LONGEST_PRIVATE_LINE); });
 
   models::friendList->addEventListener(GlobalEventType::friend_addFriend, &FriendPanel::updateListView, this);
   models::friendList->addEventListener(GlobalEventType::friend_removeFriend, &FriendPanel::updateListView, this);
@@ -94,7 +92,6 @@ void FriendPanel::showFriend(int64_t userId) {
 }
 
 void FriendPanel::setSelected(int64_t userId) {
-  at<EditBox>("input").blur();  // an input method may still hold words for the friend before
   if (auto* row = rows_.find<FriendItemView>(selected_)) row->setSelected(false);
   keepDraft();
   auto& draft = models::chatItemList->drafts[userId];
@@ -131,7 +128,6 @@ void FriendPanel::tellOfHidden(const ChatItemInfo& line) {
 void FriendPanel::markRead() { models::chatItemList->markRead(selected_); }
 
 void FriendPanel::send() {
-  if (isUnfinished(at<EditBox>("input"))) return;
   std::string text = at<EditBox>("input").text();
   keepTyping(at<EditBox>("input"));
   auto partner = models::friendList->getPlayer(selected_);

@@ -27,7 +27,6 @@
 #include "ui/kit/shared/discount_badge.h"
 #include "ui/kit/shared/price_view.h"
 #include "ui/kit/text/captions.h"
-#include "ui/kit/text/keyboard.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
@@ -67,7 +66,6 @@ ReChildNamePanel::ReChildNamePanel() : PopUp("reChildNamePanel"), renames_(model
 }
 
 void ReChildNamePanel::confirm() {
-  if (isUnfinished(*input_)) return;
   std::string name = input_->text();
   if (auto why = models::wordFiltersInfo->objectionTo(name); !why.empty()) return notice().tip(texts(why));
   if (renames_ && renameCards() == 0) return notice().tip(texts("RenamePanel.text4"));

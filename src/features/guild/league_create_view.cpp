@@ -5,7 +5,6 @@
 #include "data/model/people/word_filters_info.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "ui/kit/text/captions.h"
-#include "ui/kit/text/keyboard.h"
 
 namespace {
 
@@ -32,7 +31,6 @@ LeagueCreateView::LeagueCreateView() : PopUp("LeagueCreateView") {
 }
 
 void LeagueCreateView::found(int kind) {
-  if (isUnfinished(at<EditBox>("input"))) return;
   auto name = at<Widget>("input").text();
   if (auto why = obstacleToFounding(kind, name); !why.empty()) return notice().tip(why);
   if (LeagueMessageSender::createLeague(kind, name)) dispose();

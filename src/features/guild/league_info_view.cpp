@@ -127,12 +127,9 @@ void LeagueInfoView::askToDonate(int kind, Price price, const std::string& quest
                      }});
 }
 
-// By a click on the closing button he has typed it all, also if an input method still composes.
+// By a click on the closing button he has typed it all.
 void LeagueInfoView::dispose() {
-  if (typing_ && serverSocket().connected()) {
-    if (at<EditBox>("input").composes() && !onPhone()) at<EditBox>("input").blur();
-    if (!at<EditBox>("input").focused() && std::exchange(typing_, false)) noticeTyped();
-  }
+  if (typing_ && serverSocket().connected()) watchTyping();
   View::dispose();
 }
 

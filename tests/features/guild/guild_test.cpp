@@ -88,8 +88,8 @@ TEST_F(GuildTest, ANoticeSurvivesARedrawWhileItIsTypedAndAfterItWasSent) {
   box.focus();
   box.text("又一则");
   textInput().composing("dian");
-  layers().closeAll();
-  EXPECT_EQ(server.heard<LeagueNotice>(MessageType::LEAGUE_NOTICE_UPDATE).value().text, "又一则");
+  tap("closeBtn");
+  EXPECT_EQ(server.heard<LeagueNotice>(MessageType::LEAGUE_NOTICE_UPDATE).value().text, "又一则dian");
 }
 
 TEST_F(GuildTest, AnotherOfficerMayBeQuicker) {
