@@ -7,7 +7,7 @@ std::vector<TableRow> readTable(const fs::path& file, const std::vector<std::str
   auto [tables, isNew] = folders.try_emplace(file.parent_path());
   if (isNew && fs::exists(file.parent_path())) tables->second = readTableTexts(file.parent_path());
   std::vector<TableRow> rows;
-  for (const TableText& table : tables->second[file.stem()]) {
+  for (TableText& table : tables->second[file.stem()]) {
     if (!table.errors().empty()) fail(file, table.errors()[0]);
     for (auto& row : table.rows()) {
       rows.emplace_back();

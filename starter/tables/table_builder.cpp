@@ -1,12 +1,11 @@
 // Makes the file of all data tables from the texts beside this one:
 //   table_builder FOLDER_OF_THE_TEXTS FILE
 #include <ctime>
-#include <filesystem>
-#include <fstream>
 #include <iostream>
 #include <set>
 
 #include "data/static/table/pack_tables.h"
+#include "engine/services/files.h"
 
 namespace {
 
@@ -22,42 +21,33 @@ std::set<int64_t> daysWithOffers() {
 }
 
 // The rows of a ".daily" file take turns by the date. Each gets an id before it, its begin and its end behind it; the last never ends.
-std::string layOverTheDays(std::istream& file) {
-  std::string text;
-  std::vector<std::string> rows;
-  for (std::string line; std::getline(file, line);) {
-    if (line.starts_with(':')) text += line + '\n';
-    else if (!line.empty() && !line.starts_with('#')) rows.push_back(line);
-  }
-  if (rows.empty()) return text;
+void layOverTheDays(std::vector<TableText::Row>& rows) {
+  if (rows.empty()) return;
   auto days = daysWithOffers();
-  for (int id = 1; int64_t day : days) {
+  std::vector<TableText::Row> offers;
+  for (int64_t day : days) {
     int64_t begin = day * DAY + CHANGE_OF_OFFERS, end = day == *days.rbegin() ? INT32_MAX : begin + DAY;
-    auto& row = rows[static_cast<size_t>(day) % rows.size()];
-    text += std::to_string(id++) + ' ' + row + ' ' + std::to_string(begin) + ' ' + std::to_string(end) + '\n';
+    auto& offer = offers.emplace_back(rows[static_cast<size_t>(day) % rows.size()]);
+    offer.cells.insert(offer.cells.begin(), {std::to_string(offers.size()), {}});
+    offer.cells.push_back({std::to_string(begin), {}});
+    offer.cells.push_back({std::to_string(end), {}});
   }
-  return text;
-}
-
-std::map<std::string, std::string> dailyTables(const std::string& folder) {
-  std::map<std::string, std::string> tables;
-  for (auto& entry : std::filesystem::recursive_directory_iterator(folder))
-    if (entry.path().extension() == ".daily") {
-      std::ifstream file(entry.path());
-      tables[entry.path().stem()] = layOverTheDays(file);
-    }
-  return tables;
+  rows = std::move(offers);
 }
 
 }  // namespace
 
 int main(int count, char** words) {
   if (count != 3) return std::cerr << "table_builder FOLDER_OF_THE_TEXTS FILE\n", 1;
+  auto tables = readTableTexts(words[1]);
+  for (auto& [name, texts] : readTableTexts(words[1], ".daily"))
+    for (auto& text : texts) {
+      layOverTheDays(text.rows());
+      tables[name].push_back(std::move(text));
+    }
   std::vector<std::string> errors;
-  std::string bytes = packTables(words[1], errors, dailyTables(words[1]));
+  std::string bytes = packTables(std::move(tables), errors);
   for (auto& error : errors) std::cerr << words[1] << '/' << error << '\n';
   if (!errors.empty()) return 1;
-  std::ofstream file(words[2], std::ios::binary);
-  file << bytes;
-  return file.flush() ? 0 : 1;
+  return files::writeWhole(words[2], bytes) ? 0 : 1;
 }

@@ -27,7 +27,7 @@ class StarterWorld : public testing::Test {
  protected:
   void SetUp() override {
     std::vector<std::string> errors;
-    TableLoader loader(packTables("starter/tables", errors));
+    TableLoader loader(packTables(readTableTexts("starter/tables"), errors));
     while (loader.step()) {}
     ASSERT_EQ(errors, std::vector<std::string>());
     ASSERT_FALSE(allTemplates::mapTemplateList->getTemplates().empty());
@@ -80,21 +80,6 @@ TEST_F(StarterWorld, IsWithinReach) {
     for (Point place : collect.places) expectWalkable(collect.mapId, place, collect.name);
   for (auto& map : allTemplates::mapTemplateList->getTemplates())
     for (Point place : map.afkPath) expectWalkable(map.mapId, place, "auto-fight");
-}
-
-// Of two rows with one number only the later one is found, wherever the other is meant.
-TEST_F(StarterWorld, GivesNoNumberTwice) {
-  auto expectOnce = [](auto& table, auto number, const char* name) {
-    for (auto& row : table->getTemplates())
-      EXPECT_TRUE(table->getTemplate(row.*number) == &row) << name << ' ' << row.*number << " stands twice";
-  };
-  expectOnce(allTemplates::mapTemplateList, &MapTemplateInfo::mapId, "map");
-  expectOnce(allTemplates::gateTemplateList, &GateTemplateInfo::templateId, "gate");
-  expectOnce(allTemplates::npcTemplateList, &NpcTemplateInfo::templateId, "npc");
-  expectOnce(allTemplates::monsterTemplateList, &MonsterTemplateInfo::monsterId, "monster");
-  expectOnce(allTemplates::collectTemplateList, &CollectTemplateInfo::templateId, "collect");
-  expectOnce(allTemplates::taskTemplateList, &TaskTemplateInfo::taskId, "task");
-  expectOnce(allTemplates::goodsTemplateList, &GoodsTemplateInfo::templateId, "goods");
 }
 
 TEST_F(StarterWorld, HasTasksThatCanBeDone) {

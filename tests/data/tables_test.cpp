@@ -7,6 +7,7 @@
 #include "data/static/goods/gem_template.h"
 #include "data/static/hero/fight_up_template.h"
 #include "data/static/hero/skill_template.h"
+#include "data/static/table/pack_tables.h"
 #include "data/static/table/table_loader.h"
 #include "data/static/table/table_text.h"
 #include "data/static/tasks/task_ring_template.h"
@@ -198,6 +199,13 @@ TEST(TableText, NamesFileLineColumnAndValue) {
     ASSERT_EQ(text.errors().size(), 1u) << c.row;
     EXPECT_EQ(text.errors()[0], c.error);
   }
+}
+
+TEST(TableText, NamesBothRowsOfOneNumber) {
+  const std::string columns = ":id map nextMap x y hidden=0\n";
+  std::vector<std::string> errors;
+  packTables({{"gate", {{"a.txt", columns + "1 2 3 4 5\n"}, {"b.txt", columns + "2 2 3 4 5\n1 6 7 8 9\n"}}}}, errors);
+  EXPECT_EQ(errors, std::vector<std::string>{"b.txt:3: a row of this number stands already in a.txt:2"});
 }
 
 struct ListRow {

@@ -46,7 +46,8 @@ struct ActivityAchievementTemplateInfo {
   int titleFor(int career) const;  // 0: none
 };
 
-class ActivityAchievementTemplateList : public TemplateList<ActivityAchievementTemplateInfo, &ActivityAchievementTemplateInfo::type> {
+class ActivityAchievementTemplateList
+    : public TemplateGrid<ActivityAchievementTemplateInfo, &ActivityAchievementTemplateInfo::type, &ActivityAchievementTemplateInfo::id> {
  public:
   std::set<int> getTypes() const;
   std::vector<const ActivityAchievementTemplateInfo*> getInfoByType(int type) const;  // its steps

@@ -16,7 +16,8 @@ struct CombinedActiveTemplateInfo {
     column::numberLists(io, awardList);
   }
 };
-class CombinedActiveTemplateList : public TemplateList<CombinedActiveTemplateInfo, &CombinedActiveTemplateInfo::type> {
+class CombinedActiveTemplateList
+    : public TemplateGrid<CombinedActiveTemplateInfo, &CombinedActiveTemplateInfo::type, &CombinedActiveTemplateInfo::condition> {
  public:
   std::vector<const CombinedActiveTemplateInfo*> getList(int type) const;
   std::set<int> getTypeList() const;
@@ -41,7 +42,8 @@ struct CrossRechargeGiftTemplateInfo {
     column::numberLists(io, exAward);
   }
 };
-class CrossRechargeGiftTemplateList : public TemplateList<CrossRechargeGiftTemplateInfo, &CrossRechargeGiftTemplateInfo::id> {
+class CrossRechargeGiftTemplateList
+    : public TemplateGrid<CrossRechargeGiftTemplateInfo, &CrossRechargeGiftTemplateInfo::id, &CrossRechargeGiftTemplateInfo::minRank> {
  public:
   static constexpr int MAX_RANK = 200, MAX_FLOWER_RANK = 200;  // the last places that are told
   static constexpr int COUNT = 50;                             // rows that are asked for

@@ -10,7 +10,7 @@ struct ArenaRankTemplateInfo {
   void fields(auto& io) { io.int16(max).int32(fight).byte(type).int16(level); }
 };
 
-class ArenaRankTemplateList : public TemplateList<ArenaRankTemplateInfo, &ArenaRankTemplateInfo::max> {
+class ArenaRankTemplateList : public TemplateGrid<ArenaRankTemplateInfo, &ArenaRankTemplateInfo::type, &ArenaRankTemplateInfo::max> {
  public:
   ArenaRankTemplateInfo getFightByValue(int rank, int type) const;  // all 0 behind the last bracket
 };

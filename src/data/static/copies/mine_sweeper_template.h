@@ -18,7 +18,8 @@ struct MineSweeperTemplateInfo {
     column::numberLists(io, itemList);
   }
 };
-class MineSweeperTemplateList : public TemplateList<MineSweeperTemplateInfo, &MineSweeperTemplateInfo::day> {
+class MineSweeperTemplateList
+    : public TemplateGrid<MineSweeperTemplateInfo, &MineSweeperTemplateInfo::day, &MineSweeperTemplateInfo::cond1> {
  public:
   std::vector<int> getExpListByScore() const;                                       // it is the same on all days
   std::vector<MineSweeperTemplateInfo::Goods> getGoodsNumListByDay(int day) const;  // the smallest first; none is empty

@@ -67,7 +67,8 @@ struct ChildOutLookTemplateInfo {
   }
 };
 
-class ChildOutLookTemplateList : public TemplateList<ChildOutLookTemplateInfo, &ChildOutLookTemplateInfo::id> {
+class ChildOutLookTemplateList : public TemplateGrid<ChildOutLookTemplateInfo, &ChildOutLookTemplateInfo::id,
+                                                     &ChildOutLookTemplateInfo::sex, &ChildOutLookTemplateInfo::level> {
  public:
   const ChildOutLookTemplateInfo* getFigure(int id) const;  // the first of its rows: all levels look the same
 };

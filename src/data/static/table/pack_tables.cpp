@@ -15,9 +15,7 @@ static std::string powerOf(const std::string& properties) {
   return std::to_string(static_cast<int64_t>(combatOf(parseProperty(properties))));
 }
 
-std::string packTables(const std::string& folder, std::vector<std::string>& errors, const std::map<std::string, std::string>& more) {
-  auto sources = readTableTexts(folder);
-  for (auto& [name, text] : more) sources[name].emplace_back(name, text);
+std::string packTables(std::map<std::string, std::vector<TableText>> sources, std::vector<std::string>& errors) {
   for (auto& [name, texts] : sources)
     for (auto& text : texts) text.compute(powerOf);
   ByteWriter tables;

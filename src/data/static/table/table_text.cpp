@@ -162,7 +162,8 @@ std::string TableText::word(const Row& row, std::string_view name) const {
 }
 
 void TableText::error(int line, std::string_view column, const std::string& what) {
-  errors_.push_back(file_ + ":" + std::to_string(line) + ": " + std::string(column) + (column.empty() ? "" : ": ") + what);
+  std::string said = place(line) + ": " + std::string(column) + (column.empty() ? "" : ": ") + what;
+  if (!std::ranges::count(errors_, said)) errors_.push_back(said);  // one line may make many rows
 }
 
 const TableText::Cell& RowText::next() {
@@ -207,11 +208,11 @@ void RowText::checkList(const TableText::Cell& cell, uint64_t most) {
   if (cell.entries.size() > most) table_.error(line_, column_, "the list is too long");
 }
 
-std::map<std::string, std::vector<TableText>> readTableTexts(const std::string& folder) {
+std::map<std::string, std::vector<TableText>> readTableTexts(const std::string& folder, std::string_view ending) {
   namespace fs = std::filesystem;
   std::vector<fs::path> files;
   for (auto& entry : fs::recursive_directory_iterator(folder))
-    if (entry.path().extension() == ".txt") files.push_back(entry.path());
+    if (entry.path().extension() == ending) files.push_back(entry.path());
   std::ranges::sort(files, {}, [](const fs::path& file) { return std::pair(file.parent_path().filename() != "base", file); });
   std::map<std::string, std::vector<TableText>> tables;
   for (auto& file : files) {

@@ -39,10 +39,11 @@ class TableText {
   template <class Record>
   std::vector<Record> records();                                             // as fields() reads them; derive() has not run
   void compute(const std::function<std::string(const std::string&)>& from);  // the columns with "@"
-  const std::vector<Row>& rows() const { return rows_; }
+  std::vector<Row>& rows() { return rows_; }
   std::string word(const Row& row, std::string_view column) const;    // of one cell; "" where the row has none
   const std::vector<std::string>& errors() const { return errors_; }  // "gate.txt:3: x: "far" is no whole number"
   void error(int line, std::string_view column, const std::string& what);
+  std::string place(int line) const { return file_ + ":" + std::to_string(line); }
 
  private:
   friend class RowText;
@@ -135,4 +136,4 @@ std::vector<Record> TableText::records() {
 }
 
 // The files FOLDER/<feature>/<table>.txt, by table. Every feature may add rows to a table; those of the folder "base" come first.
-std::map<std::string, std::vector<TableText>> readTableTexts(const std::string& folder);
+std::map<std::string, std::vector<TableText>> readTableTexts(const std::string& folder, std::string_view ending = ".txt");

@@ -48,6 +48,7 @@ class TemplateList : public BaseTemplateList {
     return at == byId_.end() ? nullptr : static_cast<const Row*>(at->second);
   }
   const std::deque<Row>& getTemplates() const { return rows_; }  // in the order of the file
+  static std::vector<int64_t> numbersOf(const Row& row) { return {row.*KEY}; }
 
   int64_t begin(ByteReader& block) override {
     byId_.clear();
@@ -96,6 +97,7 @@ class TemplateGrid : public TemplateList<Row, FIRST> {
     auto at = byKeys_.find({int64_t{ids}...});
     return at == byKeys_.end() ? nullptr : static_cast<const Row*>(at->second);
   }
+  static std::vector<int64_t> numbersOf(const Row& row) { return {row.*FIRST, row.*MORE...}; }
 
  private:
   int64_t begin(ByteReader& block) override {

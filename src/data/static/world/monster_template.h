@@ -77,7 +77,8 @@ struct DefCopyMonsterTemplateInfo {
   void fields(auto& io) { io.byte(star).byte(type).int32(monsterId).int16(score).int16(updateScore); }
 };
 
-class DefCopyMonsterTemplateList : public TemplateList<DefCopyMonsterTemplateInfo, &DefCopyMonsterTemplateInfo::star> {
+class DefCopyMonsterTemplateList
+    : public TemplateGrid<DefCopyMonsterTemplateInfo, &DefCopyMonsterTemplateInfo::type, &DefCopyMonsterTemplateInfo::star> {
  public:
   const DefCopyMonsterTemplateInfo* getMonster(int type, int star) const;
 };
