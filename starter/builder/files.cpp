@@ -1,7 +1,5 @@
 #include "builder/files.h"
 
-#include <unistd.h>
-
 #include <algorithm>
 #include <atomic>
 #include <cstdlib>
@@ -27,8 +25,7 @@ std::string read(const fs::path& file) {
 void write(const fs::path& file, std::string_view bytes) {
   if (fs::exists(file) && read(file) == bytes) return;
   fs::create_directories(file.parent_path());
-  // Whoever is stopped here, or finds no room, leaves no half file that counts as done. ./test may build beside ./play.
-  const fs::path part = file.string() + "." + std::to_string(getpid()) + ".part";
+  const fs::path part = file.string() + ".part";  // whoever is stopped here, or finds no room, leaves no half file that counts as done
   std::ofstream out(part, std::ios::binary);
   out.write(bytes.data(), std::streamsize(bytes.size()));
   if (!out.flush()) fail(file, "cannot be written");
@@ -47,11 +44,9 @@ std::vector<fs::path> filesIn(const fs::path& folder, std::string_view endings) 
   return found;
 }
 
-// One by one: another builder may be at work there.
 void removeOthers(const fs::path& folder, const std::set<fs::path>& names) {
-  std::error_code gone;
   for (auto& file : filesIn(folder, ".jpg .mp3"))
-    if (!names.contains(file.stem())) fs::remove(file, gone);
+    if (!names.contains(file.stem())) fs::remove(file);
 }
 
 uint64_t hashOf(std::string_view bytes, uint64_t start) {

@@ -1,5 +1,7 @@
 // Builds the resources that the project brings itself:
 //   builder STARTER_FOLDER SOURCES_OF_THE_CLIENT RES_FOLDER
+#include <fcntl.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 
 #include <cstdlib>
@@ -38,6 +40,8 @@ static std::string makeConfig(const fs::path& file) {
 int main(int count, char** words) {
   if (count != 4) return std::cerr << "builder STARTER_FOLDER SOURCES_OF_THE_CLIENT RES_FOLDER\n", 1;
   const fs::path starter = words[1], client = words[2], res = words[3], ui = res / "GameUI_vlmr";
+  fs::create_directories(res);
+  flock(open(res.c_str(), O_RDONLY), LOCK_EX);  // ./test may build beside ./play: who comes second finds all done
   makeTexts(starter / "texts", res / "data/yuyanbao.txt");
   makeDescriptions(starter / "descriptions.txt", res / "data/descriptC.txt");
   makeRandomNames(starter / "random_names.txt", res / "data/phRandomNick.txt");
