@@ -66,10 +66,25 @@ TEST_F(Updater, FetchesAndUnpacksAPacket) {
   EXPECT_EQ(fs::status(files::place("res/剑.txt")).permissions() & fs::perms::owner_exec, fs::perms::none);  // data only
   packetUpdater().discard();
   EXPECT_FALSE(packetUpdater().waiting());
-  files::writeWhole(files::updateFolder() + "/res/own.txt", "drawn by the player");
+}
+
+TEST_F(Updater, LeavesThePlayerWhatHeHasDrawn) {
+  auto install = [&] {
+    give(zipOf({{"res/sword", "new"}, {"res/window", "new"}}));
+    packetUpdater().unpack();
+    EXPECT_EQ(told(2).back(), "status 6");
+  };
+  auto draw = [](const char* path) { files::writeWhole(files::updateFolder() + "/" + path, "drawn"); };
+  install();
+  draw("res/window");
+  install();
+  EXPECT_EQ(files::read("res/window"), "new");
+  EXPECT_EQ(files::read("res/window.own"), "drawn");
+  EXPECT_FALSE(files::exists("res/sword.own"));
+  draw("res/window");
   files::dropUpdate();
-  EXPECT_FALSE(files::exists("res/剑.txt"));
-  EXPECT_TRUE(files::exists("res/own.txt"));
+  EXPECT_FALSE(files::exists("res/sword"));
+  EXPECT_EQ(files::read("res/window"), "drawn");
 }
 
 TEST_F(Updater, AHostilePacketChangesNothing) {

@@ -8,6 +8,7 @@
 #include <sstream>
 
 #include "engine/base/log.h"
+#include "engine/base/md5.h"
 
 namespace fs = std::filesystem;
 
@@ -29,6 +30,21 @@ std::vector<std::string> places(std::string_view path) {
 }
 
 std::string listOf(const std::string& folder) { return folder + "/updated.txt"; }
+
+std::string noteOf(const std::string& path, const std::string& place) { return md5(readPlace(place).value_or("")) + " " + path; }
+
+// Do the notes tell of this file? One that a player has changed is his own. Some notes are a path only.
+bool isBrought(const std::set<std::string>& notes, const std::string& path, const std::string& place) {
+  return notes.contains(path) || notes.contains(noteOf(path, place));
+}
+
+std::set<std::string> notesIn(const std::string& folder) {
+  std::istringstream lines(readPlace(listOf(folder)).value_or(""));
+  std::set<std::string> notes;
+  for (std::string line; std::getline(lines, line);) notes.insert(line);
+  return notes;
+}
+
 std::string brokenMark() { return updateFolder() + "/broken.txt"; }
 
 // For whoever has put the file there: his own programs may open it.
@@ -89,16 +105,32 @@ bool dropUpdated(std::string_view path) {
 
 bool updateWasBroken() { return !user.empty() && readPlace(brokenMark()); }
 
-bool noteUpdated(const std::string& folder, std::string_view paths) {
-  return writeWhole(listOf(folder), readPlace(listOf(folder)).value_or("") + std::string(paths));
+bool noteUpdated(const std::string& folder, std::string_view notes) {
+  return writeWhole(listOf(folder), readPlace(listOf(folder)).value_or("") + std::string(notes));
+}
+
+bool noteUpdated(const std::string& folder, const std::string& from, const std::vector<std::string>& paths) {
+  std::set<std::string> known = notesIn(folder);
+  std::string notes;
+  std::error_code error;
+  for (const std::string& path : paths) {
+    notes += noteOf(path, from + "/" + path) + '\n';
+    std::string place = folder + "/" + path;
+    if (!fs::is_regular_file(place, error) || isBrought(known, path, place)) continue;
+    fs::rename(place, place + ".own", error);
+    logLine("an update replaces " + place + ": put aside as .own.");
+  }
+  return noteUpdated(folder, notes);
 }
 
 void dropUpdate() {
   if (user.empty()) return;
   std::error_code error;
-  std::istringstream paths(readPlace(listOf(updateFolder())).value_or(""));
-  for (std::string path; std::getline(paths, path);)
-    if (below(path)) fs::remove(updateFolder() + "/" + path, error);
+  std::set<std::string> notes = notesIn(updateFolder());
+  for (const std::string& note : notes) {
+    std::string path = note.substr(note.find(' ') + 1), place = updateFolder() + "/" + path;
+    if (below(path) && isBrought(notes, path, place)) fs::remove(place, error);
+  }
   for (const std::string& note : {listOf(updateFolder()), brokenMark()}) fs::remove(note, error);
 }
 

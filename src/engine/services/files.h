@@ -15,8 +15,10 @@ bool isUpdated(std::string_view path);  // it lies in the update folder
 // Puts the updated copy of a broken file aside, so that the shipped one counts again. False: there is none.
 bool dropUpdated(std::string_view path);
 bool updateWasBroken();  // a file was dropped since dropUpdate()
-// The update folder notes what updates bring, a path a line: a newer build drops that, and what players have put there stays.
-bool noteUpdated(const std::string& folder, std::string_view paths);
+// The update folder notes what updates bring: a newer build drops that, and what players have put there stays.
+bool noteUpdated(const std::string& folder, std::string_view notes);
+// The same for files that still lie in another folder. What a player has drawn in their places is put aside.
+bool noteUpdated(const std::string& folder, const std::string& from, const std::vector<std::string>& paths);
 void dropUpdate();
 // What `parse` makes of a file, or of the shipped one where that comes out as false.
 template <class Parse>

@@ -122,14 +122,14 @@ UnpackProblem unpackInto(const std::string& zip, const std::string& aside, const
   }
   UnpackProblem problem;
   std::vector<Entry> entries = entriesOf(opened.get(), problem.why);
-  std::string names;
-  for (const Entry& entry : entries) names += entry.name + '\n';
+  std::vector<std::string> names;
+  for (const Entry& entry : entries) names.push_back(entry.name);
   std::error_code error;
   fs::remove_all(aside, error);
   for (size_t i = 0; i < entries.size() && problem.why.empty(); ++i)
     problem = background::ending() ? UnpackProblem{"interrupted"} : unpackOne(opened.get(), entries[i], aside + "/" + entries[i].name);
   if (problem.why.empty()) problem = settle(aside);
-  if (problem.why.empty() && !files::noteUpdated(folder, names)) problem = {"cannot write to " + folder, true};
+  if (problem.why.empty() && !files::noteUpdated(folder, aside, names)) problem = {"cannot write to " + folder, true};
   for (size_t i = 0; i < entries.size() && problem.why.empty(); ++i)
     problem = moveOne(aside + "/" + entries[i].name, folder, entries[i].name);
   fs::remove_all(aside, error);
