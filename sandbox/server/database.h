@@ -42,7 +42,8 @@ class Database {
     rows(sql, values...).next();
   }
   int64_t lastId() const;
-  void script(const char* sql);
+  void script(const std::string& sql);
+  void settle();  // writes back what is still in the log beside the file, for whoever copies only the file
 
  private:
   sqlite3_stmt* prepared(const char* sql);

@@ -9,6 +9,7 @@
 namespace sandbox {
 
 namespace {
+constexpr int SETTLE_EVERY = 100;  // saves: some seconds of a fight
 constexpr const char* TABLES = R"(
   create table if not exists secret (value blob);
   create table if not exists account (name text primary key, salt blob, hash blob);
@@ -16,7 +17,7 @@ constexpr const char* TABLES = R"(
     id integer primary key autoincrement, account text, name text unique, server integer, career integer, created integer);
   create index if not exists heroOfAccount on hero (account, server);
   create table if not exists record (name text, owner integer, bytes blob, primary key (name, owner)) without rowid;)";
-}
+}  // namespace
 
 Store::Store(const std::string& file) : database_(file), leavesFile_(file != ":memory:") {
   database_.script(TABLES);
@@ -106,7 +107,9 @@ void Store::write(const std::string& name, int64_t owner, const std::string& byt
 
 void Store::save() {
   for (auto& [name, shelf] : shelves_) shelf->save();
-  if (std::exchange(writing_, false)) database_.run("commit");
+  if (!std::exchange(writing_, false)) return;
+  database_.run("commit");
+  if (++saves_ % SETTLE_EVERY == 0) database_.settle();
 }
 
 }  // namespace sandbox

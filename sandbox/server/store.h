@@ -36,6 +36,7 @@ class Store {
   bool leavesFile_;
   std::string secret_;
   bool writing_ = false;
+  int saves_ = 0;
   std::map<std::string, BaseShelf*> shelves_;
   Shelf<Hero> heroes_{*this, "hero"};
   Shelf<int64_t> counters_{*this, "counters"};

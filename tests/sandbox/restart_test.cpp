@@ -8,6 +8,7 @@
 #include "protocol/welfare.h"
 #include "sandbox/server/store.h"
 #include "tests/sandbox/visitor.h"
+#include "tests/support/folder.h"
 
 namespace {
 
@@ -118,6 +119,33 @@ TEST_F(Restart, DaysAwayCanBeMadeUpForOnce) {
   EXPECT_EQ(hero().gold, gold - 20 * DAYS_BEFORE);
   restart(20);
   EXPECT_TRUE(ask<MonthAwardInfo>(MessageType::MONTH_AWARD_INFO).signedDays.empty()) << "a new month";
+}
+
+// A power cut leaves the last writes in a second file.
+TEST(Database, IsWholeInEveryCopyOfItsFiles) {
+  const TestFolder folder;
+  auto copy = [&](const char* from, const char* to) {
+    std::filesystem::copy_file(folder / from, folder / to, std::filesystem::copy_options::overwrite_existing);
+  };
+  auto heroesIn = [&](const char* file) {
+    sandbox::Database database(folder / file);
+    std::string names;
+    for (auto rows = database.rows("select name from hero"); rows.next();) names += rows.text(0) + ' ';
+    return names;
+  };
+  sandbox::Database world(folder / "world");
+  world.script("create table hero (name); insert into hero values ('anna');");
+  world.settle();
+  copy("world", "backup");
+  world.script("insert into hero values ('bert')");
+  world.settle();
+  world.script("insert into hero values ('carl')");
+  for (const char* to : {"cut", "backup"}) copy("world-wal", (std::string(to) + "-wal").c_str());
+  copy("world", "cut");
+  copy("world", "alone");
+  EXPECT_EQ(heroesIn("cut"), "anna bert carl ");
+  EXPECT_EQ(heroesIn("alone"), "anna bert ");
+  EXPECT_EQ(heroesIn("backup"), "anna ") << "what was left of a later world is beside it";
 }
 
 }  // namespace
