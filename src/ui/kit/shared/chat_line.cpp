@@ -43,7 +43,7 @@ std::vector<RichPiece> chatLine(const ChatItemInfo& line) {
 
 // Nothing that a player writes begins where a line of the system does.
 Ref<RichLabel> chatLabel(const ChatItemInfo& line, float width, int fontSize) {
-  constexpr float INDENT = 24;
+  constexpr float INDENT = 36;
   auto label = make<RichLabel>(width, ColorType::CHAT_COLOR, fontSize);
   label->setPieces(chatLine(line), INDENT);
   return label;
