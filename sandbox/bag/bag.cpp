@@ -170,10 +170,11 @@ void Bag::leave(Field& field, const Monster& monster, const Player& winner) {
 }
 
 void Bag::stepField(Field& field) {
+  if (field.instance) return;  // there it waits for the winner, who takes it along at the latest
   for (auto entry = field.drops.begin(); entry != field.drops.end();) {
     auto& drop = entry->second;
     int64_t age = world.now - drop.since;
-    if (age > LYING && !field.instance) {
+    if (age > LYING) {
       world.tell(field, drop.place, MessageType::TARGET_DROPITEM_REMOVE, TargetDropitemRemove{{drop.id}});
       entry = field.drops.erase(entry);
       continue;
@@ -197,13 +198,13 @@ void Bag::pickUp(Player& player, int dropId) {
   world.tell(*field, drop.place, MessageType::TARGET_DROPITEM_REMOVE, TargetDropitemRemove{{dropId}});
 }
 
-void Bag::takeAlong(Field& field, Player& player, bool all) {
+void Bag::takeAlong(Field& instance, Player& player) {
   Goods goods;
-  std::erase_if(field.drops, [&](auto& entry) {
+  std::erase_if(instance.drops, [&](auto& entry) {
     auto& drop = entry.second;
-    if (!all && drop.owner != player.id) return false;
+    if (drop.owner != player.id) return false;
     goods.push_back({drop.templateId, drop.count});
-    world.tell(field, drop.place, MessageType::TARGET_DROPITEM_REMOVE, TargetDropitemRemove{{drop.id}});
+    world.tell(instance, drop.place, MessageType::TARGET_DROPITEM_REMOVE, TargetDropitemRemove{{drop.id}});
     return true;
   });
   world.give(player, goods);

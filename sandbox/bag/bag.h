@@ -20,7 +20,7 @@ class Bag : public Topic {
   void drinkInNeed(Player& player);                                                // after a blow
   int count(const Hero& hero, int templateId) const;
   void leave(Field& field, const Monster& monster, const Player& winner);  // what a monster had on it
-  void takeAlong(Field& field, Player& player, bool all);                  // what lies there for him, before the place is gone
+  void takeAlong(Field& instance, Player& player);                         // what lies there for him, before the place is gone
 
  private:
   void loggedIn(Player& player) override;

@@ -207,7 +207,7 @@ void Copies::takeOut(Run& run, Player& player) {
   run.kind.leaving(run, player);
   inside_.erase(player.id);
   std::erase(run.members, player.id);
-  if (!run.kind.rule.wild) world.bag.takeAlong(run.field, player, run.members.empty());
+  if (!run.kind.rule.wild) world.bag.takeAlong(run.field, player);
   run.emptySince = world.seconds();
   player.side = 0;
   player.hasResult = false;

@@ -3,6 +3,7 @@
 #include "data/static/copies/copy_template.h"
 #include "protocol/copy_vote.h"
 #include "protocol/world.h"
+#include "sandbox/bag/bag.h"
 #include "sandbox/copies/fighters.h"
 #include "sandbox/fight/monsters.h"
 #include "sandbox/folk/folk.h"
@@ -137,6 +138,17 @@ TEST_F(SandboxCopies, ArePrivateUnlessSharedAndCountEntries) {
   anna.forget();
   anna.send(MessageType::ENTER_COPY, EnterCopyRequest{ALONE});
   EXPECT_FALSE(anna.hear<MapEnter>(MessageType::MAP_ENTER));
+}
+
+TEST_F(SandboxCopies, WhatLiesThereForAHeroComesAlongWhenHeLeaves) {
+  for (auto* visitor : {&anna, &ben}) enter(*visitor, OPEN_TO_ALL);
+  auto swords = [&](const char* name) { return world.bag.count(hero(name).hero, SmallWorld::SWORD); };
+  hero("anna").field->drops[1] = {1, SmallWorld::SWORD, 1, hero("anna").id, {600, 600}, world.now};
+  clock.pass(61000);
+  quit(ben);
+  EXPECT_EQ(swords("ben"), 0);
+  quit(anna);
+  EXPECT_EQ(swords("anna"), 1);
 }
 
 TEST_F(SandboxCopies, ATeamEntersWhenAllAgreeAndTheFolkFightAlong) {
