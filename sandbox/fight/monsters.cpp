@@ -17,7 +17,7 @@ constexpr int STRAYED = 150;                                          // px from
 constexpr int SPEED = 60, ARM = 90, LEASH = 700;                      // px: how far it strikes, how far it leaves its home
 constexpr int BULK = 35;                                              // px that a boss keeps farther away, and reaches as much farther
 constexpr int64_t BLOW_EVERY = 1800, AWAY = 6000, BOSS_AWAY = 30000;  // ms
-constexpr int64_t GRUDGE = 7000, MENDING = 40000;  // ms without a blow of his own until it lets go, and from then until it is whole again
+constexpr int64_t GRUDGE = 7000, MENDING = 60000;  // ms without a blow of his own until it lets go, and from then until it is whole again
                                                    // (who has fallen lies there for 30 s, and has yet to walk back)
 constexpr int64_t FORGETTING = 3000;               // ms before it lets go that it turns to another who strikes it
 constexpr int BESIDE = 110, TOO_NEAR = 40;         // px: the middle of a place is left free for who walks there

@@ -283,14 +283,14 @@ TEST_F(World, AMonsterLetsGoOfWhoStopsFightingAndMendsOnlyLater) {
     return hare.target == anna.id;
   };
   EXPECT_TRUE(staysForHisPet(true));
-  clock.pass(50000);
+  clock.pass(70000);
   EXPECT_FALSE(staysForHisPet(false));
   EXPECT_FALSE(player.state & RoleState::fighting) << "his pet rests with him";
   anna.forget();
   petBites();  // this one was on its way
   EXPECT_FALSE(anna.hear<TargetAttack>(MessageType::TARGET_ATTACK, 10000));
   EXPECT_LT(hare.hp, 1000);
-  clock.pass(40000);
+  clock.pass(60000);
   EXPECT_EQ(hare.hp, 1000);
 }
 
@@ -523,7 +523,7 @@ TEST_F(World, AMonsterThatFindsNoWayHomeIsSoonThereAgain) {
   auto& hare = game.world.player(anna.id)->field->monsters.begin()->second;
   hare.place = {1100, 600}, hare.walk.path = {hare.place};  // behind the wall
   game.world.monsters.letGo(hare);
-  clock.pass(40000);
+  clock.pass(60000);
   EXPECT_LT(sandbox::distance(hare.place, hare.home), 100);
 }
 
