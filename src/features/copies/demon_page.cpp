@@ -162,7 +162,8 @@ CopyResult demonResult(const CopyInfoBase& copy, int) {
     result.exp = mission->awardExp;
     for (auto& reward : Rewards(mission->getRewardItems()))
       if (reward.goodsId == CategoryType::copperItem) result.copper = reward.count;
-    result.goods = Rewards::ofCareer(mission->todayFirstAwards, selfInfo().career);
+    if (copy.isFirstTime) result.goods = Rewards::ofCareer(mission->firstAwards, selfInfo().career);
+    std::ranges::copy(Rewards::ofCareer(mission->todayFirstAwards, selfInfo().career), std::back_inserter(result.goods));
     result.goods.resize(std::min(result.goods.size(), CopyResult::CELLS));
   }
   result.next = [] {

@@ -42,6 +42,19 @@ TEST_F(InsideCopyTest, TheResultCountsPursesAsCopper) {
   EXPECT_EQ(text("quitBtn"), "确定4");
 }
 
+TEST_F(InsideCopyTest, TheFirstVictoryOverADemonAlsoTellsItsOwnAward) {
+  auto awardsAfter = [&](int best) {
+    server.say(MessageType::COPY_MAXMISSION, CopyMaxmission{CopyId::XM_FIRST, best, 0});
+    enter(CopyId::XM_FIRST);
+    server.say(MessageType::COPY_MAXMISSION, CopyMaxmission{CopyId::XM_FIRST, 2, 2});
+    bus().dispatch(GlobalEventType::copy_result, {CopyId::XM_FIRST, 0});
+    size_t count = widget("itemArea").children().size();
+    app().frames(6 * 60);
+    return count;
+  };
+  EXPECT_GT(awardsAfter(0), awardsAfter(2));
+}
+
 TEST_F(InsideCopyTest, ALostConnectionTakesEverythingAwayInSilence) {
   enter(CopyId::QIN_QI_LINGJING);
   monsters(0, 1);

@@ -64,6 +64,7 @@ void CopyInfo::enter(const CopyEnterIn& entry) {
   currentCopyInfo = &getCopyInfo(entry.copyId);
   currentCopyInfo->copyId = entry.copyId;  // a record may serve several
   currentCopyInfo->mission = entry.missionId;
+  currentCopyInfo->isFirstTime = getMaxMission(entry.copyId) == 0;
   currentCopyInfo->over = false;
   currentCopyInfo->entered();
   bus().dispatch(playerInfo_hideEnterPanel);

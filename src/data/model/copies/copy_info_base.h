@@ -23,6 +23,7 @@ struct CopyKingMissionInfo {               // the fastest in a mission
 class CopyInfoBase : public EventDispatcher {
  public:
   int copyId = 0, mission = 0;
+  bool isFirstTime = false;         // he has never won it
   bool over = false;                // won, or lost for good: whoever leaves now loses nothing
   int leftTime = 0, totalTime = 0;  // seconds
   int leftMonster = 0, totalMonster = 0;
