@@ -2,15 +2,18 @@
 
 #include <algorithm>
 
+#include "core/events/copy.h"
 #include "core/events/icons.h"
 #include "core/events/player.h"
 #include "core/events/scene.h"
 #include "core/events/task.h"
 #include "core/events/tutorial.h"
 #include "core/ticks.h"
+#include "data/model/copies/copy_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/red_dots.h"
 #include "data/model/tasks/task_item_list.h"
+#include "data/static/copies/copy_id.h"
 #include "data/static/tasks/task_template.h"
 #include "engine/app/touches.h"
 #include "engine/scene/scroll.h"
@@ -39,6 +42,10 @@ SceneTaskPanel::SceneTaskPanel() : View("taskPanel") {
   bus().addEventListener(GlobalEventType::scene_reConnect, &SceneTaskPanel::reConnect, this);
   redDots().addEventListener(GlobalEventType::quickIcon_popData, &SceneTaskPanel::choresUpdate, this);
   chores().addEventListener(GlobalEventType::hud_factsChanged, &SceneTaskPanel::choresUpdate, this);
+  auto& copies = *models::copyInfo;
+  copies.addEventListener(GlobalEventType::playerInfo_copyMissionAward, &SceneTaskPanel::choresUpdate, this);
+  copies.getCopyInfo(CopyId::EXPEDITION)
+      .addEventListener(GlobalEventType::playerInfo_expeditionAwardState, &SceneTaskPanel::choresUpdate, this);
   resetView();
 }
 

@@ -11,6 +11,7 @@
 #include "data/model/server_clock.h"
 #include "data/model/system_date_info.h"
 #include "data/model/tasks/tutorial_info.h"
+#include "data/static/copies/copy_id.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "data/static/tasks/task_template.h"
 #include "hud/chores/chore_table.h"
@@ -261,7 +262,7 @@ TEST_F(IconsTest, ChoresFollowTheCountsAndLeadToTheirPlace) {
   bus().addEventListener(GlobalEventType::trigger_walkToMonster, &Ear::hearNumber, &ear);
   AskedTab guild(ModuleType::league, PanelTab::league);
   selfInfo().vipLevel = 6;
-  redDots().set(PopType::copy3, 1);
+  models::copyInfo->getCopyInfo(CopyId::EXPEDITION).setMission(0, 1);
   redDots().set(PopType::arenaFight, 4);
   redDots().set(PopType::leagueBoss, 2);
   app().frames(61);

@@ -85,7 +85,7 @@ void SceneTryCopyExpeditionPanel::stateUpdate() {
   set("resetLabel", texts("SceneTryCopyExpeditionPanel.text17", run_.resets));
   setUsable(at<Button>("sweepBtn"), run_.sweepPrice() > 0);
   if (selfInfo().vipLevel < SWEEP_FROM_VIP) lookUsable(at<Button>("sweepBtn"), false);
-  lookUsable(at<Button>("resetBtn"), run_.resets > 0);
+  lookUsable(at<Button>("resetBtn"), run_.canReset());
   showChest();
 }
 

@@ -37,6 +37,8 @@ bool PurgatoryClimb::chestWaits(int chest) const {
   return best >= chest * FLOORS_TO_A_CHEST && purgatoryRecord().state >= 0 && !purgatoryRecord().getState(chest);
 }
 
+bool PurgatoryClimb::canReset() const { return today > 1 && purgatoryRecord().restNum > 0; }
+
 SceneTryCopyLYPanel::SceneTryCopyLYPanel() : View("copyView4") {
   using namespace GlobalEventType;
   using Page = SceneTryCopyLYPanel;
@@ -81,6 +83,7 @@ void SceneTryCopyLYPanel::infoUpdate() {
   int first = purgatoryRecord().getAwardLevel();
   set("bestLabel", texts("SceneTryCopyLYPanel.text17", climb.best));
   set("resetLabel", std::min(1, purgatoryRecord().restNum), texts("SceneTryCopyLYPanel.text7"));
+  lookUsable(at<Button>("resetBtn"), climb.canReset());
   set("continueLabel", texts("SceneTryCopyLYPanel.text14", climb.best));
   setUsable(at<Button>("sweepBtn"), climb.best > climb.today);
   if (selfInfo().vipLevel < PURGATORY_SWEEP_FROM_VIP) lookUsable(at<Button>("sweepBtn"), false);

@@ -36,8 +36,7 @@ Status when(bool open, std::string status = "") { return open ? Status(std::move
 Status ready(bool open) { return when(open, "（" + texts("SceneTaskPanel.text12") + "）"); }
 bool counted(int popType) { return redDots().count(popType) > 0; }
 
-Status tries(int popType, int most) {
-  int left = redDots().count(popType);
+Status tries(int left, int most) {
   most = std::max(most, left);
   return when(left > 0, filled("（%s/%s）", most - left, most));
 }
@@ -47,7 +46,13 @@ Status tickets(int arena) {
   return when(held >= FULL_TICKETS, texts("SceneTaskPanel.text16", held));
 }
 
-Status entries(int popType, int copyId) { return tries(popType, redDots().count(popType) + models::copyInfo->getCopyCount(copyId)); }
+Status entries(int popType, int copyId) {
+  int left = redDots().count(popType);
+  return tries(left, left + models::copyInfo->getCopyCount(copyId));
+}
+
+// Also for whoever has nothing to reset yet: he may begin.
+Status restarts(int copyId, int most) { return tries(models::copyInfo->getCopyInfo(copyId).restNum, most); }
 
 int vipTry(int fromLevel) { return selfInfo().vipLevel >= fromLevel ? 1 : 0; }
 
@@ -72,7 +77,8 @@ void goGrinding() {
   int monster = 0;
   for (auto& band : changeStrToIntList(descriptions(GRINDING_BANDS)))
     if (band.size() >= 2 && band[0] <= selfInfo().level) monster = static_cast<int>(band[1]);
-  if (monster) bus().dispatch(GlobalEventType::trigger_walkToMonster, monster);
+  if (!monster) return;
+  bus().dispatch(GlobalEventType::trigger_walkToMonster, monster);
   models::taskItemList->isGrinding = true;
 }
 
@@ -88,13 +94,13 @@ struct ChoreRow {
 constexpr ChoreRow CHORES[] = {
     {4, "SceneTaskPanel.text1", Level::materialLevel,
      [] { return entries(PopType::copy1, CopyId::MATERIAL); }, openCopies<4>},
-    {2, "SceneTaskPanel.text2", Level::xiangmoLevel, [] { return tries(PopType::copy2, demonCopiesOpen()); }, openCopies<2>},
+    {2, "SceneTaskPanel.text2", Level::xiangmoLevel, [] { return tries(redDots().count(PopType::copy2), demonCopiesOpen()); }, openCopies<2>},
     {6, "SceneTaskPanel.text3", Level::warLevel, [] { return tickets(0); }, [] { openWindow(Tab::arenaTab, Tab::arena); }},
     {7, "SceneTaskPanel.text4", Level::zhanXianLevel, [] { return tickets(1); }, [] { openWindow(Tab::arenaTab, Tab::arena2); }},
     {8, "SceneTaskPanel.text5", Level::worldBossVipLevel,
      [] { return ready(counted(PopType::boss)); }, [] { openWindow(Tab::worldBossTab, Tab::worldBossVip); }},
-    {1, "SceneTaskPanel.text6", Level::expeditionLevel, [] { return tries(PopType::copy3, 1 + vipTry(MORE_EXPEDITION_VIP)); }, openCopies<0>},
-    {3, "SceneTaskPanel.text7", Level::lianyuLevel, [] { return tries(PopType::ly, 1); }, openCopies<3>},
+    {1, "SceneTaskPanel.text6", Level::expeditionLevel, [] { return restarts(CopyId::EXPEDITION, 1 + vipTry(MORE_EXPEDITION_VIP)); }, openCopies<0>},
+    {3, "SceneTaskPanel.text7", Level::lianyuLevel, [] { return restarts(CopyId::LIANYU, 1); }, openCopies<3>},
     {9, "SceneTaskPanel.text8", Level::findTreasureLevel,
      [] { return when(counted(PopType::findTreasure)); }, [] { openWindow(Tab::tabDaily, Tab::findTreasure); }},
     {5, "SceneTaskPanel.text9", Level::defenedLevel, [] { return entries(PopType::copy5, CopyId::DEFENED); }, openCopies<5>},
