@@ -1,3 +1,4 @@
+#include "core/events/global.h"
 #include "core/events/icons.h"
 #include "core/events/player.h"
 #include "data/model/hero/self_player_info.h"
@@ -162,7 +163,9 @@ TEST_F(Lists, ChooseTheNearestThatMayBeChosen) {
 TEST_F(Lists, MarkWhoGivesAndTakesTasks) {
   constexpr int ELDER = 5, TASK = 1;
   fill(*allTemplates::npcTemplateList, {{.templateId = ELDER, .picPath = "1", .mapId = MAP}});
-  TaskTemplateInfo task{.taskId = TASK, .maxLv = 9, .minLv = 2, .acceptNpc = ELDER};
+  constexpr int DAY = 86400;
+  models::systemDateInfo->syncSystemDate(DAY);
+  TaskTemplateInfo task{.taskId = TASK, .canRepeat = true, .maxLv = 9, .minLv = 2, .acceptNpc = ELDER, .repeatDay = 1};
   task.taskMissions = {{.condition = TaskStaticInfo::C_KILLMONSTER, .data = {{1, 3}}, .finishNpc = ELDER}};
   fill(*allTemplates::taskTemplateList, {task});
   scene.sceneMapList.dispatch(sceneInfo_mapData, MAP);
@@ -172,12 +175,15 @@ TEST_F(Lists, MarkWhoGivesAndTakesTasks) {
   selfInfo().setLevel(2);
   EXPECT_EQ(elder->getTaskState(), SceneNpcInfo::accept) << "now it is old enough";
   auto tell = [&](const char* missing, bool submitted) {
-    models::taskItemList->apply(TaskUpdate{{{.taskId = TASK, .submitted = submitted, .needCounts = missing}}});
+    models::taskItemList->apply(TaskUpdate{{{.taskId = TASK, .submitted = submitted, .finishDate = DAY, .needCounts = missing}}});
     return elder->getTaskState();
   };
   EXPECT_EQ(tell("3", false), SceneNpcInfo::notDone);
   EXPECT_EQ(tell("0", false), SceneNpcInfo::submit);
   EXPECT_EQ(tell("", true), SceneNpcInfo::none);
+  models::systemDateInfo->syncSystemDate(2 * DAY);
+  bus().dispatch(global_systemHour);
+  EXPECT_EQ(elder->getTaskState(), SceneNpcInfo::accept) << "the next day";
   fill(*allTemplates::npcTemplateList, {});
   fill(*allTemplates::taskTemplateList, {});
 }

@@ -1,5 +1,6 @@
 #include "world/objects/scene_npc_list.h"
 
+#include "core/events/global.h"
 #include "core/events/player.h"
 #include "core/events/task.h"
 #include "core/ticks.h"
@@ -26,6 +27,7 @@ SceneNpcList::SceneNpcList(SceneMapList& maps) {
   maps.addEventListener(GlobalEventType::sceneInfo_mapData, &SceneNpcList::mapDataComplete, this);
   models::taskItemList->addEventListener(GlobalEventType::playerInfo_taskList, &SceneNpcList::fleshNpcState, this);
   selfInfo().addEventListener(GlobalEventType::playerInfo_level, &SceneNpcList::fleshNpcState, this);
+  bus().addEventListener(GlobalEventType::global_systemHour, &SceneNpcList::fleshNpcState, this);  // some tasks are there every day
 }
 
 void SceneNpcList::mapDataComplete(int path) {
