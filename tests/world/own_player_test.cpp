@@ -124,6 +124,23 @@ TEST_F(OwnPlayerTest, SlidesAlongAHouseWhileThePadPointsAslantAtIt) {
   EXPECT_GT(self->getPosition().x, 500);
 }
 
+TEST_F(OwnPlayerTest, GoesToTheNearSideOfAHouseThatIsTapped) {
+  enter(TOWN);
+  Point place{420, 500};
+  int houses = 0;
+  for (float x = 0; x < 900; x += 45)
+    for (float y = 200; y < 800; y += 45) {
+      Point tapped{x, y};
+      if (field.scene.sceneMapList.canWalk(tapped)) continue;
+      ++houses;
+      self->walkStop();
+      self->setScenePos(place);
+      globalManager.sceneModule->walkTester.tapGround(tapped);
+      if (self->isWalking) EXPECT_LE(distance(self->pathTarget, place), distance(tapped, place)) << x << " " << y;
+    }
+  EXPECT_GT(houses, 10);
+}
+
 TEST_F(OwnPlayerTest, StandsAtTheEdgeOfTheMapWhileThePadLeadsOut) {
   for (double angle : {0., 0.5, 1., 1.5}) {
     self->setScenePos(Point(Field::PLACE));

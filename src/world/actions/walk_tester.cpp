@@ -55,6 +55,15 @@ void stepAside(std::vector<Point>& way, Point person) {
   if (free && !sceneInfo().sceneGateList.getNearlyGate(aside)) way.back() = aside;
 }
 
+// Whoever taps a house or a pond means the side that he sees before him, not a way around it.
+Point nearSide(Point place) {
+  Point own = selfOnMap()->getPosition();
+  float far = distance(place, own), step = GlobalData::GRID_SIZE / 2;
+  for (float done = 0; done < far; done += step)
+    if (Point each = place + (own - place) * (done / far); sceneInfo().sceneMapList.canWalk(each)) return each;
+  return own;
+}
+
 void reportStop() {
   auto place = MapPoint::of(selfOnMap()->getPosition());
   SceneMessageSender::sendWalk(selfOnMap()->getObjId(), {place});
@@ -239,7 +248,7 @@ bool WalkTester::tapGround(Point place) {
   if (!selfOnMap()) return false;
   bool setOut = selfOnMap()->isWalking && !selfOnMap()->stateInfo.doingAttack();  // and does not just follow an enemy
   if (setOut && doubleClickCancel_ && clickCount_++ == 0) return notice().tip(texts("MapController.text1")), false;
-  walkToPoint(place);
+  walkToPoint(nearSide(place));
   return true;
 }
 
