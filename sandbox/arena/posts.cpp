@@ -146,7 +146,7 @@ class Posts : public CopyKind {
     }
     world.refresh(player);
     player.send(MessageType::DV_RESULT, DvResult{true, job.id});
-    world.talk.announce({.code = NoticeCode::drevoKillBoss, .name = player.hero.name, .templateId = job.id});
+    world.talk.report(player.hero, {.code = NoticeCode::drevoKillBoss, .templateId = job.id});  // when he has read his result
   }
 
   PerWorld<All> posts_{world, "posts"};
