@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "core/events/goods.h"
 #include "core/events/player.h"
@@ -66,11 +67,19 @@ PeiShiPanel::PeiShiPanel() : PopUp("peiShiPanel", "close_btn"), cell_(put<BaseGr
   set("proName_label1_Copy0", texts("PeiShiPanel.text5"));
   set("proName_label1_Copy1", texts("PeiShiPanel.text6"));
   onTap("update_btn", [this] { upgrade(); });
-  models::peiShiInfo->addEventListener(GlobalEventType::playerInfo_peiShiInfo, &PeiShiPanel::selectAItem, this);
-  models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &PeiShiPanel::update, this);
+  models::peiShiInfo->addEventListener(GlobalEventType::playerInfo_peiShiInfo, &PeiShiPanel::updateLevels, this);
+  models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &PeiShiPanel::updateItems, this);
   selfInfo().addEventListener(GlobalEventType::playerInfo_qinmiduUpdate, &PeiShiPanel::update, this);
   selectAItem();
 }
+
+void PeiShiPanel::updateLevels() {
+  selectAItem();
+  risen_ = true;
+}
+
+// Those that were used may go after the level has risen. Loot takes nothing out of the player's hand.
+void PeiShiPanel::updateItems() { std::exchange(risen_, false) ? selectAItem() : update(); }
 
 void PeiShiPanel::selectAItem() {
   if (isReady(selected_)) return updateSelect(selected_);

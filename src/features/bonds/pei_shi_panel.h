@@ -22,12 +22,15 @@ class PeiShiPanel : public PopUp {
   PeiShiPanel();
 
  private:
+  void updateLevels();
+  void updateItems();
   void selectAItem();
   void updateSelect(const PeiShiTemplateInfo* row);
-  void update() { updateSelect(selected_); }  // loot takes nothing out of the player's hand
+  void update() { updateSelect(selected_); }
   void showPropertys();
   void upgrade();
   std::vector<PeiShiItem*> items_;
   const PeiShiTemplateInfo* selected_ = nullptr;
   BaseGrid& cell_;
+  bool risen_ = false;
 };

@@ -1,5 +1,7 @@
 #include "features/companions/talent_board.h"
 
+#include <utility>
+
 #include "core/events/goods.h"
 #include "core/paths.h"
 #include "core/texts.h"
@@ -23,7 +25,7 @@ TalentBoard::TalentBoard(int kind, const Words& words)
   onTap("start_btn", [this] { upgrade(); });
   onTap("atrrTips", [this] { showSuit(); });
   onTap("talentBtn", [kind] { openCompanionPage(kind); }, Click::Silent);
-  models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &TalentBoard::showSelected, this);
+  models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &TalentBoard::updateItems, this);
 }
 
 void TalentBoard::addPlace(int place, std::string name, int itemId, int descriptionId) {
@@ -31,7 +33,10 @@ void TalentBoard::addPlace(int place, std::string name, int itemId, int descript
   auto& cell = put<View>(filled("cell_view%s", place ? place : MIDDLE), "talentItem");
   auto& icon = cell.put<BaseGrid>("iconCell");
   icon.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(itemId));
-  icon.setClickHandler([this, place] { select(place); });
+  icon.setClickHandler([this, place] {
+    risen_ = false;
+    select(place);
+  });
   places_[place] = {&cell, std::move(name), itemId, descriptionId};
 }
 
@@ -45,6 +50,14 @@ void TalentBoard::showTotals(const std::vector<PropertyInfo>& values, int64_t fi
   attributes_.showValues(values);
   set("fight_label", fight);
 }
+
+void TalentBoard::choose() {
+  select(worthRaising());
+  risen_ = true;
+}
+
+// Those that were used may go after the level has risen.
+void TalentBoard::updateItems() { std::exchange(risen_, false) ? select(worthRaising()) : showSelected(); }
 
 void TalentBoard::select(int place) {
   selected_ = place;

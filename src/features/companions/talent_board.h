@@ -23,8 +23,9 @@ class TalentBoard : public BasePanel {
   void addPlace(int place, std::string name, int itemId, int descriptionId);  // place 0 lies in the middle
   void showLevel(int place, int level);
   void showTotals(const std::vector<PropertyInfo>& values, int64_t fight);
-  void select(int place);
+  void choose();  // the place that is worth raising now
 
+  virtual int worthRaising() const = 0;
   virtual Step nextStep(int place) const = 0;
   virtual void upgrade() = 0;
   virtual void showSuit() = 0;
@@ -38,8 +39,11 @@ class TalentBoard : public BasePanel {
     std::string name;
     int itemId, descriptionId;
   };
+  void select(int place);
   void showSelected();
+  void updateItems();
   const std::string_view upgrade_;  // what the button says while it leads on
   AttributeRows& attributes_;
   std::map<int, Place> places_;
+  bool risen_ = false;  // and he has chosen none since
 };

@@ -36,8 +36,12 @@ void TalentPanel::infoUpdate() {
   auto& levels = companion_.talentList;
   for (int place = 1; place <= std::ssize(levels); ++place) showLevel(place, levelAt(place));
   showTotals(rules_.total(levels), TalentRules::fight(levels));
+  choose();
+}
+
+int TalentPanel::worthRaising() const {
   int affordable = firstAffordableTalent(companion_);
-  select(affordable ? affordable : isPet() ? 1 : 2);
+  return affordable ? affordable : isPet() ? 1 : 2;
 }
 
 TalentBoard::Step TalentPanel::nextStep(int place) const {

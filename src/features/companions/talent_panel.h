@@ -11,6 +11,7 @@ class TalentPanel : public TalentBoard {
   static const Words& wordsOf(int kind);
   void infoUpdate();
   int levelAt(int place) const { return companion_.talentList[static_cast<size_t>(place - 1)]; }
+  int worthRaising() const override;
   Step nextStep(int place) const override;
   void upgrade() override;
   void showSuit() override;

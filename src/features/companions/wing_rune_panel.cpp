@@ -30,10 +30,10 @@ void WingRunePanel::infoUpdate() {
   for (int place = Runes::MAIN; place <= SIDE_RUNES; ++place) showLevel(place, runes.level(place));
   auto total = runes.total();
   showTotals(total, static_cast<int64_t>(combatOf(total)));
-  select(placeWorthRaising());
+  choose();
 }
 
-int WingRunePanel::placeWorthRaising() const {
+int WingRunePanel::worthRaising() const {
   if (selected_ >= Runes::MAIN && canRaiseRune(selected_)) return selected_;
   for (int place = 1; place <= SIDE_RUNES; ++place)
     if (canRaiseRune(place)) return place;

@@ -8,7 +8,7 @@ class WingRunePanel : public TalentBoard {
 
  private:
   void infoUpdate();
-  int placeWorthRaising() const;
+  int worthRaising() const override;
   Step nextStep(int place) const override;
   void upgrade() override;
   void showSuit() override;
