@@ -58,6 +58,14 @@ TEST_F(NpcTest, AnOfferGoesWhenItHasBeenAnswered) {
   EXPECT_FALSE(open());
 }
 
+TEST_F(NpcTest, TheLevelThatATaskHasBroughtMayBeToldAfterIt) {
+  tasks({{.taskId = 1, .submitted = true}, {.taskId = 2, .submitted = true}});
+  layers().showNpcPanel(WOODCUTTER);
+  EXPECT_FALSE(scene().find("btn"));
+  selfInfo().setLevel(3);
+  EXPECT_EQ(text("btn"), "接受任务");
+}
+
 TEST_F(NpcTest, WhoIsAwayWhenAHuntIsDoneIsSentHuntingAgain) {
   constexpr int MINUTES = 60 * 60;  // frames
   std::vector<int64_t> prey;

@@ -2,9 +2,11 @@
 
 #include <algorithm>
 
+#include "core/events/player.h"
 #include "core/events/tutorial.h"
 #include "core/paths.h"
 #include "core/trigger_type.h"
+#include "data/model/hero/self_player_info.h"
 #include "data/model/tasks/task_item_list.h"
 #include "data/static/tasks/task_static_info.h"
 #include "data/static/tasks/task_template.h"
@@ -50,14 +52,24 @@ NpcPanelView::NpcPanelView(const NpcTemplateInfo& npc) : PopUp("npcPanel"), npc_
   set("npcFunc_field", npc.funcName);
   picture("npcHead", npcHeadPath(npc), SourceStaticType::clearOneM);
 
+  selfInfo().addEventListener(GlobalEventType::playerInfo_level, &NpcPanelView::updateLevel, this);
+  greet();
+}
+
+void NpcPanelView::greet() {
   auto& tasks = *models::taskItemList;
-  auto [canSubmit, cantSubmit] = tasks.getTaskNotSubmitByNpcId(npc.templateId);
-  auto canAccept = tasks.getCanAcceptByNpcId(npc.templateId);
-  if (npc.triggers.empty() && canSubmit.size() + cantSubmit.size() + canAccept.size() == 1)
+  auto [canSubmit, cantSubmit] = tasks.getTaskNotSubmitByNpcId(npc_.templateId);
+  auto canAccept = tasks.getCanAcceptByNpcId(npc_.templateId);
+  if (npc_.triggers.empty() && canSubmit.size() + cantSubmit.size() + canAccept.size() == 1)
     showTask(!canSubmit.empty() ? canSubmit[0]->taskId : !cantSubmit.empty() ? cantSubmit[0]->taskId : canAccept[0]->taskId);
   else showDialog();
   if (auto* hunt = canSubmit.empty() ? nullptr : wayToPrey(*canSubmit[0]))
     run(sequence(delay(NOBODY_THERE), call([this, hunt] { huntOn(*hunt); })));
+}
+
+// A task that was handed in just now brings the next one, but perhaps only on the level that it has brought, too.
+void NpcPanelView::updateLevel() {
+  if (choosing_) greet();
 }
 
 // Whoever has left his hero fighting finds him fighting, not here since the first minute.
@@ -70,6 +82,8 @@ void NpcPanelView::huntOn(const TriggerInfo& hunt) {
 void NpcPanelView::shown(bool onScene) { bus().dispatch(GlobalEventType::tutorial_npcPanelShown, onScene); }
 
 void NpcPanelView::showDialog() {
+  choosing_ = true;
+  if (page_) page_->dispose();
   page_ = make<View>("npcDialogPanel");
   at<Widget>("view_layer").add(*page_);
   page_->richText("content_field", npc_.getDialog());
@@ -100,6 +114,7 @@ void NpcPanelView::showDialog() {
 }
 
 void NpcPanelView::showTask(int taskId) {
+  choosing_ = false;
   if (page_) page_->dispose();
   page_ = make<NpcPanelTaskView>(taskId, [this] { dispose(); });
   at<Widget>("view_layer").add(*page_);

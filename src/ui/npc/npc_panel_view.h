@@ -13,9 +13,12 @@ class NpcPanelView : public PopUp {
 
  private:
   void shown(bool onScene) override;
+  void greet();
+  void updateLevel();
   void showDialog();
   void showTask(int taskId);
   void huntOn(const TriggerInfo& hunt);  // nobody answers
   const NpcTemplateInfo& npc_;
   Ref<View> page_;
+  bool choosing_ = false;  // no task is open yet
 };
