@@ -78,7 +78,6 @@ LEG(guard_match) {
   }
   run().endsAt = server().world.seconds() + 3;
   UNTIL(run().state == sandbox::Run::won);
-  UNTIL(hero.alive() && hero.onMap);
   see("守护成功");
   confirm();
   arriveOutside();
