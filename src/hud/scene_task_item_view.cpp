@@ -1,6 +1,7 @@
 #include "hud/scene_task_item_view.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/events/task.h"
 #include "core/events/trigger.h"
@@ -30,29 +31,37 @@ constexpr int QUESTS = 3;                        // page of the daily activities
 int level() { return selfInfo().level; }
 }  // namespace
 
-SceneTaskItemView::SceneTaskItemView(Ref<TaskItemInfo> task, const TaskTemplateInfo& row, std::function<void(SceneTaskItemView&)> touched)
-    : View("taskItem"), task_(std::move(task)), row_(row), touched_(std::move(touched)) {
+SceneTaskItemView::SceneTaskItemView(std::function<void(SceneTaskItemView&)> touched) : View("taskItem") {
   name("taskItem");
-  set("nameLabel", "[", getTaskTypeString(row), "]", row.title);
-  show("selectLight", false);
-  onTap("bg", [this] { touch(); });
-  infoUpdate();
-  if (!task_) return;
-  task_->addEventListener(GlobalEventType::playerInfo_countUpdate, &SceneTaskItemView::infoUpdate, this);
-  task_->addEventListener(GlobalEventType::playerInfo_stateUpdate, &SceneTaskItemView::infoUpdate, this);
+  onTap("bg", [this, touched = std::move(touched)] { touched(*this); });
 }
 
-bool SceneTaskItemView::isMain() const { return row_.taskType == TaskStaticInfo::chief; }
+void SceneTaskItemView::fill(const TaskTemplateInfo& row) {
+  using namespace GlobalEventType;
+  if (std::exchange(row_, &row) != &row) show("selectLight", false);
+  set("nameLabel", "[", getTaskTypeString(row), "]", row.title);
+  if (finger_) finger_->dispose();
+  ticks().removeTick(&SceneTaskItemView::tick, this);
+  count_ = ignored_ = 0;
+  auto task = models::taskItemList->getTask(row.taskId);
+  if (task_ != task)
+    for (auto event : {playerInfo_countUpdate, playerInfo_stateUpdate}) {
+      if (task_) task_->removeEventListener(event, &SceneTaskItemView::infoUpdate, this);
+      if (task) task->addEventListener(event, &SceneTaskItemView::infoUpdate, this);
+    }
+  task_ = task;
+  infoUpdate();
+}
 
 void SceneTaskItemView::infoUpdate() {
   auto* mission = task_ ? task_->getCurrentMission() : nullptr;
   std::string status, target;
   Colour colour = palette::brightLeaf;
   if (!task_) {
-    bool early = row_.minLv > level();
-    status = early ? texts("SceneTaskItemView.text3", row_.minLv) : texts("SceneTaskItemView.text4");
+    bool early = row_->minLv > level();
+    status = early ? texts("SceneTaskItemView.text3", row_->minLv) : texts("SceneTaskItemView.text4");
     if (early) colour = palette::brightVermilion;
-    if (!row_.acceptTarget.empty()) target = row_.acceptTarget.front().describe;
+    if (!row_->acceptTarget.empty()) target = row_->acceptTarget.front().describe;
   } else if (task_->state == TaskStaticInfo::finishNotSubmit) {
     status = texts("SceneTaskItemView.text1");
     if (mission && !mission->finish1Trigger.empty()) target = mission->finish1Trigger.front().describe;
@@ -68,29 +77,23 @@ void SceneTaskItemView::infoUpdate() {
   at<Widget>("styleLabel").tint(colour);
 }
 
-void SceneTaskItemView::touch() {
+bool SceneTaskItemView::lead() {
   if (finger_) finger_->dispose();
   count_ = ignored_ = 0;
-  if (!task_) task_ = models::taskItemList->getTask(row_.taskId);  // taken just now: the tracker is built anew a second later
-  Ref<SceneTaskItemView> held(this);                               // what it sets off may build the tracker anew
-  if (doTrigger() && !disposed()) touched_(*this);
-}
-
-bool SceneTaskItemView::doTrigger() {
   auto* mission = task_ ? task_->getCurrentMission() : nullptr;
   std::vector<TriggerInfo> way;
-  if (!task_ && row_.minLv > level()) {
+  if (!task_ && row_->minLv > level()) {
     openWindow(PanelTab::tabDaily, 0, QUESTS);
     return false;
   }
   if (!task_) {
-    way = row_.acceptTarget;
-    if (way.empty() && row_.acceptNpc > 0) bus().dispatch(GlobalEventType::trigger_walkToNpc, row_.acceptNpc);
+    way = row_->acceptTarget;
+    if (way.empty() && row_->acceptNpc > 0) bus().dispatch(GlobalEventType::trigger_walkToNpc, row_->acceptNpc);
   } else if (task_->state == TaskStaticInfo::finishNotSubmit && mission) {
     way = mission->finish1Trigger;
     if (!way.empty() && way.front().actionType == TriggerEventType::outCopyWalkToNpc) way.front().actionType = TriggerEventType::walkToNpc;
   } else if (task_->state == TaskStaticInfo::acceptNotFinish && mission) {
-    way = mission->notFinishTrigger.empty() ? row_.acceptTriggers : mission->notFinishTrigger;
+    way = mission->notFinishTrigger.empty() ? row_->acceptTriggers : mission->notFinishTrigger;
   }
   if (!way.empty()) triggers().handlerList(way);
   return true;

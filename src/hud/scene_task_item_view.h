@@ -10,20 +10,17 @@ struct TaskTemplateInfo;
 
 class SceneTaskItemView : public View {
  public:
-  // Of a task that was taken, or of one that can be.
-  SceneTaskItemView(Ref<TaskItemInfo> task, const TaskTemplateInfo& row, std::function<void(SceneTaskItemView&)> touched);
-  bool isMain() const;
+  explicit SceneTaskItemView(std::function<void(SceneTaskItemView&)> touched);
+  void fill(const TaskTemplateInfo& row);  // a task that was taken, or one that can be
   void setMain();  // a finger points at it for a while, and again when the player stands about, but more and more seldom
+  bool lead();     // the player on; false: elsewhere
 
  private:
   void infoUpdate();
-  void touch();
-  bool doTrigger();  // false: the player is led elsewhere
   void point();
   void tick();
   Ref<TaskItemInfo> task_;  // none: not taken
-  const TaskTemplateInfo& row_;
-  std::function<void(SceneTaskItemView&)> touched_;
+  const TaskTemplateInfo* row_ = nullptr;
   WeakRef<Effect> finger_;
   int count_ = 0;    // frames that the finger has pointed, or that he has stood without one
   int ignored_ = 0;  // times that it has pointed, and he has done nothing

@@ -15,16 +15,15 @@
 #include "data/model/tasks/task_item_list.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/tasks/task_template.h"
-#include "engine/app/touches.h"
 #include "engine/scene/scroll.h"
 #include "hud/chores/chore_table.h"
 #include "hud/chores/scene_copy_item_view.h"
 #include "ui/menus/close_main_menu.h"
 
 namespace {
-constexpr int PAUSE = 60, LONGEST_TAP = 240;  // frames
+constexpr int PAUSE = 60;  // frames
 constexpr float ROW = 54, INDENT = 23, MAIN_Y = -49, LIST_TOP = -50;
-constexpr int ROWS = 4;  // that are in sight; the rest scrolls
+constexpr std::ptrdiff_t ROWS = 4;  // that are in sight; the rest scrolls
 }  // namespace
 
 SceneTaskPanel::SceneTaskPanel() : View("taskPanel") {
@@ -71,54 +70,75 @@ void SceneTaskPanel::resetView() {
 }
 
 void SceneTaskPanel::tick() {
-  ++count_;
-  if (count_ < PAUSE || (count_ < LONGEST_TAP && touches().hold(*this))) return;  // new rows would not hear of a tap that has begun
-  ticks().removeTick(&SceneTaskPanel::tick, this);
-  updateInfo();
+  if (++count_ == PAUSE) updateInfo();
 }
 
+// Rows that are there stay, as a finger may rest on them.
 void SceneTaskPanel::updateInfo() {
-  clearItem();
+  ticks().removeTick(&SceneTaskPanel::tick, this);
+  count_ = PAUSE;
+  std::vector<const TaskTemplateInfo*> tasks;
   auto open = models::taskItemList->getTaskNotSubmit();
-  for (auto* tasks : {&open.canSubmit, &open.cantSubmit})
-    for (auto& task : *tasks)
-      if (auto* row = task->getTemplate()) addItem(task, *row);
-  for (auto* row : models::taskItemList->getCanAcceptList()) addItem({}, *row);
+  for (auto* group : {&open.canSubmit, &open.cantSubmit})
+    for (auto& task : *group)
+      if (auto* row = task->getTemplate()) tasks.push_back(row);
+  for (auto* row : models::taskItemList->getCanAcceptList()) tasks.push_back(row);
+  auto main = std::ranges::find(tasks, TaskStaticInfo::chief, &TaskTemplateInfo::taskType);
+  showMain(main == tasks.end() ? nullptr : *main);
+  if (main != tasks.end()) tasks.erase(main);
+
   chores_ = openChores();
-  for (auto& chore : chores_) {
-    auto item = make<SceneCopyItemView>(chore, [this](View& touched) { itemTouchHandler(touched); });
-    at<ListView>("itemList").push(*item);
-    choreItems_.push_back(item);
-  }
+  std::vector<int64_t> ids;
+  for (auto* row : tasks) ids.push_back(row->taskId);
+  for (auto& chore : chores_) ids.push_back(-chore.kind);
+  for (int64_t id : ids)
+    if (auto* row = rows_.find<View>(id)) fillRow(*row, id);
+  rows_.show(std::move(ids));
   layout();
 }
 
-void SceneTaskPanel::addItem(Ref<TaskItemInfo> task, const TaskTemplateInfo& row) {
-  bool ready = task || row.minLv <= selfInfo().level;
-  auto item = make<SceneTaskItemView>(std::move(task), row, [this](SceneTaskItemView& touched) { itemTouchHandler(touched); });
-  bool first = std::ranges::none_of(itemList_, [](auto& each) { return each->isMain(); });
-  itemList_.push_back(item);
-  if (!item->isMain() || !first) return at<ListView>("itemList").push(*item);
-  item->position(INDENT, MAIN_Y);
-  add(*item, -1);  // the button that folds the list lies on it
-  if (ready) item->setMain();
+// One row for all of them, as each leads to the next.
+void SceneTaskPanel::showMain(const TaskTemplateInfo* row) {
+  if (!row) {
+    if (main_) main_->dispose();
+    main_ = nullptr;
+    return;
+  }
+  if (!main_) {
+    main_ = make<SceneTaskItemView>([this](SceneTaskItemView& item) { follow(item); });
+    main_->position(INDENT, MAIN_Y);
+    add(*main_, -1);  // the button that folds the list lies on it
+  }
+  main_->fill(*row);
+  if (models::taskItemList->getTask(row->taskId) || row->minLv <= selfInfo().level) main_->setMain();
+}
+
+Ref<Widget> SceneTaskPanel::buildRow(int64_t id) {
+  Ref<View> row;
+  if (id > 0) row = make<SceneTaskItemView>([this](SceneTaskItemView& item) { follow(item); });
+  else row = make<SceneCopyItemView>([this](View& item) { itemTouchHandler(item); });
+  fillRow(*row, id);
+  return row;
+}
+
+void SceneTaskPanel::fillRow(View& row, int64_t id) {
+  if (id > 0) return static_cast<SceneTaskItemView&>(row).fill(*allTemplates::taskTemplateList->getTemplate(static_cast<int>(id)));
+  static_cast<SceneCopyItemView&>(row).fill(*std::ranges::find(chores_, -id, &OpenChore::kind));
 }
 
 void SceneTaskPanel::layout() {
   auto& list = at<ListView>("itemList");
-  float top = LIST_TOP + (std::ranges::any_of(itemList_, [](auto& each) { return each->isMain(); }) ? 0 : ROW);
-  float height = ROW * static_cast<float>(std::min(list.count(), ROWS));
+  float top = LIST_TOP + (main_ ? 0 : ROW);
+  float height = ROW * static_cast<float>(std::min(std::ssize(rows_.ids()), ROWS));
   list.size(list.size().w, height);
   list.position(INDENT, top - height);
 }
 
-void SceneTaskPanel::clearItem() {
-  for (auto& item : itemList_) item->dispose();
-  itemList_.clear();
-  for (auto& item : choreItems_) item->dispose();
-  choreItems_.clear();
-  chores_.clear();
-  at<ListView>("itemList").removeAll();
+// From where he is now: what he has just done may not be listed yet.
+void SceneTaskPanel::follow(SceneTaskItemView& item) {
+  Ref<Node> held(&item);
+  if (count_ < PAUSE) updateInfo();
+  if (!item.disposed() && item.lead()) itemTouchHandler(item);
 }
 
 void SceneTaskPanel::itemTouchHandler(View& item) {
@@ -136,7 +156,10 @@ void SceneTaskPanel::showList(bool shown) {
 
 void SceneTaskPanel::reConnect() {
   ticks().removeTick(&SceneTaskPanel::tick, this);
-  clearItem();
+  count_ = PAUSE;
+  showMain(nullptr);
+  rows_.show({});
+  chores_.clear();
   showList(true);
   models::taskItemList->addEventListener(GlobalEventType::playerInfo_taskList, &SceneTaskPanel::firstUpdate, this);
 }

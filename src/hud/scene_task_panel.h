@@ -5,6 +5,7 @@
 
 #include "hud/chores/chore_table.h"
 #include "hud/scene_task_item_view.h"
+#include "ui/kit/controls/rows_by_id.h"
 
 class SceneTaskPanel : public View {
  public:
@@ -17,15 +18,17 @@ class SceneTaskPanel : public View {
   void npcShown(bool speaks);
   void tick();
   void updateInfo();
-  void clearItem();
-  void addItem(Ref<TaskItemInfo> task, const TaskTemplateInfo& row);
+  void showMain(const TaskTemplateInfo* row);
+  Ref<Widget> buildRow(int64_t id);
+  void fillRow(View& row, int64_t id);
   void layout();
+  void follow(SceneTaskItemView& item);
   void itemTouchHandler(View& item);
   void showList(bool shown);
   void reConnect();
-  std::vector<Ref<SceneTaskItemView>> itemList_;
+  Ref<SceneTaskItemView> main_;
+  RowsById rows_{at<ListView>("itemList"), [this](int64_t id) { return buildRow(id); }};  // tasks by their ids, chores by -kind
   std::vector<OpenChore> chores_;
-  std::vector<Ref<View>> choreItems_;
   WeakRef<View> currentItem_;
   int count_ = 0;  // frames since the last change
   bool isShow_ = true;

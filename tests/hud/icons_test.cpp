@@ -265,12 +265,12 @@ TEST_F(IconsTest, ChoresFollowTheCountsAndLeadToTheirPlace) {
   models::copyInfo->getCopyInfo(CopyId::EXPEDITION).setMission(0, 1);
   redDots().set(PopType::arenaFight, 4);
   redDots().set(PopType::leagueBoss, 2);
-  app().frames(61);
+  app().frames(75);
   EXPECT_EQ(text("chore1/styleLabel"), "（1/2）");
   EXPECT_FALSE(shown("chore6"));
   Ref<Widget> row(&widget("chore11"));
   redDots().set(PopType::leagueBoss, 1);  // nothing that the tracker shows
-  app().frames(61);
+  app().frames(75);
   EXPECT_FALSE(row->disposed());
   tap("chore10/bg");
   EXPECT_TRUE(std::exchange(asked, "").starts_with("event "));
@@ -278,7 +278,7 @@ TEST_F(IconsTest, ChoresFollowTheCountsAndLeadToTheirPlace) {
   EXPECT_EQ(asked, "tab 1030 page 4 ");
   redDots().set(PopType::arenaFight, 5);
   chores().supply(Chore::child, [] { return true; });
-  app().frames(62);
+  app().frames(75);
   EXPECT_EQ(text("chore6/styleLabel"), "（5次）");
   EXPECT_TRUE(shown("chore13"));
 }

@@ -42,6 +42,21 @@ TEST_F(TaskTrackerTest, KnowsATaskThatWasTakenAMomentAgo) {
   EXPECT_EQ(ways, "103 100301");  // what it asks for
 }
 
+TEST_F(TaskTrackerTest, LeadsASlowFingerAndAQuickOneToTheNextTask) {
+  app().frames(61);
+  Point row = widget("taskItem").windowRect().centre();
+  auto handIn = [this](int task) { world.server.say(MessageType::TASK_UPDATE, TaskUpdate{{{.taskId = task, .submitted = true}}}); };
+  handIn(1);
+  finger.press(row);
+  app().frames(70);
+  finger.lift();
+  EXPECT_EQ(ways, "103 100301");  // who gives the second one
+  update({.taskId = 2, .accepted = 1, .needCounts = "3"});
+  handIn(2);
+  finger.tap(row);
+  EXPECT_EQ(ways, "103 100301");  // and the third
+}
+
 TEST_F(TaskTrackerTest, PointsMoreAndMoreSeldomForWhoStandsAbout) {
   auto points = [this] {
     auto& row = scene().find("taskItem")->children();

@@ -5,5 +5,9 @@
 
 class SceneCopyItemView : public View {
  public:
-  SceneCopyItemView(const OpenChore& chore, std::function<void(View&)> touched);
+  explicit SceneCopyItemView(std::function<void(View&)> touched);
+  void fill(const OpenChore& chore);
+
+ private:
+  void (*open_)() = nullptr;
 };
