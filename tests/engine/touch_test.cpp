@@ -239,15 +239,19 @@ TEST_F(TouchTest, ASecondQuickTapReachesOnlyWhatTheFirstOneMeant) {
   }
 }
 
-TEST_F(TouchTest, AWindowThatComesByItselfTakesNoTouchThatWasOnItsWay) {
-  auto window = area("w", {0, 0, 960, 640}), button = area("b", {100, 100, 50, 50}, window.get());
-  touches().comes(*window);
+TEST_F(TouchTest, WhereAWindowHasComeOrGoneByItselfNoTouchCountsThatWasOnItsWay) {
+  auto window = area("w", {100, 100, 300, 300}), inside = area("i", {200, 200, 50, 50}), beside = area("b", {500, 200, 50, 50});
+  auto opens = area("o", {700, 200, 50, 50});
+  opens->onTap([&] { touches().changes(*window); });
   finger.hurried = true;
-  finger.tap(*button);
-  EXPECT_EQ(heard(), "");
-  app().frames(20);
-  finger.tap(*button);
+  touches().changes(*window);
+  finger.tap(*inside);
+  finger.tap(*beside);
   EXPECT_EQ(heard(), "bBbE");
+  app().frames(20);
+  finger.tap(*opens);  // he knows what comes
+  finger.tap(*inside);
+  EXPECT_EQ(heard(), "oBoEiBiE");
   finger.hurried = false;
 }
 

@@ -56,16 +56,12 @@ void SecondTap::watch() {
   changedAt_ = timeMs();
 }
 
-void SecondTap::comes(const Widget& window) {
-  came_ = window;
-  cameAt_ = timeMs();
-}
+void SecondTap::changes(Rect area) { changed_ = {area, timeMs()}; }
 
 bool SecondTap::isAstray(Point at, const Widget* widget) {
   watch();
-  for (const Node* node = widget; node && came_ && timeMs() - cameAt_ < REST; node = node->parent())
-    if (node == came_.get()) return true;
-  return place_ && near(at, *place_) && timeMs() - changedAt_ < REST && !first_.is(widget);
+  if (place_ && near(at, *place_)) return timeMs() - changedAt_ < REST && !first_.is(widget);
+  return changed_ && changed_->area.holds(at) && timeMs() - changed_->at < REST;
 }
 
 bool SecondTap::repeats(const std::string& deed) {

@@ -45,14 +45,6 @@ Widget* Touches::under(Point window) const {
   return scene ? hit(*scene, {}, window) : nullptr;
 }
 
-bool Touches::hold(const Node& node) const {
-  return std::ranges::any_of(held_, [&](const Held& held) {
-    const Node* each = held.widget.get();
-    while (each && each != &node) each = each->parent();
-    return each != nullptr;
-  });
-}
-
 Point Touches::middle(const Widget& widget) { return widget.corner(widget.toWindow())(widget.touchArea().centre()); }
 
 Rect Touches::area(const Widget& widget) { return widget.corner(widget.toWindow()).bounds(ownArea(widget)); }

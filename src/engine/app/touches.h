@@ -15,13 +15,12 @@ class Touches {
   void check();  // widgets that can no longer be touched lose their finger
   void cancelAll();
   void isFirst() { second_.forgetAll(); }  // the next touch knows what lies there: it is no second tap
-  void comes(const Widget& window) {       // it is on top now; what a touch has opened may be touched at once
-    if (telling_ == 0) second_.comes(window);
+  void changes(const Widget& window) {     // it comes or goes; what a touch has brought about is expected
+    if (telling_ == 0) second_.changes(area(window));
   }
   bool repeats(const std::string& deed) { return second_.repeats(deed); }  // a tap there did the same less than 0.2 s ago
   Widget* under(Point window) const;                                       // the topmost touchable widget there
   bool reach(const Widget& widget) const { return widget.onScene() && under(middle(widget)) == &widget; }  // with a finger now
-  bool hold(const Node& node) const;            // a finger rests on it, or on something in it
   static Point middle(const Widget& widget);    // of its touch area, in the window
   static Rect area(const Widget& widget);       // where a finger meets it, in the window
   static bool reachable(const Widget& widget);  // on the scene, and neither it nor what holds it switched off

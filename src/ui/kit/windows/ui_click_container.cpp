@@ -37,22 +37,22 @@ void UIClickContainer::addItem(PopUp& view, StackLook look) {
   placeShade();
   layers().tipContainer->add(*this);
   toFront();  // above a loading screen that came in between
-  touches().comes(view);
+  touches().changes(view);
 }
 
 void UIClickContainer::reveal(PopUp& view) {
   view.enabled(true);
   placeShade();
+  touches().changes(view);
 }
 
 void UIClickContainer::close(PopUp& view) {
   auto at = std::ranges::find(items_, &view, [](auto& item) { return item.view.get(); });
   if (at == items_.end()) return;
   items_.erase(at);
+  if (layers().hasPage()) touches().changes(view);  // the map is no question, and a quick player goes on there at once
   view.detach();
-  if (items_.empty()) return detach();
-  placeShade();
-  touches().comes(*top());
+  items_.empty() ? detach() : placeShade();
 }
 
 // Below the topmost, which alone can be touched.
