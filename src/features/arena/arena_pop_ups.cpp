@@ -33,6 +33,7 @@ BriefResultPanel::BriefResultPanel(std::string_view layout, std::string_view fir
   constexpr int SECONDS = 5;
   auto showLeft = [this](int left) { set("quitBtn", texts("common.btnlabel1"), left); };
   set("quitBtn", texts(firstCaption));
+  count_.restWithout(at<Button>("quitBtn"));
   count_.start(SECONDS, showLeft, [this] { close(); });
   onClose("quitBtn", [this] { close(); });
 }

@@ -112,6 +112,7 @@ OathAcceptPanel::OathAcceptPanel(const OathProposal& proposal) : PopUp("OathAcce
   set("acceptBtn", texts("OathAcceptPanel.text2"));
   for (auto* button : {"juJueBtn", "closeBtn"}) onTap(button, [this] { answer(false); });
   onTap("acceptBtn", [this] { answer(true); });
+  count_.restWithout(at<Button>("acceptBtn"));
   count_.start(SECONDS, [this](int left) { set("juJueBtn", texts("OathAcceptPanel.text3"), left); }, [this] { answer(false); });
 }
 

@@ -32,6 +32,7 @@ CopyZhuangPanPanel::CopyZhuangPanPanel(const CopyWheel& wheel) : PopUp("copyOver
   set("copper_label", wheel.copper);
   set("count_label", 1);
   set("time_label", SECONDS);
+  count_.restWithout(at<Button>("roll_btn"));
   count_.start(SECONDS, [this](int left) { set("time_label", std::max(left, 1)); }, [this] { roll(); });
 
   onTap("roll_btn", [this] { roll(); }, Click::Silent);

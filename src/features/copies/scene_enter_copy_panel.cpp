@@ -16,6 +16,7 @@ SceneEnterCopyPanel::SceneEnterCopyPanel(CopyEnterApply vote)
   showRow(1, vote_.leaderNick, CopyVote::agrees);
   for (size_t row = 2; auto& member : vote_.members) showRow(row++, member.nick, CopyVote::waiting);
   set("txtCount", SECONDS);
+  count_.restWithout(at<Button>("btnCancel"));
   count_.start(SECONDS, [this] { refuse(); });
 
   onTap("btnOk", [this] { SceneMessageSender::sendEnterCopyAgree(CopyVote::agrees, vote_.copyId, vote_.stage); });

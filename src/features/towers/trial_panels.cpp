@@ -28,6 +28,7 @@ CopyDJCompletePanel::CopyDJCompletePanel() : PopUp("copyOverView1", "quitBtn") {
   constexpr int SECONDS = 10;
   picture("background", paths::getUISource("outPic/copy_pass_bg.png"));
   onTap("quitBtn", [this] { quit(); });
+  count_.restWithout(at<Button>("quitBtn"));
   count_.start(SECONDS, [](int) {}, [this] { quit(); });
   closeWithScene();
 }

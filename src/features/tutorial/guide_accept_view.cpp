@@ -4,7 +4,6 @@
 #include "core/paths.h"
 #include "core/sounds.h"
 #include "core/texts.h"
-#include "core/ticks.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/companions/companion_facts.h"
 #include "data/static/companions/companion_template.h"
@@ -12,13 +11,15 @@
 #include "protocol/companions.h"
 #include "ui/kit/shared/companion_figure.h"
 
-constexpr int TICKS_A_SECOND = 60, SECONDS_SHOWN = 5;
+constexpr int SECONDS_SHOWN = 5;
 
-GuideAcceptView::GuideAcceptView(int giftKind, std::function<void()> closed)
-    : PopUp("guideAcceptPanel"), closed_(std::move(closed)), ticksLeft_(SECONDS_SHOWN * TICKS_A_SECOND) {
+GuideAcceptView::GuideAcceptView(int giftKind, std::function<void()> closed) : PopUp("guideAcceptPanel"), closed_(std::move(closed)) {
   picture("bg", paths::getUISource("outPic/god_compareBG.png"));
   showCompanion(giftKind);
-  set("accept_btn", texts("common.btnlabel37"), SECONDS_SHOWN);
+  auto showLeft = [this](int left) { set("accept_btn", texts("common.btnlabel37"), left); };
+  showLeft(SECONDS_SHOWN);
+  count_.restWithout(at<Button>("accept_btn"));
+  count_.start(SECONDS_SHOWN, showLeft, [this] { close(); });
   addFinger(at<Widget>("accept_btn"), {48, -8}, 1);
   onTap("accept_btn", [this] { hideFormClickContainer(); });
   content().onTap([this] {
@@ -26,7 +27,6 @@ GuideAcceptView::GuideAcceptView(int giftKind, std::function<void()> closed)
     hideFormClickContainer();
   });
   bus().addEventListener(GlobalEventType::scene_closeOtherPanel, &GuideAcceptView::close, this);
-  ticks().addTick(&GuideAcceptView::tick, this);
 }
 
 void GuideAcceptView::showCompanion(int giftKind) {
@@ -43,12 +43,7 @@ void GuideAcceptView::showCompanion(int giftKind) {
 
 // In the first second a tap is meant for what it has covered.
 void GuideAcceptView::hideFormClickContainer() {
-  if (ticksLeft_ <= (SECONDS_SHOWN - 1) * TICKS_A_SECOND) close();
-}
-
-void GuideAcceptView::tick() {
-  if (--ticksLeft_ == 0) return close();
-  if (ticksLeft_ % TICKS_A_SECOND == 0) set("accept_btn", texts("common.btnlabel37"), ticksLeft_ / TICKS_A_SECOND);
+  if (count_.getLeftTime() < SECONDS_SHOWN) close();
 }
 
 void GuideAcceptView::close() {

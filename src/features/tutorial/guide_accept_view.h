@@ -1,5 +1,6 @@
 #pragma once
 // The first companion of its kind: asks the server for it, shows it, and goes after five seconds or at a touch.
+#include "core/count_down.h"
 #include "ui/kit/windows/pop_up.h"
 
 class GuideAcceptView : public PopUp {
@@ -9,8 +10,7 @@ class GuideAcceptView : public PopUp {
 
  private:
   void showCompanion(int giftKind);
-  void tick();
   void close();
   std::function<void()> closed_;
-  int ticksLeft_;
+  CountDown count_;
 };

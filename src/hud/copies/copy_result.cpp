@@ -52,6 +52,7 @@ CopyCompletePanel::CopyCompletePanel(CopyResult result)
   std::string counting = counts ? first : texts("common.btnlabel1") + "%s";
   set(button, counts ? filled(first, SECONDS) : first);
   onClose(button, [this] { close(); });
+  count_.restWithout(at<Button>(button));
   count_.start(SECONDS, [this, button, counting](int left) { set(button, filled(counting, left)); }, [this] { close(); });
 }
 

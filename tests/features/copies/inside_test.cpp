@@ -3,6 +3,7 @@
 #include "protocol/team.h"
 #include "tests/features/copies/copy_screen.h"
 #include "tests/support/game_data.h"
+#include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/leave_role.h"
 
 struct InsideCopyTest : CopyScreenTest {};
@@ -40,6 +41,12 @@ TEST_F(InsideCopyTest, TheResultCountsPursesAsCopper) {
   EXPECT_EQ(widget("itemArea").children().size(), 3u);  // of the first five, and known
   app().frames(62);
   EXPECT_EQ(text("quitBtn"), "确定4");
+  auto proposal = Alert::tell("may I?");
+  app().frames(600);
+  EXPECT_EQ(text("quitBtn"), "确定4") << "he has not read it yet";
+  proposal->dispose();
+  app().frames(250);
+  EXPECT_FALSE(there("quitBtn"));
 }
 
 TEST_F(InsideCopyTest, TheFirstVictoryOverADemonAlsoTellsItsOwnAward) {

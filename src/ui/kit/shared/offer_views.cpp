@@ -25,7 +25,7 @@
 #include "ui/rules/item_offers.h"
 
 namespace {
-constexpr int OFFER_SECONDS = 5, TICKS_OF_A_SECOND = 60, BRIGHTEST_QUALITY = 6;
+constexpr int BRIGHTEST_QUALITY = 6;
 }
 
 OfferView::OfferView(std::string_view layout, std::string_view closeButton) : PopUp(layout, closeButton) {
@@ -39,17 +39,11 @@ void OfferView::place(bool aboveTheMenu) {
 }
 
 void OfferView::countDown(std::string_view button, std::function<void()> ended) {
-  button_ = button;
-  ended_ = std::move(ended);
-  ticksLeft_ = OFFER_SECONDS * TICKS_OF_A_SECOND;
-  set(button_, texts("common.btnlabel23"), OFFER_SECONDS);
-  ticks().addTick(&OfferView::tick, this);
-}
-
-void OfferView::tick() {
-  if (!touches().reach(at<Button>(button_))) return;  // nobody could answer
-  if (--ticksLeft_ <= 0) ended_();
-  else if (ticksLeft_ % TICKS_OF_A_SECOND == 0) set(button_, texts("common.btnlabel23"), ticksLeft_ / TICKS_OF_A_SECOND);
+  constexpr int SECONDS = 5;
+  auto showLeft = [this, name = std::string(button)](int left) { set(name, texts("common.btnlabel23"), left); };
+  showLeft(SECONDS);
+  count_.restWithout(at<Button>(button));
+  count_.start(SECONDS, showLeft, std::move(ended));
 }
 
 // What the hero, or his companion, takes off for it; "" = nothing.

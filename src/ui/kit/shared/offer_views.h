@@ -15,10 +15,7 @@ class OfferView : public PopUp {
 
  private:
   void place(bool aboveTheMenu);
-  void tick();
-  std::string button_;
-  std::function<void()> ended_;
-  int ticksLeft_ = 0;
+  CountDown count_;
 };
 
 // Equipment is put on by itself when the time is up, in the place of what the offer names; anything else waits for the player.

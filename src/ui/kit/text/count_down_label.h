@@ -22,6 +22,7 @@ class CountDownLabel {
 
   void start(double seconds, std::function<void()> ended = {});        // the label changes for the first time a second later
   void startShown(int64_t seconds, std::function<void()> ended = {});  // it changes at once; less than 0 counts as 0
+  void restWithout(const Widget& button) { count_.restWithout(button); }
   void stop() { count_.stop(); }
   int getLeftTime() const { return count_.getLeftTime(); }
   void setFormatFunc(std::function<std::string(std::string time)> format) { format_ = std::move(format); }

@@ -1,13 +1,9 @@
 #include "ui/kit/windows/alert.h"
 
-#include <cmath>
-
 #include "core/events/global.h"
 #include "core/global_manager.h"
 #include "core/texts.h"
-#include "core/ticks.h"
 #include "data/model/server_clock.h"
-#include "engine/app/touches.h"
 #include "engine/scene/scroll.h"
 #include "engine/scene/sprite.h"
 #include "ui/kit/controls/scroll_bar.h"
@@ -32,8 +28,8 @@ WeakRef<Alert> Alert::tell(std::string text, int seconds) {
 }
 
 Alert::Alert(const Owner& owner, Question question)
-    : PopUp("alertPanel"), question_(std::move(question)), owner_(owner.lifeLine()), count_(question_.seconds), day_(serverMidnight()) {
-  if (question_.kind == OtherPair || question_.kind == NoButton) count_ = 0;
+    : PopUp("alertPanel"), question_(std::move(question)), owner_(owner.lifeLine()), day_(serverMidnight()) {
+  int seconds = question_.kind == OtherPair || question_.kind == NoButton ? 0 : question_.seconds;
   set("titleLabel_Copy0", texts("ArenaAlertPanel.text1"));
   set("checkLabel", texts("StageReturnPanel.text10"));
   auto& area = at<ScrollView>("messageArea");
@@ -54,32 +50,27 @@ Alert::Alert(const Owner& owner, Question question)
   if (single) at<Button>("nomalBtn1").x(size().w / 2);
   show("checkBox", !question_.noAlertKey.empty());
   show("checkLabel", !question_.noAlertKey.empty());
-  showCaptions();
+  showCaptions(seconds);
   auto confirm = [this] {
     if (at<CheckBox>("checkBox").selected()) NoAlertUtils::setNotShow(question_.noAlertKey, question_.price);
     answer(true);
   };
   single ? onClose("nomalBtn1", confirm) : onTap("nomalBtn1", confirm);
   if (!single) onClose("nomalBtn2", [this] { answer(false); });
-  if (count_ > 0) ticks().addTick(&Alert::tick, this);
+  if (seconds > 0) {
+    count_.restWithout(at<Button>("nomalBtn1"));
+    count_.start(seconds, [this](int left) { showCaptions(left); }, [this] { answer(question_.kind != Declining); });
+  }
   if (question_.staysWithScene) return;
   closeWithScene();
-  if (!single && count_ <= 0) bus().addEventListener(GlobalEventType::global_systemHour, &Alert::followDay, this);
+  if (!single && seconds <= 0) bus().addEventListener(GlobalEventType::global_systemHour, &Alert::followDay, this);
 }
 
-void Alert::showCaptions() {
+void Alert::showCaptions(int left) {
   bool other = question_.kind == OtherPair, declining = question_.kind == Declining;
-  std::string count = count_ > 0 ? std::to_string(static_cast<int>(std::ceil(count_))) : "";
+  std::string count = left > 0 ? std::to_string(left) : "";
   set("nomalBtn1", texts(other ? "common.btnlabel3" : "common.btnlabel1"), declining ? "" : count);
   set("nomalBtn2", texts(other ? "common.btnlabel4" : "common.btnlabel2"), declining ? count : "");
-}
-
-// The count rests while the player cannot answer: under another window, a lesson or an announcement.
-void Alert::tick(double elapsed) {
-  if (!touches().reach(at<Button>("nomalBtn1"))) return;
-  count_ -= elapsed;
-  if (count_ <= 0) answer(question_.kind != Declining);
-  else showCaptions();
 }
 
 // Prices and free tries are the new day's by now, and the text is not.

@@ -7,6 +7,7 @@
 #include <functional>
 #include <string>
 
+#include "core/count_down.h"
 #include "ui/kit/windows/no_alert_utils.h"
 #include "ui/kit/windows/pop_up.h"
 
@@ -37,12 +38,11 @@ class Alert : public PopUp {
 
  private:
   void answer(bool ok);
-  void tick(double elapsed);
   void followDay();
-  void showCaptions();
+  void showCaptions(int left);
 
   Question question_;
   LifeLine owner_;
-  double count_;
+  CountDown count_;
   int64_t day_;
 };
