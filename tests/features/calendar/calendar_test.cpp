@@ -47,6 +47,20 @@ TEST_F(CalendarTest, BeginsWithWhatRunsAndFollowsTheDay) {
   EXPECT_EQ(scene().find<ListView>("matterList")->count(), 5);
 }
 
+TEST_F(CalendarTest, OpensOnWhatRuns) {
+  std::vector<MatterTemplateInfo> events;
+  for (int hour = 0; hour < 22; ++hour) events.push_back(event(hour + 2, hour, std::to_string(hour)));
+  fill(*allTemplates::matterTemplateList, events);
+  openWindow(PanelTab::tabDaily, PanelTab::matter);
+  auto& list = *scene().find<ListView>("matterList");
+  app().frames(1);
+  Widget& running = *list.item(10);
+  float place = running.windowRect().y;
+  EXPECT_NEAR(place + running.size().h, list.windowRect().top(), 5);
+  app().frames(30);
+  EXPECT_EQ(running.windowRect().y, place);
+}
+
 TEST_F(CalendarTest, AGuildOfTheSecondLevelAppliesForTheWarOnce) {
   open({event(ActivityIconList::BANGZHANAPLLICANT, 11, "报名")});
   tap("joinBtn");

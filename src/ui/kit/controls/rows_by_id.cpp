@@ -23,26 +23,24 @@ void RowsById::remove(int64_t id) {
   if (std::erase(rest, id)) show(std::move(rest));
 }
 
-// All that are there, and one new one.
+// All that are there, and one new one. Where the list scrolls to a row, all up to there: it does not open on others first.
 void RowsById::placeRows() {
   if (list_.disposed()) return ticks().removeTick(&RowsById::placeRows, this);
+  auto aim = std::exchange(aim_, {});
+  size_t atOnce = aim ? aim->row + aim->rowsInSight : 0;
   for (bool built = false; !complete(); ++placed_) {
     int64_t id = ids_[placed_];
     if (!rows_.contains(id)) {
-      if (std::exchange(built, true)) return;
+      if (placed_ >= atOnce && std::exchange(built, true)) break;
       rows_[id] = build_(id);
     }
     list_.push(*rows_[id]);
   }
-  ticks().removeTick(&RowsById::placeRows, this);
-  aim();
+  if (complete()) ticks().removeTick(&RowsById::placeRows, this);
+  if (aim) scrollToRow(list_, static_cast<int64_t>(aim->row), placed_, aim->rowsInSight);
 }
 
 void RowsById::scrollTo(size_t row, size_t rowsInSight) {
   aim_ = {row, rowsInSight};
-  if (complete()) aim();
-}
-
-void RowsById::aim() {
-  if (auto aim = std::exchange(aim_, {})) scrollToRow(list_, static_cast<int64_t>(aim->row), ids_.size(), aim->rowsInSight);
+  placeRows();
 }

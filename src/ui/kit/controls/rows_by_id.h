@@ -18,7 +18,7 @@ class RowsById : public Owner {
 
   void show(std::vector<int64_t> ids);  // in this order
   void remove(int64_t id);
-  void scrollTo(size_t row, size_t rowsInSight);  // from 0; as soon as all rows are there
+  void scrollTo(size_t row, size_t rowsInSight);  // from 0
   const std::vector<int64_t>& ids() const { return ids_; }
   bool complete() const { return placed_ == ids_.size(); }
 
@@ -33,7 +33,6 @@ class RowsById : public Owner {
     size_t row, rowsInSight;
   };
   void placeRows();
-  void aim();
   ListView& list_;
   Build build_;
   std::vector<int64_t> ids_;
