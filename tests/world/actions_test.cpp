@@ -337,6 +337,27 @@ TEST_F(Hunt, StopsOnItsWayForWhatIsTapped) {
   EXPECT_EQ(server.count(MessageType::PLAYER_ATTACK), 1);
 }
 
+TEST_F(Hunt, CastsAllThatIsTappedOnTheWayToTheEnemy) {
+  constexpr int NEXT = 103, HEAL = 104;
+  std::vector<SkillTemplateInfo> rows(3, *allTemplates::skillTemplateList->getTemplate(BLOW));
+  for (auto& row : rows) row.kind = SkillTemplateInfo::copySkill;
+  rows[1].templateId = NEXT;
+  rows[2].templateId = HEAL, rows[2].targetType = 1;
+  fill(*allTemplates::skillTemplateList, rows);
+  models::skillList->defaultSkill = nullptr;
+  frames(150);
+  wolf(1, {900, 100});
+  for (int tapped : {BLOW, NEXT, HEAL}) {
+    attack.selectSkill(make<SkillItemInfo>(tapped));
+    frames(10);
+  }
+  frames(300);
+  for (int cast : {HEAL, BLOW, NEXT}) {
+    auto request = server.heard<AttackRequest>(MessageType::PLAYER_ATTACK);
+    EXPECT_EQ(request ? request->skillId : 0, cast);
+  }
+}
+
 TEST_F(Hunt, NeedsOneTapToFleeFrom) {
   readTexts("MapController.text1=once more\n");
   frames(10);

@@ -127,7 +127,7 @@ void AttackTester::cast(const Ref<SkillItemInfo>& skill, SceneObjInfo& target) {
   if (row.isForeword()) ahead = player->findPointForeword(static_cast<float>(row.distance - REACH));
   Point aim = ahead.value_or(target.getPosition());
   startCooling(*skill, models::skillList->getSkills());
-  if (currentSkill_ == skill) clearCurrentSkill();
+  isDone(*skill);
   row.isToSelf() ? walkTester_.halt() : walkTester_.stopMoving();
   if (!row.isDefault() && !row.isCopySkill()) SceneSkillView::show(row, aim, ColorType::COLORRED);
   sceneInfo().scenePlayerList.doRider(false);
@@ -171,7 +171,14 @@ bool AttackTester::isOneOfMany() {
 void AttackTester::fightWith(const Ref<SkillItemInfo>& skill, const SkillTemplateInfo& row) {
   bool looksReady = skill->getCanUse() || isPausing(*skill);
   if (row.isToSelf() && !looksReady) return;  // later, it might find him unhurt
-  if (std::exchange(currentSkill_, skill) != skill) sceneInfo().dispatch(GlobalEventType::scene_skillChange);
+  if (currentSkill_ != skill) {
+    bool runsForIt = attackWalking_ && currentSkill_ && currentSkill_->getCanUse() && !rowOf(currentSkill_)->isDefault();
+    if (runsForIt && row.isToSelf() && skill->getCanUse()) return doAttack(skill);
+    next_ = runsForIt ? skill : nullptr;
+    if (next_) return;
+    currentSkill_ = skill;
+    sceneInfo().dispatch(GlobalEventType::scene_skillChange);
+  }
   if (!row.isToSelf()) {
     auto target = sceneInfo().getCurrentSelectObjInfo();
     if (!target || isLeftBehind(*target)) {
@@ -192,7 +199,11 @@ void AttackTester::fightWith(const Ref<SkillItemInfo>& skill, const SkillTemplat
   if (!skill->getCanUse()) return;
   if (!row.isToSelf()) return startAttack();
   doAttack(skill);
-  clearCurrentSkill();  // cast, or tapped in vain
+  isDone(*skill);  // cast, or tapped in vain
+}
+
+void AttackTester::isDone(const SkillItemInfo& skill) {
+  if (currentSkill_.get() == &skill) currentSkill_ = std::exchange(next_, nullptr);
 }
 
 void AttackTester::castExpected() {

@@ -36,12 +36,13 @@ class AttackTester : public Owner {
   void changeMode(int mode);
   bool isOneOfMany();
   void fightWith(const Ref<SkillItemInfo>& skill, const SkillTemplateInfo& row);
-  void clearCurrentSkill() { currentSkill_ = nullptr; }
+  void isDone(const SkillItemInfo& skill);
+  void clearCurrentSkill() { currentSkill_ = next_ = nullptr; }
 
   WalkTester& walkTester_;
-  Ref<SkillItemInfo> currentSkill_;
-  bool isExpected_ = false;     // it looked ready when he touched it
-  bool attackWalking_ = false;  // on the way to a target
-  int64_t tappedAt_ = 0;        // ms: the plain blow
-  int64_t tappedFor_ = 0;       // its enemy
+  Ref<SkillItemInfo> currentSkill_, next_;  // next: touched while he ran to cast the current one
+  bool isExpected_ = false;                 // it looked ready when he touched it
+  bool attackWalking_ = false;              // on the way to a target
+  int64_t tappedAt_ = 0;                    // ms: the plain blow
+  int64_t tappedFor_ = 0;                   // its enemy
 };
