@@ -124,3 +124,16 @@ TEST(Mixer, LaysEffectsOverMusicOfAnyRate) {
   EXPECT_EQ(afterSeconds(0.1), INT16_MAX);
   EXPECT_NEAR(afterSeconds(1), 1000, 50);
 }
+
+TEST(Mixer, RunsOutSoftlyWhenItIsCutOff) {
+  Mixer mixer;
+  const std::vector<int16_t> loud(SoundFile::RATE, 20000);
+  mixer.play(loud);
+  std::vector<int16_t> heard(2048);
+  mixer.mix(heard);
+  mixer.stopEffects();
+  int16_t before = heard.back();
+  mixer.mix(heard);
+  for (int16_t now : heard) EXPECT_LE(std::abs(std::exchange(before, now) - now), 101);
+  EXPECT_LT(heard.back(), 200);
+}

@@ -178,7 +178,7 @@ void Mixer::mix(std::span<int16_t> to) {
     if (cut_ && i < SoundFile::CHANNELS) gap_[channel] = last_[channel] - to[i];
     last_[channel] = std::clamp(to[i] + gap_[channel], float{INT16_MIN}, float{INT16_MAX});
     to[i] = static_cast<int16_t>(last_[channel]);
-    gap_[channel] *= LESS;
+    gap_[channel] = std::abs(gap_[channel]) < 1 ? 0 : gap_[channel] * LESS;
   }
   cut_ = false;
 }
