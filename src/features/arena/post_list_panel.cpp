@@ -7,6 +7,7 @@
 #include "features/arena/common.h"
 #include "features/arena/posts.h"
 #include "ui/kit/controls/place.h"
+#include "ui/kit/controls/usable.h"
 #include "ui/kit/figures/base_character.h"
 #include "ui/kit/windows/alert.h"
 
@@ -55,10 +56,13 @@ void PostListPanel::setMissionData(const PostRecord& post, const DrevoTemplateIn
   onTap(slot, [this, post, &job] { details_.open(post, job); }, Click::Silent);
 }
 
-void PostListPanel::updateTime() { wait_.startShown(models::drevoInfo->secondsToWait(copyId_)); }
+void PostListPanel::updateTime() {
+  int64_t left = models::drevoInfo->secondsToWait(copyId_);
+  setUsable(at<Button>("speed_btn"), left > 0);
+  wait_.startShown(left, [this] { updateTime(); });
+}
 
 void PostListPanel::offerReset() {
-  if (models::drevoInfo->secondsToWait(copyId_) < 0) return;
   auto reset = [this] {
     if (purse::check({PayType::GOLD, DvResetTime::PRICE})) CommonMessageAdder::sendDrevoResetTime(copyId_);
   };

@@ -5,4 +5,7 @@
 class BaseMoneyPanel : public View {
  public:
   BaseMoneyPanel();
+
+ private:
+  void followLevel();
 };
