@@ -114,9 +114,9 @@ void GuideNewModuleView::goOn() {
   if (shown_.next > 0) ticks().addTick(&GuideNewModuleView::leadOn, this);
 }
 
-// To what may be a talk, and would close the window that he has opened while the icon flew.
+// To what may be a talk, and would close the window that he has opened while the icon flew. The chat stays open beside it.
 void GuideNewModuleView::leadOn() {
-  if (layers().hasWindow()) return;
+  if (layers().hasPage()) return;
   ticks().removeTick(&GuideNewModuleView::leadOn, this);
   if (int next = std::exchange(shown_.next, 0)) bus().dispatch(GlobalEventType::trigger_next, next);
 }

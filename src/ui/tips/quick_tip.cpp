@@ -33,7 +33,8 @@ class QuickTipText : public ImageView {
     size(label->size().w + 2 * AROUND_TEXT, label->size().h);  // no wider: there is a fight behind it, or a price
     position(-size().w, row);
     label->x((size().w - label->size().w) / 2);
-    stays_ = std::max(RISES, static_cast<int>(label->size().w / 2));  // time to read five signs a second
+    stays_ =
+        std::max(RISES, static_cast<int>(label->size().w / 2 * label->size().h / RichLabel::LINE));  // time to read five signs a second
     add(*label);
     cascadeOpacity(true);
     ticks().addTick(&QuickTipText::tick, this);

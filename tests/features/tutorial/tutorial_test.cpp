@@ -16,6 +16,7 @@
 #include "guide/trigger_handlers.h"
 #include "protocol/tasks.h"
 #include "tests/support/belongings.h"
+#include "ui/kit/windows/alert.h"
 #include "world/install.h"
 
 using namespace TriggerEventType;
@@ -90,6 +91,20 @@ TEST_F(TutorialTest, WhatALevelHasAnnouncedATaskDoesNotRepeat) {
                           {tips, guideNpcTalk, 1, "", {TALK}}});
   app().frames(3);
   EXPECT_EQ(text("nameLabel"), "小莲");
+}
+
+TEST_F(TutorialTest, TheStoryGoesOnAfterTheWindowThatHeOpensMeanwhile) {
+  triggers().handlerList(
+      {{moduleEvent, moduleOpen, 0, "", {NewModule::pet, 0, 0, 1}}, {tips, waitToNext, 0, "", {1}}, {tips, guideNpcTalk, 1, "", {TALK}}});
+  app().frames(2);
+  touch();
+  auto window = Alert::tell("the new feature");
+  app().frames(120);
+  ASSERT_TRUE(window);
+  EXPECT_FALSE(shown("jumpBtn"));
+  window->dispose();
+  app().frames(2);
+  EXPECT_TRUE(shown("jumpBtn"));
 }
 
 TEST_F(TutorialTest, WhatAHeroBringsAlongIsNotAnnounced) {
