@@ -105,10 +105,11 @@ struct Field {
   std::map<int, Spot> spots;
 };
 
-// The same cells as a client keeps, two each way: what dies beyond them would stand there when he comes back.
+constexpr int CELLS_REPORTED = 2;  // each way around a player: a window shows more than the next one
+
 inline bool inReach(MapPoint a, MapPoint b) {
   constexpr int W = GlobalData::BROST_WIDTH, H = GlobalData::BROST_HEIGHT;
-  return std::abs(a.x / W - b.x / W) <= 2 && std::abs(a.y / H - b.y / H) <= 2;
+  return std::abs(a.x / W - b.x / W) <= CELLS_REPORTED && std::abs(a.y / H - b.y / H) <= CELLS_REPORTED;
 }
 
 }  // namespace sandbox

@@ -1,5 +1,8 @@
 #include "sandbox/map/sight.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "data/static/world/collect_template.h"
 #include "data/static/world/monster_template.h"
 #include "sandbox/folk/folk.h"
@@ -23,6 +26,7 @@ void Sight::arrive(Player& player) {
   if (player.session && !player.onMap) world.folk.fill(*player.field);
   bool wasThere = std::exchange(player.onMap, true);
   player.field->players[player.id] = &player;
+  player.send(MessageType::MAP_ROUND_INFO, MapRoundInfo{CELLS_REPORTED});
   MapUserAdd around{{describe(player)}};  // the own player has to come first
   for (auto& [id, other] : player.field->players)
     if (other != &player && other->onMap && inReach(other->place, player.place)) around.players.push_back(describe(*other));
@@ -66,6 +70,8 @@ void Sight::showThings(Player& player, const MapPoint* before) {
   MapMonsterInfoUpdate monsters;
   for (auto& [id, monster] : player.field->monsters)
     if (monster.alive() && fresh(monster.walk.at(world.now))) monsters.monsters.push_back(describe(monster));
+  auto away = [&](auto& monster) { return std::hypot(monster.x - player.place.x, monster.y - player.place.y); };
+  std::ranges::sort(monsters.monsters, {}, away);  // a client shows them one after the other
   if (!monsters.monsters.empty()) player.send(MessageType::MAP_MONSTER_INFO_UPDATE, monsters);
   TargetDropitemAdd drops;
   for (auto& [id, drop] : player.field->drops)

@@ -19,6 +19,10 @@ struct MapEnter {
   int mapId = 0, x = 0, y = 0;
   void fields(auto& io) { io.int32(mapId).int32(x).int32(y); }
 };
+struct MapRoundInfo {  // how far the server reports on what stands around the player; without it one cell each way
+  int cells = 1;
+  void fields(auto& io) { io.ubyte(cells); }
+};
 struct JumpMapRequest {
   int mapId = 0;
   void fields(auto& io) { io.int32(mapId); }

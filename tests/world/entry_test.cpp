@@ -1,6 +1,7 @@
 #include "core/events/player.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/world/map_template.h"
+#include "data/static/world/monster_template.h"
 #include "net/install.h"
 #include "protocol/world.h"
 #include "tests/sandbox/small_world.h"
@@ -161,6 +162,28 @@ TEST_F(Entry, WhereTheGroundStaysOnlyALongWaitShowsTheLoadingPicture) {
     app().frames(10);
     EXPECT_FALSE(scene().find("loadingBar"));
   }
+}
+
+TEST_F(Entry, WhatStandsBeyondTheReportsOfTheServerIsForgotten) {
+  constexpr int FROM_HERO[] = {0, 2, 3};  // cells
+  fill(*allTemplates::monsterTemplateList, {{.monsterId = 1, .name = "hare"}});
+  auto stand = [&](std::optional<int> reported) {
+    enter(1001);
+    app().frames(5);
+    if (reported) server.say(MessageType::MAP_ROUND_INFO, MapRoundInfo{*reported});
+    arrive();
+    MapMonsterInfoUpdate hares;
+    for (int cells : FROM_HERO)
+      hares.monsters.push_back(
+          {.monsterId = cells + 1, .templateId = 1, .x = 600 + cells * GlobalData::BROST_WIDTH, .y = 600, .maxHP = 1, .currentHP = 1});
+    server.say(MessageType::MAP_MONSTER_INFO_UPDATE, hares);
+    app().frames(60);
+    return sceneInfo().sceneMonsterList.records().size();
+  };
+  EXPECT_EQ(stand({}), 1u);
+  EXPECT_EQ(stand(2), 2u);
+  EXPECT_EQ(stand({}), 1u) << "another map, or another server";
+  fill(*allTemplates::monsterTemplateList, {});
 }
 
 TEST_F(Entry, TheLoadingPictureIsNeverAFlash) {

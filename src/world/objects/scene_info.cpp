@@ -51,6 +51,7 @@ Ref<SceneObjInfo> SceneInfo::getNearlyAttackableRoleInfo(Point place) const {
 void SceneInfo::clear() {
   dispatch(GlobalEventType::scene_beforeClearData);
   setCurrentSelectObjInfo({});
+  cellsReported = 1;
   sceneMonsterList.clear();
   sceneNpcList.clear();
   scenePlayerList.clear();

@@ -36,6 +36,7 @@ class SceneInfo : public EventDispatcher {
   SceneChildList sceneChildList{scenePlayerList};
   SceneCarList sceneCarList;
   AFKInfo afkInfo;
+  int cellsReported = 1;          // by the server, each way: what dies further off would stand there for good
   bool playArenaMovie = false;    // a replay of the arena takes the place of the map
   bool autoChangeSelect = false;  // the target was chosen by itself, so another may take its place
 

@@ -1,7 +1,6 @@
 #include "world/scene/map_controller.h"
 
 #include <cmath>
-#include <set>
 #include <utility>
 
 #include "core/global_manager.h"
@@ -61,30 +60,13 @@ void MapController::place(float shaken) {
     layer->position(whole(-view.x), whole(view.y + shaken));
 }
 
-// Each way, by the server: a window shows more than the next one. Where no monster was ever told of from beyond it, nothing is kept there,
-// for nobody would tell that it has died.
-static int cellsReported(const SelfScenePlayerInfo& self, int x, int y) {
-  static int most = 1;
-  static std::set<int64_t> known;
-  BrostCells next{x - 1, x + 1, y - 1, y + 1};
-  std::set<int64_t> now;
-  for (auto& [id, monster] : sceneInfo().sceneMonsterList.records()) {
-    Point place = monster->getPosition(), away = place - self.getPosition();
-    bool far = std::abs(away.x) >= 2 * GlobalData::BROST_WIDTH || std::abs(away.y) >= 2 * GlobalData::BROST_HEIGHT;
-    if (!known.contains(id) && !next.holds(place) && (far || !self.isWalking)) most = 2;  // while he walks, the server may be a cell behind
-    now.insert(id);
-  }
-  known = std::move(now);
-  return most;
-}
-
 void MapController::removeOutBrost() {
   auto& scene = sceneInfo();
   auto& self = *scene.scenePlayerList.selfPlayer;
   if (MapTemplateList::isAllBrost(globalData.currentMapId) || self.stateInfo.isJumping) return;
   int x = BrostCells::column(self.getPosition()), y = BrostCells::row(self.getPosition());
-  int most = cellsReported(self, x, y);
-  BrostCells near{x - most, x + most, y - most, y + most};
+  int cells = scene.cellsReported;
+  BrostCells near{x - cells, x + cells, y - cells, y + cells};
   scene.sceneMonsterList.removeOutBrostMonster(near);
   scene.sceneCollectList.removeOutBrostCollect(near);
   scene.sceneDropList.removeOutBrostItem(near);

@@ -190,6 +190,7 @@ void leagueMapMember(const LeagueMapMember& message) {
 void hearMapMessages() {
   auto& server = serverSocket();
   server.on<MapEnter>(MessageType::MAP_ENTER, mapEnter);
+  server.on<MapRoundInfo>(MessageType::MAP_ROUND_INFO, [](auto& message) { sceneInfo().cellsReported = message.cells; });
   server.on<MapUserAdd>(MessageType::MAP_USER_ADD, mapUserAdd);
   server.on<MapUserRemove>(MessageType::MAP_USER_REMOVE, mapUserRemove);
   server.on<MapMonsterInfoUpdate>(MessageType::MAP_MONSTER_INFO_UPDATE, mapMonsterInfoUpdate);
