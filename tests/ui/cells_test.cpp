@@ -123,6 +123,16 @@ TEST_F(CellsTest, OnlyGearThatHeHasIsCalledWorseThanWhatHeWears) {
   EXPECT_EQ(text("levelLabel"), "需要等级20");
 }
 
+TEST_F(CellsTest, TheGemsOfAPlaceMakeNoBetterPieceWorse) {
+  auto worn = putGoods(5, SWORD);
+  worn->setBaoshiLevel(9);
+  worn->resetScore();
+  globalManager.tipsManager->showGoods(putGoods(30, HEAVY_SWORD));
+  EXPECT_GT(worn->score, worn->fight(selfInfo().level, false));
+  EXPECT_EQ(text("compareLabel"), "295");
+  EXPECT_EQ(widget("compareImg").picture(), "arrow/ui_arrow4.png");
+}
+
 TEST_F(CellsTest, ItemsAreUsedByWhoeverMay) {
   ServerEnd server;
   selfInfo().currentHP = selfInfo().maxHP = 100;

@@ -42,7 +42,7 @@ std::optional<int64_t> powerOf(const PlayerInspection& other, int kind) {
   if (kind == GEMS) return other.baoshiInfoList.fight;
   if (kind == EQUIPMENT) {
     double sum = 0;
-    for (auto& [position, piece] : other.equipList) sum += piece->score;
+    for (auto& [position, piece] : other.equipList) sum += piece->fight(other.playerInfo->level, false);
     return static_cast<int64_t>(sum);
   }
   auto& companion = models::inspectedCompanions->of(kind);

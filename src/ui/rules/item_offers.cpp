@@ -125,12 +125,7 @@ struct Offers : Owner {
 
 }  // namespace
 
-double fightOf(const GoodsInfo& equipment) {
-  auto piece = equipment.getClone();
-  piece->position = GoodsInfoList::BAG;
-  piece->resetScore();
-  return piece->score;
-}
+double fightOf(const GoodsInfo& equipment) { return equipment.fight(selfInfo().level, false); }
 
 double gainOfWearing(const GoodsInfo& goods) {
   constexpr double EMPTY_PLACE = std::numeric_limits<double>::infinity();

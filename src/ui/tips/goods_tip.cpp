@@ -23,6 +23,7 @@
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 #include "ui/rules/goods_info_tester.h"
+#include "ui/rules/item_offers.h"
 
 namespace {
 constexpr float WIDTH = 420;
@@ -82,7 +83,7 @@ void GoodsTipII::addFight() {
   score->set("fightLabel", static_cast<int64_t>(goods_ ? goods_->score : row_.getFightValue(level_)));
   auto same = models::goodsInfoList->getGoodsByCategoryId(row_.categoryId);
   bool compared = goods_ && !same.empty() && same[0]->position < GlobalData::EQUIPMENT_CAPCITY;
-  auto better = compared ? static_cast<int64_t>(goods_->score - same[0]->score) : 0;
+  auto better = compared ? static_cast<int64_t>(fightOf(*goods_) - fightOf(*same[0])) : 0;
   if (better < 0 && goods_->goodsId == 0) compared = false;  // only promised yet: gifts come forged further than what is worn
   score->show("compareImg", compared);
   score->show("compareLabel", compared);

@@ -97,12 +97,15 @@ int GoodsInfo::getBaoshiLevel(int slot) const {
 
 void GoodsInfo::resetScore() { resetScore(selfInfo().level); }
 
-void GoodsInfo::resetScore(int level) {
+void GoodsInfo::resetScore(int level) { score = fight(level, true); }
+
+double GoodsInfo::fight(int level, bool withGems) const {
   int category = getCategoryId();
-  score = CategoryType::IsEquip(category) ? std::floor(equipScore(level)) : CategoryType::IsFiveEquip(category) ? fiveEquipScore() : 0;
+  if (CategoryType::IsEquip(category)) return std::floor(equipFight(level, withGems));
+  return CategoryType::IsFiveEquip(category) ? fiveEquipFight() : 0;
 }
 
-double GoodsInfo::equipScore(int level) const {
+double GoodsInfo::equipFight(int level, bool withGems) const {
   auto propertys = template_->equipPropertys(level);
   if (propertys.empty()) return 0;
   auto* strength =
@@ -113,7 +116,7 @@ double GoodsInfo::equipScore(int level) const {
     double bonus = strength ? propertyAt(strength->propertyAdd, i) : 0;
     sum += PropertyType::fightCalculate(propertys[i].propertyId, advanced(propertys[i].propertyValue) + advanced(bonus));
   }
-  for (int slot = 1; slot <= 3; ++slot) {
+  for (int slot = 1; withGems && slot <= 3; ++slot) {
     auto* gem = allTemplates::baoshiTemplateList->getGem(position, getBaoshiLevel(slot));
     if (gem && !gem->propertys.empty())
       sum += fightOf({allTemplates::baoshiTemplateList->getPropertyId(position), gem->propertys[0].propertyValue});
@@ -121,7 +124,7 @@ double GoodsInfo::equipScore(int level) const {
   return sum;
 }
 
-double GoodsInfo::fiveEquipScore() const {
+double GoodsInfo::fiveEquipFight() const {
   auto* piece = allTemplates::fiveEquipTemplateList->getTemplate(template_->property[0]);
   auto* row = piece ? allTemplates::fiveEquipStageTemplateList->getTemplate(piece->categoryId, stage, piece->place) : nullptr;
   double sum = 0;

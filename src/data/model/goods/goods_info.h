@@ -41,13 +41,14 @@ class GoodsInfo : public RefCounted, public EventDispatcher {
 
   void setBaoshiLevel(int total) { baoshiLevel_ = total; }  // of the gems in its place
   int getBaoshiLevel(int slot) const;                       // 1 to 3
+  double fight(int level, bool withGems) const;             // the gems belong to its place
   void resetScore();
   void resetScore(int level);
   Ref<GoodsInfo> getClone() const;
 
  private:
-  double equipScore(int level) const;
-  double fiveEquipScore() const;
+  double equipFight(int level, bool withGems) const;
+  double fiveEquipFight() const;
 
   int templateId_ = 0;
   const GoodsTemplateInfo* template_ = nullptr;

@@ -140,7 +140,7 @@ void GoodsInfoList::GoodsInfoResetEquipFight() {
 double GoodsInfoList::getEquipFight() const {
   double sum = 0;
   for (auto& [position, goods] : goodsList_)
-    if (isWorn(position)) sum += goods->score;
+    if (isWorn(position)) sum += goods->fight(selfInfo().level, false);
   return sum;
 }
 

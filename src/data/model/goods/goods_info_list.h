@@ -37,7 +37,7 @@ class GoodsInfoList : public EventDispatcher {
   bool hasBox() const { return !getBoxList().empty(); }
 
   void GoodsInfoResetEquipFight();  // another level: worn items are worth something else
-  double getEquipFight() const;
+  double getEquipFight() const;     // of all that is worn, without gems
 
   void setGoodsCD(int categoryId);                    // an item of it was used just now
   int64_t getGoodsLastUseTime(int categoryId) const;  // milliseconds; 0 = never
