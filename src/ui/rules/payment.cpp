@@ -18,7 +18,7 @@ class OpenOrder : public Owner {
   bool isOpen() const { return secondsLeft_ > 0; }
 
   void open() {
-    secondsLeft_ = globalData.inSDK() ? SDK_PATIENCE : SERVER_PATIENCE;
+    secondsLeft_ = PATIENCE;
     chargedBefore_ = selfInfo().moneyInfo.chargeValue;
     ticks().addTick(&OpenOrder::wait, this);
   }
@@ -29,13 +29,13 @@ class OpenOrder : public Owner {
   }
 
  private:
-  static constexpr double SDK_PATIENCE = 10, SERVER_PATIENCE = 2, SECOND_TAP = 1;
+  static constexpr double PATIENCE = 10, SECOND_TAP = 1;
 
   // Without an SDK no page opens. Unless the server settles the bill by itself, the player is told that he cannot pay here.
   void wait(double seconds) {
     bool settled = !globalData.inSDK() && selfInfo().moneyInfo.chargeValue != chargedBefore_;
     secondsLeft_ -= seconds;
-    if (isOpen() && (!settled || secondsLeft_ > SERVER_PATIENCE - SECOND_TAP)) return;  // two quick taps pay once
+    if (isOpen() && (!settled || secondsLeft_ > PATIENCE - SECOND_TAP)) return;  // two quick taps pay once
     clearAllData();
     if (!globalData.inSDK() && !settled) notice().tip(texts("SceneController.text2"));
   }
@@ -71,7 +71,7 @@ std::vector<std::string> payList(const PayTemplateInfo& offer, const std::string
 }  // namespace
 
 void payHandler(const PayTemplateInfo& offer) {
-  if (openOrder->isOpen()) return;
+  if (openOrder->isOpen()) return notice().tip(texts("NumberPanel.text3"));
   openOrder->open();
   auto& player = selfInfo();
   int64_t time = models::systemDateInfo->getSystemTime();

@@ -3,5 +3,5 @@
 
 struct PayTemplateInfo;
 
-void payHandler(const PayTemplateInfo& offer);  // does nothing while the last order is still open
+void payHandler(const PayTemplateInfo& offer);  // one at a time
 void paymentEnded();                            // the SDK has reported, whatever the outcome

@@ -49,10 +49,13 @@ TEST_F(RechargeTest, WithoutAnSdkPayingIsSaidToBeClosedUnlessTheServerSettlesThe
   http::serve([](std::string_view) { return "ok"; });
   bus().dispatch(GlobalEventType::scene_showPayPanel);
   for (bool settled : {false, true}) {
-    app().frames(10);
+    app().frames(60);
     tap("offerArea");
+    app().frames(300);
+    tap("offerArea");
+    EXPECT_EQ(told(), texts("NumberPanel.text3")) << "a slow answer is no reason to pay again";
     if (settled) haveRecharged(60);
-    app().frames(180);
+    app().frames(360);
     EXPECT_EQ(told(), settled ? "" : texts("SceneController.text2"));
   }
   http::serve({});
