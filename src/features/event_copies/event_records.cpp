@@ -29,7 +29,8 @@ void CopyDTInfo::timu(const AnswerTopic& question) {
 CopyTBInfo::CopyTBInfo() { models::copyInfo->add(CopyId::TANBAO, *this); }
 
 void CopyTBInfo::initInfo(const TbInfo& message) {
-  if (int64_t change = int64_t{message.copper} - standing.copper)
+  int64_t change = int64_t{message.copper} - standing.copper;
+  if (std::exchange(toldStanding_, true) && change != 0)
     notice().tip(texts(change > 0 ? "SelfPlayerInfo.text1" : "CopyTBInfo.text1") + std::to_string(std::abs(change)) +
                  texts("common.btnlabel67"));
   standing = message;

@@ -31,10 +31,11 @@ class CopyTBInfo : public CopyInfoBase, public RefCounted {
   void initOver(const TbAward& award);
   bool requireRank();  // those that are held are too old; the caller asks for new ones
   void entered() override { clearAllData(); }
-  void clearAllData() { standing = {}, ranks.reset(); }
+  void clearAllData() { standing = {}, ranks.reset(), toldStanding_ = false; }
 
  private:
-  int64_t askedAt_ = 0;  // ms
+  bool toldStanding_ = false;  // since he has come: what he already had is no gain
+  int64_t askedAt_ = 0;        // ms
 };
 
 class CopyYuanGuInfo : public CopyInfoBase {

@@ -1,13 +1,18 @@
 #include "core/events/scene.h"
+#include "core/notice.h"
 #include "data/static/copies/copy_id.h"
 #include "features/event_copies/event_records.h"
 #include "features/event_copies/install.h"
 #include "tests/hud/world_screen.h"
 
-struct EventCopiesTest : ScreenTest {
+struct EventCopiesTest : ScreenTest, Notice {
+  std::string said;
   World world{50};
   ServerEnd& server = world.server;
-  EventCopiesTest() : ScreenTest({installNet, installWorld, installHud, installEventCopies}) {}
+  EventCopiesTest() : ScreenTest({installNet, installWorld, installHud, installEventCopies}) { useNotice(this); }
+  ~EventCopiesTest() override { useNotice(nullptr); }
+  void tip(std::string_view words) override { said = words; }
+  void fightChange(int64_t, int64_t) override {}
   bool there(std::string_view path) { return ScreenTest::scene().find(path); }
   void enter(int copyId) {
     server.say(MessageType::COPY_ENTER_IN, CopyEnterIn{copyId, 1, copyId});
@@ -34,6 +39,11 @@ TEST_F(EventCopiesTest, EachDigBeginsAtNothingAndAsksForRanksSparingly) {
   }
   enter(CopyId::TANBAO);
   EXPECT_EQ(models::copyTBInfo->standing.copper, 0);
+  said.clear();
+  for (auto [copper, words] : {std::pair{500, ""}, {420, "损失80铜币"}}) {  // he is back in the same one
+    server.say(MessageType::TB_INFO, TbInfo{{}, 200, copper});
+    EXPECT_EQ(said, words);
+  }
 }
 
 TEST_F(EventCopiesTest, ACardIsDrawnOnceForTheGoalOfThisHunt) {
