@@ -31,5 +31,5 @@ void SkillItemGrid::updateInfo() {
   int level = learnedLevel(*skill_);
   at<Sprite>("skill_icon").grey(level == 0);
   set("level_label", level == 0 || skill_->isDefault() ? "" : filled("Lv.%s", level));
-  show("up_icon", canUpgrade_);
+  show("up_icon", canUpgrade_ && !skill_->isDefault());
 }
