@@ -1,6 +1,5 @@
 #include "features/arena/arena_panel.h"
 
-#include "core/events/global.h"
 #include "core/events/guide.h"
 #include "core/events/modules.h"
 #include "core/global_data.h"
@@ -35,7 +34,7 @@ ArenaPanel::ArenaPanel(ArenaInfo& arena, ArenaFightBehavior& replay)
       if (i < std::ssize(arena_.rankData)) select(i);
     });
   }
-  showKind();
+  showDaily([this] { showKind(); });
   addButtons();
   CommonMessageAdder::sendArenaRank(0, arena.type);
   updateView();
@@ -43,7 +42,6 @@ ArenaPanel::ArenaPanel(ArenaInfo& arena, ArenaFightBehavior& replay)
   selfInfo().addEventListener(playerInfo_combat, &ArenaPanel::showOwnCard, this);
   arena.addEventListener(arenaInfo_max, &ArenaPanel::updateTries, this);
   arena.addEventListener(arenaInfo_rankUpdate, &ArenaPanel::updateOpponents, this);
-  bus().addEventListener(global_systemHour, &ArenaPanel::showKind, this);
   bus().addEventListener(newly_arenaSelect, &ArenaPanel::arenaSelectTarget, this);
   bus().addEventListener(newly_arenaFight, &ArenaPanel::arenaFightTarget, this);
 }

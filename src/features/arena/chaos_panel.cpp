@@ -1,6 +1,5 @@
 #include "features/arena/chaos_panel.h"
 
-#include "core/events/global.h"
 #include "core/global_data.h"
 #include "core/markup.h"
 #include "core/notice.h"
@@ -96,8 +95,7 @@ ChaosPanel::ChaosPanel(PanelSlot<MatchingPanel>& search)
   onTap("awardBtn", [this] { claimOrShowAwards(); });
   onTap("rankBtn", [this] { ranking_.open(); });
   onClose("closeBtn", [this] { tapClose(); });
-  bus().addEventListener(GlobalEventType::global_systemHour, &ChaosPanel::showSeason, this);
-  showSeason();
+  showDaily([this] { showSeason(); });
 }
 
 void ChaosPanel::showTab(int) {

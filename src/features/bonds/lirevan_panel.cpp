@@ -33,7 +33,7 @@ LirevanPanel::LirevanPanel()
   });
   models::marryInfo->addEventListener(playerInfo_marryUpdate, &LirevanPanel::update, this);
   selfInfo().addEventListener(playerInfo_qinmiduUpdate, &LirevanPanel::update, this);
-  update();
+  showDaily([this] { update(); });
 }
 
 void LirevanPanel::update() {

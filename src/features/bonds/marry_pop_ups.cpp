@@ -1,6 +1,5 @@
 #include "features/bonds/marry_pop_ups.h"
 
-#include "core/events/global.h"
 #include "core/global_manager.h"
 #include "core/paths.h"
 #include "core/texts.h"
@@ -21,7 +20,7 @@ MarryApplyPanel::MarryApplyPanel() : ProposalPanel("MarryApplyPanel"), partnerSe
   for (int grade = 1; grade <= BondGradeInfo::GRADES; ++grade)
     if (auto* ring = allTemplates::marryTemplateList->getTemplate(grade))
       offer(grade, ring->name, ring->iconPath, ring->cost(models::consumenGiftInfo->marryFree));
-  bus().addEventListener(GlobalEventType::global_systemHour, &MarryApplyPanel::followSeason, this);
+  showDaily([this] { showPrices(); });
   set("okBtn", texts("MarryApplyPanel.text1"));
   onTap("okBtn", [this] { send(); });
   onTap("dropDownImg", [this] {
@@ -32,7 +31,7 @@ MarryApplyPanel::MarryApplyPanel() : ProposalPanel("MarryApplyPanel"), partnerSe
   });
 }
 
-void MarryApplyPanel::followSeason() {
+void MarryApplyPanel::showPrices() {
   for (int grade = 1; grade <= BondGradeInfo::GRADES; ++grade)
     if (auto* ring = allTemplates::marryTemplateList->getTemplate(grade))
       showPrice(*this, filled("grade%s/priceArea", grade), {PayType::GOLD, ring->cost(models::consumenGiftInfo->marryFree)},

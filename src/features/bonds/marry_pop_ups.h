@@ -9,7 +9,7 @@ class MarryApplyPanel : public ProposalPanel {
   MarryApplyPanel();
 
  private:
-  void followSeason();           // weddings are cheaper on some days
+  void showPrices();             // lower on some days
   const char* obstacle() const;  // the key of its text; none: he may ask
   void send();
   BondSeatView& partnerSeat_;

@@ -6,6 +6,7 @@
 #include "core/events/player.h"
 #include "core/events/rank.h"
 #include "core/events/social.h"
+#include "data/model/welfare/consumen_gift_info.h"
 #include "data/static/activities/event_gift_template.h"
 #include "data/static/people/bond_templates.h"
 #include "protocol/message_type.h"
@@ -13,6 +14,7 @@
 
 struct PresentRanking {
   int type;
+  int ConsumenGiftState::* ends;
   EventType<> show, replied, totalChanged;
   std::string_view layout, rowLayout, giftLayout, tierLayout;
   std::string_view banner, icon, help;
@@ -32,6 +34,7 @@ struct PresentKind {
 };
 
 inline constexpr PresentRanking FLOWER_RANKING{.type = CrossRechargeGiftTemplateInfo::flowers,
+                                               .ends = &ConsumenGiftState::flowerEndTime,
                                                .show = GlobalEventType::scene_showFlowerRankPanel,
                                                .replied = GlobalEventType::flowerRank_infoUpdate,
                                                .totalChanged = GlobalEventType::playerInfo_charmUpdate,
@@ -51,6 +54,7 @@ inline constexpr PresentRanking FLOWER_RANKING{.type = CrossRechargeGiftTemplate
                                                .noFriendKey = "FlowerRankItemView.text1",
                                                .conditionKey = "FlowerRankGiftItemView.text1"};
 inline constexpr PresentRanking FIREWORK_RANKING{.type = CrossRechargeGiftTemplateInfo::fireworks,
+                                                 .ends = &ConsumenGiftState::yanhuaRankEndTime,
                                                  .show = GlobalEventType::scene_showYanhuaRankPanel,
                                                  .replied = GlobalEventType::yanhuaRank_infoUpdate,
                                                  .totalChanged = GlobalEventType::playerInfo_renqiUpdate,

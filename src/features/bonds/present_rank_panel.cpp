@@ -1,6 +1,5 @@
 #include "features/bonds/present_rank_panel.h"
 
-#include "core/events/global.h"
 #include "core/notice.h"
 #include "core/paths.h"
 #include "core/texts.h"
@@ -78,7 +77,8 @@ PresentRankPanel::PresentRankPanel(const PresentKind& kind)
     : PopUp(kind.rank.layout, "closeBtn_Copy1"),
       kind_(kind),
       beforeToday_(ownTotal()),
-      clock_(at<Label>("timeLabel"), DayCountDown::LAST_HALF_MINUTE, DayCountDown::RANKINGS_CLOSE) {
+      clock_(at<Label>("timeLabel"), models::consumenGiftInfo->*kind.rank.ends, DayCountDown::LAST_HALF_MINUTE,
+             DayCountDown::RANKINGS_CLOSE) {
   picture("titleBg", paths::getUISource(kind.rank.banner));
   richText("explainLabel", descriptions(kind.rank.help), palette::clay);
   set("emptyLabel", texts(kind.rank.emptyKey));
@@ -96,9 +96,8 @@ PresentRankPanel::PresentRankPanel(const PresentKind& kind)
   });
   models::crossRechargeRankInfo->addEventListener(kind.rank.replied, &PresentRankPanel::takeReply, this);
   selfInfo().addEventListener(kind.rank.totalChanged, &PresentRankPanel::rankAgain, this);
-  bus().addEventListener(GlobalEventType::global_systemHour, &PresentRankPanel::rankAgain, this);
-  placesOf(kind).clear();
-  setPage(1);
+  showPage();
+  showDaily([this] { rankAgain(); });
 }
 
 // A present changes the own place, and others' with it.

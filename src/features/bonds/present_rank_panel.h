@@ -45,7 +45,7 @@ class PresentRankPanel : public PopUp {
   std::map<int, CrossRank::Place> places_;  // by rank; its own, so that no other ranking's screen empties them
   std::vector<PresentRankItemView*> rows_;
   std::vector<Ref<Sprite>> dots_;
-  int page_ = 0;
+  int page_ = 1;
   int64_t beforeToday_;  // of the own total
   DayCountDown clock_;
   PanelSlot<PresentRankGiftView> gifts_;

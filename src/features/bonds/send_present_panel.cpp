@@ -1,7 +1,6 @@
 #include "features/bonds/send_present_panel.h"
 
 #include "core/events/goods.h"
-#include "core/events/rank.h"
 #include "core/global_manager.h"
 #include "core/markup.h"
 #include "core/paths.h"
@@ -23,9 +22,8 @@ SendPresentPanel::SendPresentPanel(const PresentKind& kind, std::optional<int64_
   set("nameLabel", texts("OathApplyPanel.text6"));
   if (auto known = models::friendList->getPlayer(receiver.value_or(kind.romantic ? models::marryInfo->marryId : 0))) address(*known->info);
   for (size_t index = 0; index < kind.goods.size(); ++index) showOffer(index);
-  showPrices();
+  showDaily([this] { showPrices(); });
   models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &SendPresentPanel::showPrices, this);
-  models::consumenGiftInfo->addEventListener(GlobalEventType::flowerRank_showUpdate, &SendPresentPanel::showPrices, this);
   select(1);
   set("goBtn", texts("SendFlowerPanel.text1"));
   onTap("goBtn", [this] { send(); });

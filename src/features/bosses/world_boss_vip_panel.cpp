@@ -69,6 +69,7 @@ WorldBossVipPanel::WorldBossVipPanel() : BasePanel("worldBossVipPanel") {
   set("ruleLabel1", texts("WorldBossVipPanel.text1"));
   set("ruleLabel2", texts("WorldBossVipPanel.text2"));
   models::worldBossVipInfo->addEventListener(GlobalEventType::playerInfo_worldBossVipTime, &WorldBossVipPanel::update, this);
+  showDaily([this] { update(); });
   CommonMessageAdder::getWorldBossVipInfo();
 }
 

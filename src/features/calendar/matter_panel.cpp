@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "core/events/activity.h"
-#include "core/events/global.h"
 #include "core/events/league.h"
 #include "core/global_data.h"
 #include "core/modules.h"
@@ -51,9 +50,7 @@ MatterPanel::MatterPanel()
   onTap("awardInfoBtn", [] { modules().open(GlobalEventType::scene_showBangzhanRankPanel); });
   bus().addEventListener(GlobalEventType::scene_selectMatterItem, &MatterPanel::selectType, this);
   models::bangZhanInfo->addEventListener(GlobalEventType::bangzhan_applicantNum, &MatterPanel::showApplicants, this);
-
-  bus().addEventListener(GlobalEventType::global_systemHour, &MatterPanel::listEvents, this);
-  listEvents();
+  showDaily([this] { listEvents(); });
 }
 
 void MatterPanel::listEvents() {

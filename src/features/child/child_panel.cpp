@@ -89,7 +89,7 @@ ChildPanel::ChildPanel(std::function<void()> showSkills)
     else notice().tip(texts("ChildPanel.skillsClosed"));
   });
   models::childInfo->addEventListener(GlobalEventType::childInfoUpdate, &ChildPanel::initView, this);
-  initView();
+  showDaily([this] { initView(); });
 }
 
 void ChildPanel::dispose() {

@@ -2,6 +2,7 @@
 
 #include "core/events/copy.h"
 #include "core/events/guide.h"
+#include "core/events/player.h"
 #include "core/global_data.h"
 #include "core/notice.h"
 #include "core/paths.h"
@@ -26,13 +27,16 @@ SceneTryCopyMaterialPanel::SceneTryCopyMaterialPanel() : View("copyView5") {
   set("txtCount_Copy3", texts("SceneTryCopyMaterialPanel.text6"));
   set("awardLabel", texts("SceneTryCopyMaterialPanel.text7"));
   set("enter_Continue", texts("SceneTryCopyMaterialPanel.text8"));
-  int day = materialDay(openServerDay(serverSeconds(), globalData.openTime));
-  if (auto* mission = materialMission()) showRewards(*this, "awardCell_panel", Rewards(mission->getRewardItems(day)).glance(4));
+  showDaily([this] {
+    int day = materialDay(openServerDay(serverSeconds(), globalData.openTime));
+    if (auto* mission = materialMission()) showRewards(*this, "awardCell_panel", Rewards(mission->getRewardItems(day)).glance(4));
+  });
   showBoss();
   updateCount();
 
   onTap("enter_Continue", [this] { tapEnter(); });
   models::copyInfo->addEventListener(GlobalEventType::playerInfo_copyDataUpdate, &SceneTryCopyMaterialPanel::updateCount, this);
+  selfInfo().addEventListener(GlobalEventType::playerInfo_vip, &SceneTryCopyMaterialPanel::updateCount, this);
   bus().addEventListener(GlobalEventType::newly_enterMaterialCopy, &SceneTryCopyMaterialPanel::enterCopy, this);
 }
 

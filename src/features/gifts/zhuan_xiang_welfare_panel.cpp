@@ -31,7 +31,7 @@ const ConsumenGiftTemplateInfo* exclusiveGift() {
 ZhuanXiangWelfarePanel::ZhuanXiangWelfarePanel()
     : PopUp("zhuanXiangWelfarePanel"),
       gift_(exclusiveGift()),
-      timeLeft_(at<Label>("countDownLabel"), 0, DayCountDown::MIDNIGHT, &models::consumenGiftInfo->chargeEndTime) {
+      timeLeft_(at<Label>("countDownLabel"), models::consumenGiftInfo->chargeEndTime) {
   setCaptions(*this, {{"titleLabel", "ZhuanXiangWelfarePanel.text1"},
                       {"Label_756432", "ZhuanXiangWelfarePanel.text3"},
                       {"Label_756436", "ZhuanXiangWelfarePanel.text4"}});

@@ -1,11 +1,11 @@
 #include "features/leaderboards/rank_cross_recharge_panel.h"
 
-#include "core/events/global.h"
 #include "core/events/player.h"
 #include "core/events/rank.h"
 #include "core/paths.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/rank/cross_recharge_rank_info.h"
+#include "data/model/welfare/consumen_gift_info.h"
 #include "data/static/activities/event_gift_template.h"
 #include "ui/kit/controls/list_rows.h"
 #include "ui/kit/shared/price_view.h"
@@ -30,7 +30,8 @@ RankCrossRechargePanel::RankCrossRechargePanel()
     : BasePanel("crossConsumenGiftPanel"),
       beforeToday_(selfInfo().moneyInfo.chargeValue),
       rows_(at<ListView>("itemView"), [this](int64_t index) { return makeRow(static_cast<size_t>(index)); }),
-      clock_(at<Label>("timelabel"), DayCountDown::LAST_HALF_MINUTE, DayCountDown::RANKINGS_CLOSE) {
+      clock_(at<Label>("timelabel"), models::consumenGiftInfo->crossRechargeEndTime, DayCountDown::LAST_HALF_MINUTE,
+             DayCountDown::RANKINGS_CLOSE) {
   setCaptions(*this, {{"content", "RankCrossRechargePanel.text1"},
                       {"content1", "RankCrossRechargePanel.text2"},
                       {"content2", "RankCrossRechargePanel.text3"},
@@ -41,9 +42,8 @@ RankCrossRechargePanel::RankCrossRechargePanel()
   models::crossRechargeRankInfo->rechargeValueList.clear();
   models::crossRechargeRankInfo->addEventListener(GlobalEventType::crossRecharge_infoUpdate, &RankCrossRechargePanel::takeReply, this);
   selfInfo().moneyInfo.addEventListener(GlobalEventType::playerRechargeInfo_update, &RankCrossRechargePanel::rankAgain, this);
-  bus().addEventListener(GlobalEventType::global_systemHour, &RankCrossRechargePanel::rankAgain, this);
   showOwnRank(0);
-  rankAgain();
+  showDaily([this] { rankAgain(); });
   rows_.show(firstIndexes(rechargeTiers().size()));
 }
 

@@ -58,7 +58,7 @@ LingMaiPanel::LingMaiPanel()
   models::lingMaiInfo->addEventListener(GlobalEventType::playerInfo_lingMai, &LingMaiPanel::lingMaiUpdateHandler, this);
   bus().addEventListener(GlobalEventType::newly_lingmaiUpdate, &LingMaiPanel::guideUpdate, this);
   updatePoints();
-  updateNumber();
+  showDaily([this] { updateNumber(); });
 }
 
 void LingMaiPanel::dispose() {

@@ -39,7 +39,7 @@ std::string bigWinLine(const WashGoldWinner& win) {
 WashGoldPanel::WashGoldPanel()
     : PopUp("washGoldPanel"),
       spin_(at<Widget>("arrowIcon"), {.framesASpeed = 5}, {WashGoldMessageSender::sendGetAward, [this] { updateButtons(); }}),
-      timeLeft_(at<Label>("countdownLabel"), 0, DayCountDown::MIDNIGHT, &models::consumenGiftInfo->washGoldEndTime) {
+      timeLeft_(at<Label>("countdownLabel"), models::consumenGiftInfo->washGoldEndTime) {
   setCaptions(
       *this,
       {{"countdownLabel_Copy1", "WashGoldPanel.text1"}, {"Label_729240", "WashGoldPanel.text2"}, {"Label_832040", "WashGoldPanel.text10"}});

@@ -60,7 +60,6 @@ class ZhuanpanItem : public View {
 
 ZhuanpanPanel::ZhuanpanPanel()
     : BasePanel("zhuanpanPanel"),
-      info_(allTemplates::zhuanpanTemplateList->getCurrentTemplate(serverSeconds(), globalData.openTime)),
       spin_(at<Widget>("arrowIcon"), {}, {ZhuanpanMessageSender::sendGetAward, [this] { updateButtons(); }}),
       offers_(at<ListView>("itemList"),
               [this](int64_t goodsId) { return make<ZhuanpanItem>(static_cast<int>(goodsId), info_ ? info_->id : 0); }) {
@@ -69,21 +68,26 @@ ZhuanpanPanel::ZhuanpanPanel()
                       {"Label_698253_Copy0", "ZhuanpanPanel.text3"},
                       {"Label_698253_Copy1", "ZhuanpanPanel.text4"}});
   picture("bg", paths::getUISource("outPic/zhuanpanBg.png"));
+  onTap("btn1", [this] { askToSpin(1); });
+  onTap("btn2", [this] { askToSpin(10); });
+  onTap("rechargeBtn_Copy0", openRecharge);
+  showDaily([this] { showWheel(); });
+  models::zhuanPanInfo->addEventListener(GlobalEventType::zhuanpan_pick, &ZhuanpanPanel::infoReturn, this);
+  models::zhuanPanInfo->addEventListener(GlobalEventType::zhuanpan_exchangeUpdate, &ZhuanpanPanel::exchangeReturn, this);
+  models::zhuanPanInfo->addEventListener(GlobalEventType::zhuanpan_awardUpdate, &ZhuanpanPanel::awardReturn, this);
+  ZhuanpanMessageSender::sendPick(0);
+  ZhuanpanMessageSender::sendExchange(0, 0);
+}
+
+void ZhuanpanPanel::showWheel() {
+  info_ = allTemplates::zhuanpanTemplateList->getCurrentTemplate(serverSeconds(), globalData.openTime);
   fillCells(*this, "cell", WHEEL_CELLS, info_ ? Rewards(info_->itemList) : Rewards());
   if (info_) {
     set("priceLabel1", info_->money);
     set("priceLabel2", info_->money * 10);
   }
   set("timeLabel", models::systemDateInfo->secondsToDateString4(secondsToMidnight()));
-  onTap("btn1", [this] { askToSpin(1); });
-  onTap("btn2", [this] { askToSpin(10); });
-  onTap("rechargeBtn_Copy0", openRecharge);
   updateButtons();
-  models::zhuanPanInfo->addEventListener(GlobalEventType::zhuanpan_pick, &ZhuanpanPanel::infoReturn, this);
-  models::zhuanPanInfo->addEventListener(GlobalEventType::zhuanpan_exchangeUpdate, &ZhuanpanPanel::exchangeReturn, this);
-  models::zhuanPanInfo->addEventListener(GlobalEventType::zhuanpan_awardUpdate, &ZhuanpanPanel::awardReturn, this);
-  ZhuanpanMessageSender::sendPick(0);
-  ZhuanpanMessageSender::sendExchange(0, 0);
 }
 
 void ZhuanpanPanel::dispose() {

@@ -1,5 +1,6 @@
 #include "ui/kit/view.h"
 
+#include "core/events/global.h"
 #include "core/global_manager.h"
 #include "core/paths.h"
 #include "core/sounds.h"
@@ -56,6 +57,16 @@ void View::richText(std::string_view name, std::string_view text, Colour colour)
 }
 
 void View::show(std::string_view name, bool shown) { at<Widget>(name).enabled(shown); }
+
+void View::showDaily(std::function<void()> show) {
+  show();
+  daily_.push_back(std::move(show));
+  bus().addEventListener(GlobalEventType::global_systemHour, &View::hourPassed, this);
+}
+
+void View::hourPassed() {
+  for (auto& show : daily_) show();
+}
 
 void View::percent(std::string_view name, float value) { at<LoadingBar>(name).percent(value); }
 

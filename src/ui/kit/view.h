@@ -12,6 +12,7 @@
 #include <functional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/base/text.h"
 #include "engine/scene/widget.h"
@@ -44,6 +45,9 @@ class View : public Layout {
   // A tap plays the click sound unless it says otherwise; small things get a touch area that a thumb can hit.
   void onTap(std::string_view name, std::function<void()> tapped, Click click = Click::Sound);
 
+  // For what depends on the date, the hour or the offers of the day: runs now, and whenever these may have changed.
+  void showDaily(std::function<void()> show);
+
   // The button that closes the screen: Escape presses it too.
   void onClose(std::string_view button, std::function<void()> close, Click click = Click::Sound);
   Widget* closeButton() const { return closeButton_.get(); }
@@ -71,6 +75,8 @@ class View : public Layout {
   void setText(std::string_view name, const std::string& text);
   void clearRows(std::string_view list);
   void addRow(std::string_view list, Widget& row);
+  void hourPassed();
   Ref<Widget> content_;
   WeakRef<Widget> closeButton_;
+  std::vector<std::function<void()>> daily_;
 };

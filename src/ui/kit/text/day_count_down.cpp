@@ -4,26 +4,28 @@
 #include "engine/scene/label.h"
 #include "ui/kit/palette.h"
 
-DayCountDown::DayCountDown(Label& label, int redFrom, int64_t endsAt, const int* eventEnds)
-    : label_(&label), colour_(label.tint()), endsAt_(endsAt), eventEnds_(eventEnds), count_(label, CountDownLabel::Clock, redFrom) {
+DayCountDown::DayCountDown(Label& label, const int& eventEnds, int redFrom, int64_t endsAt)
+    : label_(&label), colour_(label.tint()), eventEnds_(eventEnds), endsAt_(endsAt), count_(label, CountDownLabel::Clock, redFrom) {
   start();
 }
 
 void DayCountDown::start() {
   constexpr int UNTIL_TOLD = 3;  // seconds after midnight in which the server tells how long the event lasts
   int64_t left = endsAt_ - models::systemDateInfo->getZeroPassTime();
-  if (left <= 0) return end();
-  label_->text(models::systemDateInfo->secondsToDateString8(left));
-  label_->tint(colour_);
-  count_.start(static_cast<double>(left), [this] {
-    if (!eventEnds_) return end();
-    wait_.start(UNTIL_TOLD, {}, [this] { *eventEnds_ > serverSeconds() ? start() : end(); });
-  });
+  if (left <= 0) {
+    end();
+  } else if (label_) {
+    label_->text(models::systemDateInfo->secondsToDateString8(left));
+    label_->tint(colour_);
+    count_.start(static_cast<double>(left), [this] {
+      if (endsAt_ < MIDNIGHT) end();
+    });
+  }
+  tomorrow_.start(static_cast<double>(secondsToMidnight() + UNTIL_TOLD), {}, [this] { eventEnds_ > serverSeconds() ? start() : end(); });
 }
 
 void DayCountDown::end() {
   if (!label_) return;
   label_->text(texts("common.btnlabel77"));
   label_->tint(palette::vermilion);
-  if (endsAt_ < MIDNIGHT) wait_.start(static_cast<double>(secondsToMidnight()), {}, [this] { start(); });  // the next one begins
 }

@@ -9,15 +9,15 @@ class DayCountDown {
  public:
   static constexpr int64_t MIDNIGHT = SECONDS_A_DAY, RANKINGS_CLOSE = MIDNIGHT - 600;
   static constexpr int LAST_HALF_MINUTE = 30;
-  explicit DayCountDown(Label& label, int redFrom = 0, int64_t endsAt = MIDNIGHT, const int* eventEnds = nullptr);
+  DayCountDown(Label& label, const int& eventEnds, int redFrom = 0, int64_t endsAt = MIDNIGHT);
 
  private:
   void start();
   void end();
   WeakRef<Label> label_;
   Colour colour_;
+  const int& eventEnds_;
   int64_t endsAt_;
-  const int* eventEnds_;
   CountDownLabel count_;
-  CountDown wait_;
+  CountDown tomorrow_;
 };
