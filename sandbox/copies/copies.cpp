@@ -238,10 +238,10 @@ void Copies::loggedOut(Player& player) {
   auto found = inside_.find(player.id);
   if (found == inside_.end()) return;
   auto& run = *found->second;
-  bool lasts = !run.shares[player.id].endedAt;
   int life = player.alive() ? player.hp : player.lifeAfterReturn();  // as if he had risen at the entrance
-  bool comesBack = lasts && !run.kind.rule.endsForLeaver && !run.kind.rule.wild;
+  bool comesBack = !run.shares[player.id].endedAt && !run.kind.rule.endsForLeaver && !run.kind.rule.wild;
   if (comesBack) run.cutOff[player.id] = 0;  // before his kind hears that he goes
+  else missed_[player.id] = run.copy.name;
   takeOut(run, player);
   if (!comesBack) return;
   player.hp = life;
@@ -256,6 +256,7 @@ void Copies::loggedOut(Player& player) {
 void Copies::comeBack(Player& player) {
   constexpr int TIME_TO_READ = 30;  // s, also the map
   auto run = std::ranges::find_if(runs_, [&](Run& each) { return each.cutOff.contains(player.id); });
+  if (auto missed = missed_.extract(player.id)) world.tip(player, "你离线期间，已离开" + missed.mapped());
   if (run == runs_.end()) return;
   bool alone = run->members.empty();
   if (run->state > Run::running) run->endsAt = std::max(run->endsAt, world.seconds() + TIME_TO_READ);
@@ -285,11 +286,12 @@ void Copies::everySecond() {
     bool due = run.endsAt && world.seconds() >= run.endsAt;
     if (run.state == Run::running) due ? run.kind.timeUp(run) : run.kind.second(run);
     else if (due)
-      for (auto* player : members(run)) leave(*player);
+      for (auto* player : members(run)) endFor(run, *player), leave(*player);  // he may still read the map
   }
   runs_.remove_if([this](Run& run) {
     bool awaited = !run.cutOff.empty() && world.seconds() < run.emptySince + KEPT_FOR;
     if (!run.members.empty() || awaited) return false;
+    for (auto [heroId, day] : run.cutOff) missed_[heroId] = run.copy.name;
     forsake(run);
     world.topic<Fighters>().dismissAll(run.field);
     if (!run.kind.rule.wild) world.closeInstance(run.field);

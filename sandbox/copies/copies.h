@@ -83,8 +83,9 @@ class Copies : public Topic {
   CopyKind plain_{world, {}, {}};  // of copies that the tables have and no topic knows
   std::map<int, CopyKind*> kinds_;
   std::list<Run> runs_;
-  std::map<int64_t, Run*> inside_;        // by hero
-  std::map<int64_t, GoodsEntry> prizes_;  // by hero: on a wheel that he has not claimed yet
+  std::map<int64_t, Run*> inside_;         // by hero
+  std::map<int64_t, GoodsEntry> prizes_;   // by hero: on a wheel that he has not claimed yet
+  std::map<int64_t, std::string> missed_;  // by hero: the name of a copy that he has lost while he was away
   PerHero<Progress> progress_{world, "copies"};
 };
 

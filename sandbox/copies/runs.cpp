@@ -149,7 +149,9 @@ void Copies::end(Run& run, Run::State how) {
   for (auto* player : members(run)) endFor(run, *player);
   std::erase_if(run.cutOff, [&](auto& each) {  // who had just lost his line has earned his share
     constexpr int JUST_NOW = 60;               // s
-    return how == Run::lost || world.seconds() - world.hero(each.first)->seenAt > JUST_NOW;
+    bool misses = how == Run::lost || world.seconds() - world.hero(each.first)->seenAt > JUST_NOW;
+    if (misses) missed_[each.first] = run.copy.name;
+    return misses;
   });
   if (run.kind.rule.shared) tell(run, MessageType::COPY_TIME_INFO, clockOf(run));  // when all are sent home
 }

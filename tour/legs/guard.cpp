@@ -13,6 +13,7 @@
 #include "sandbox/team/teams.h"
 #include "tour/kit/backstage.h"
 #include "tour/kit/copies.h"
+#include "tour/kit/stage.h"
 
 namespace tour {
 
@@ -116,7 +117,18 @@ LEG(guard_team) {
   ming.send(MessageType::COPY_ENTER_AGREE, CopyEnterAgreeRequest{CopyVote::agrees, CopyId::DEFENED, 1});
   arriveInCopy(CopyId::DEFENED);
   EXPECT_EQ(run().field.players.size(), 2u);
-  leaveCopy();
+
+  auto& battle = run();
+  stage().cutLine();
+  pass(1);
+  server().world.topic<sandbox::Copies>().end(battle, sandbox::Run::won);
+  confirm();
+  arriveInCopy(CopyId::DEFENED);
+  see("守护成功");
+  confirm();
+  see("copyOverView4");
+  arriveOutside();
+  closeAll();
 
   openNearby();
   tap("leaveBtn");
