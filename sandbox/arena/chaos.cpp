@@ -30,8 +30,8 @@ Chaos::Chaos(World& theWorld) : Match(theWorld, {CopyId::CHAOS}, {.waves = 0}) {
 // A client asks for the team once after its login, and whenever the lobby opens, then right after the oath.
 void Chaos::did(Player& player, const Deed& deed) {
   if (deed.kind == MessageType::TAOYUAN_INFO) oathAskedAt_[player.id] = world.now;
-  constexpr int64_t ASKS_BY_ITSELF = 3000;  // ms: soon after a login, for its red dots
-  bool looksElsewhere = deed.kind == MessageType::ARENA_INFO && world.now - cameAt_[player.id] > ASKS_BY_ITSELF;
+  constexpr int BY_ITSELF = 2;  // after a login, for the red dots of both arenas
+  bool looksElsewhere = deed.kind == MessageType::ARENA_INFO && ++arenaAsks_[player.id] > BY_ITSELF;
   if (looksElsewhere) takePowerBack(player);  // at another page of the arenas
 }
 

@@ -46,7 +46,6 @@ class Chaos : public Match {
   void kick(Player& captain, const Seat3V3& request);
   void match(Player& captain);
   void cancel(Player& player);
-  void loggedIn(Player& player) override { cameAt_[player.id] = world.now; }
   void loggedOut(Player& player) override;
   void rest(const Team& team, int64_t goingId);
 
@@ -79,7 +78,8 @@ class Chaos : public Match {
 
   std::list<Team> teams_;
   std::map<std::pair<int64_t, size_t>, int64_t> resting_;  // today, by captain and seat: who has not come back to the lobby yet
-  std::map<int64_t, int64_t> oathAskedAt_, cameAt_;        // ms, by hero
+  std::map<int64_t, int64_t> oathAskedAt_;                 // ms, by hero
+  std::map<int64_t, int> arenaAsks_;                       // by hero, since his login
   PerHero<Record> records_{world, "chaos"};
 };
 

@@ -148,6 +148,7 @@ void Chaos::loggedOut(Player& player) {
   if (auto* team = teamOf(player.id)) rest(*team, player.id);
   quit(player);
   oathAskedAt_.erase(player.id);
+  arenaAsks_.erase(player.id);
 }
 
 void Chaos::kick(Player& captain, const Seat3V3& request) {
