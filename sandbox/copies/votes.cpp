@@ -32,7 +32,6 @@ class Votes : public Topic {
     for (auto* hero : world.everybody()) {
       bool here = hero->ofTheFolk() || world.player(hero->id);
       if (!here || hero->id == leader.id || world.sight.figure(*hero).teamId != teamId) continue;
-      if (hero->ofTheFolk() && std::ssize(vote.states) + 1 >= copy->maxPlayer) continue;  // people come first
       vote.states[hero->id] = CopyVote::waiting;
       message.members.push_back({hero->server, hero->name});
       if (hero->ofTheFolk()) world.after(FOLK_THINK, [this, from = leader.id, id = hero->id] { count(from, id, CopyVote::agrees); });

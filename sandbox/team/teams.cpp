@@ -6,7 +6,7 @@
 
 namespace sandbox {
 
-constexpr int FULL_TEAM = 4;
+constexpr int FULL_TEAM = 3;                // as many as any copy for a team takes
 constexpr int ENOUGH_REFUSALS = 3;          // in a row
 constexpr int64_t TIME_TO_ANSWER = 20'000;  // ms
 
@@ -48,10 +48,10 @@ void Teams::loggedOut(Player& player) {
   });
   if (auto* team = teamOf(player.id)) passLead(*team, player.id), tell(*team);
   refusals_.erase(player.id);
-  std::erase_if(invitations_, [&](auto& each) { return each.first.first == player.id || each.first.second == player.id; });
 }
 
 void Teams::giveUp(int64_t heroId) {
+  std::erase_if(invitations_, [=](auto& each) { return each.first.first == heroId || each.first.second == heroId; });
   auto* team = teamOf(heroId);
   if (!team) return;
   for (int64_t id : team->members)

@@ -596,11 +596,15 @@ TEST_F(Company, PeopleComeTogetherWhateverBotsAreWithThem) {
   for (auto* one : {&bo, &anna}) agree(*one, folk[0].id);
   EXPECT_FALSE(teams.teamOf(anna.id)) << "nobody has asked bo";
 
+  world.leave(*world.player(anna.id));
   agree(bo, anna.id);
-  for (int each : {1, 2}) EXPECT_TRUE(teams.invite(anna.id, folk[each].id));
-  EXPECT_FALSE(teams.invite(anna.id, folk[3].id));
+  anna.login("anna", anna.id);
+  anna.arrive(-1);
+  EXPECT_EQ(teams.teamOf(anna.id)->members.front(), anna.id) << "her line was cut for a moment";
+  EXPECT_TRUE(teams.invite(anna.id, folk[1].id));
+  EXPECT_FALSE(teams.invite(anna.id, folk[2].id));
   agree(cai, anna.id);
-  EXPECT_EQ(teams.teamOf(anna.id)->members, (std::vector{anna.id, bo.id, folk[2].id, cai.id}));
+  EXPECT_EQ(teams.teamOf(anna.id)->members, (std::vector{anna.id, bo.id, cai.id}));
 }
 
 TEST_F(Company, TheFolkComeWhereNobodyElseIsInSight) {
@@ -899,12 +903,31 @@ TEST_F(Company, WhoLosesHisLineJustBeforeTheEndFindsHisAwardWhenHeIsBack) {
   for (auto [who, account] : {std::pair{&cai, "cai"}, {&bo, "bo"}}) {
     who->login(account, who->id);
     who->arrive(-1);
+    auto word = who->expect<SysMess>(MessageType::SYS_MESS).text;
+    EXPECT_EQ(word.find("已离开") != std::string::npos, who == &cai) << word;
     world.leave(*world.player(who->id));  // once more, while his map loads
     who->login(account, who->id);
     who->arrive(-1);
     who->look();
     EXPECT_EQ(who->hear<CampwarAward>(MessageType::CAMPWAR_AWARD).has_value(), who == &bo);
   }
+}
+
+TEST_F(Company, AQuizPaysAnswersAndTakesNobodyWhoComesTooLateForMost) {
+  auto enter = [](Walker& one) {
+    one.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::DATI});
+    one.look();
+  };
+  enter(anna);
+  enter(bo);
+  ASSERT_EQ(runOf(anna), runOf(bo));
+  world.player(bo.id)->place.x -= 300;
+  clock.pass(95'000);
+  enter(cai);
+  EXPECT_NE(runOf(anna), runOf(cai));
+  auto& shares = runOf(anna)->shares;
+  EXPECT_EQ(shares[anna.id].score, 0) << "she has stayed where she came in";
+  EXPECT_GT(shares[bo.id].score, 0);
 }
 
 TEST_F(Company, StrangersMakeTheSidesOfABattleOfThreeAlike) {
