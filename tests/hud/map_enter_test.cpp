@@ -1,9 +1,7 @@
-#include "core/events/copy.h"
 #include "core/events/scene.h"
 #include "core/events/trigger.h"
 #include "core/trigger_type.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/model/people/team_data.h"
 #include "data/static/copies/copy_id.h"
 #include "hud/copies/copy_panels.h"
 #include "tests/hud/world_screen.h"
@@ -91,16 +89,6 @@ TEST_F(MapEnterTest, ACopyBringsItsPanelAndItsSkills) {
   tap("exitBtn");
   tap("nomalBtn1");
   EXPECT_EQ(world.server.count(MessageType::QUIT_COPY), 1);
-}
-
-TEST_F(MapEnterTest, WhoDoesNotLeadHisTeamLeavesItToEnterAlone) {
-  selfInfo().level = 70;
-  models::teamData->teamId = 1;
-  bus().dispatch(GlobalEventType::playerInfo_enterCopy, {CopyId::DEFENED});
-  EXPECT_EQ(world.server.count(MessageType::ENTER_COPY), 0);
-  tap("nomalBtn1");
-  EXPECT_EQ(world.server.count(MessageType::TEAM_QUIT), 1);
-  EXPECT_EQ(world.server.count(MessageType::ENTER_COPY), 1);
 }
 
 TEST_F(MapEnterTest, CopiesDifferInWhatBeginsByItself) {

@@ -10,8 +10,6 @@
 #include "data/static/copies/copy_rules.h"
 #include "data/static/copies/copy_template.h"
 #include "protocol/copies.h"
-#include "protocol/team.h"
-#include "ui/kit/windows/alert.h"
 #include "world/actions/walk_tester.h"
 
 namespace {
@@ -24,6 +22,7 @@ std::string obstacle(const CopyTemplateInfo& copy) {
   if (self.level > copy.maxLevel) return texts("scene.copyTips4");
   if (models::leagueInfo->level == 0 && copy.leagueLevel > 0) return texts("scene.copyTips5");
   if (models::leagueInfo->level < copy.leagueLevel) return texts("scene.copyTips6", copy.leagueLevel);
+  if (copy.isTeamCopy() && models::teamData->teamId > 0 && !models::teamData->isLeader()) return texts("scene.copyTips7");
   return {};
 }
 }  // namespace
@@ -38,16 +37,9 @@ void CopyTester::enterCopy(const CopyEntry& entry) {
   if (!copy) return;
   if (std::string why = obstacle(*copy); !why.empty()) return notice().tip(why);
   selfInfo().outCopyTrigger.clear();  // of a copy that would not have him
-  auto enter = [this, entry] {
-    walkTester_.stopMoving();
-    SceneMessageSender::sendEnterCopy(entry.copyId, entry.mission);
-  };
-  if (!copy->isTeamCopy() || models::teamData->teamId == 0) return enter();
-  if (models::teamData->isLeader()) return SceneMessageSender::sendEnterCopyApply(entry.copyId);
-  Alert::ask(*this, {.text = texts("scene.copyTips7"), .onOk = [enter] {
-                       CommonMessageAdder::sendTeamQuit();
-                       enter();
-                     }});
+  if (copy->isTeamCopy() && models::teamData->teamId > 0) return SceneMessageSender::sendEnterCopyApply(entry.copyId);
+  walkTester_.stopMoving();
+  SceneMessageSender::sendEnterCopy(entry.copyId, entry.mission);
 }
 
 void CopyTester::exitCopy() { SceneMessageSender::sendQuitCopy(); }
