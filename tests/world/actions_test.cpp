@@ -5,6 +5,7 @@
 #include "data/model/people/league_info.h"
 #include "data/model/people/team_data.h"
 #include "data/model/system_date_info.h"
+#include "data/static/copies/copy_id.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/hero/skill_template.h"
 #include "data/static/world/gate_template.h"
@@ -242,6 +243,15 @@ TEST_F(Actions, StrikeWhoStandsNearInPlaceOfWhatWasLeftBehind) {
   EXPECT_FALSE(near->getIsSelect());
 }
 
+TEST_F(Actions, StrikeTheNearestRivalWhereNoMonstersLive) {
+  server.say(MessageType::MAP_USER_ADD, MapUserAdd{{player(8, {200, 100})}});
+  for (int copy : {-1, int{CopyId::STARCRAFT}}) {
+    globalData.currentCopyId = copy;
+    attack.selectSkill(make<SkillItemInfo>(BLOW));
+    EXPECT_EQ(scene.scenePlayerList.getPlayer(8)->getIsSelect(), copy == CopyId::STARCRAFT);
+  }
+}
+
 TEST_F(Actions, ForgetAWaitingSkillWithTheMap) {
   attack.selectSkill(make<SkillItemInfo>(BLOW));
   ASSERT_TRUE(attack.getCurrentSkill());
@@ -281,6 +291,23 @@ TEST_F(Actions, LeaveAFightForANearPlace) {
   bus().dispatch(trigger_flyToPoint, here(600, 100));
   EXPECT_TRUE(self->isWalking);
   EXPECT_FALSE(self->stateInfo.doingAttack());
+}
+
+TEST_F(Actions, FriendsOnTheSameErrandStandApart) {
+  constexpr int FOX = 7;
+  fill(*allTemplates::npcTemplateList, {{.templateId = FOX, .mapId = MAP, .sceneX = 600, .sceneY = 300}});
+  fill(*allTemplates::monsterTemplateList, {{.monsterId = FOX, .sceneId = MAP, .places = {{600, 300}}}});
+  for (auto errand : {trigger_walkToNpc, trigger_walkToMonster}) {
+    std::vector<Point> places;
+    for (int64_t id = SELF; id < SELF + 3; ++id) {
+      selfInfo().userId = id;
+      bus().dispatch(errand, FOX);
+      for (Point other : places) EXPECT_GT(distance(self->pathTarget, other), 30);
+      EXPECT_LT(distance(self->pathTarget, {600, 300}), 110);
+      places.push_back(self->pathTarget);
+    }
+  }
+  fill(*allTemplates::npcTemplateList, {});
 }
 
 // The hero at his prey's place, with auto-fight at work.
@@ -447,7 +474,7 @@ TEST_F(Actions, LetThePetStrikeWhatIsNear) {
 TEST_F(Actions, EnterCopiesThatAreOpenToThePlayer) {
   readTexts(
       "scene.copyTips1=inside\nscene.copyTips2=often\nscene.copyTips3=young\nscene.copyTips4=old\nscene.copyTips5=no guild\n"
-      "scene.copyTips6=small guild\n");
+      "scene.copyTips6=small guild\nscene.copyTips7=leader\n");
   constexpr int SOLO = 20001, TEAM = 20002, NEVER = 20003;
   fill(*allTemplates::copyTemplateList, {{.copyId = SOLO, .dayTimes = 1, .minLevel = 20, .maxLevel = 50, .maxPlayer = 1, .leagueLevel = 2},
                                          {.copyId = TEAM, .dayTimes = 1, .maxLevel = 99, .maxPlayer = 3},
@@ -461,11 +488,11 @@ TEST_F(Actions, EnterCopiesThatAreOpenToThePlayer) {
     int asked;
   };
   const int ENTER = MessageType::ENTER_COPY, APPLY = MessageType::COPY_ENTER_APPLY;
-  const Case cases[] = {{SOLO, 5, 30, 2, 0, false, "inside", 0},    {NEVER, -1, 30, 2, 0, false, "often", 0},
-                        {SOLO, -1, 19, 2, 0, false, "young", 0},    {SOLO, -1, 51, 2, 0, false, "old", 0},
-                        {SOLO, -1, 30, 0, 0, false, "no guild", 0}, {SOLO, -1, 30, 1, 0, false, "small guild", 0},
-                        {SOLO, -1, 30, 2, 4, false, "", ENTER},     {TEAM, -1, 30, 0, 4, true, "", APPLY},
-                        {TEAM, -1, 30, 0, 0, false, "", ENTER},     {4711, -1, 30, 0, 0, false, "", 0}};
+  const Case cases[] = {
+      {SOLO, 5, 30, 2, 0, false, "inside", 0}, {NEVER, -1, 30, 2, 0, false, "often", 0},   {SOLO, -1, 19, 2, 0, false, "young", 0},
+      {SOLO, -1, 51, 2, 0, false, "old", 0},   {SOLO, -1, 30, 0, 0, false, "no guild", 0}, {SOLO, -1, 30, 1, 0, false, "small guild", 0},
+      {SOLO, -1, 30, 2, 4, false, "", ENTER},  {TEAM, -1, 30, 0, 4, false, "leader", 0},   {TEAM, -1, 30, 0, 4, true, "", APPLY},
+      {TEAM, -1, 30, 0, 0, false, "", ENTER},  {4711, -1, 30, 0, 0, false, "", 0}};
   for (auto& each : cases) {
     SCOPED_TRACE(std::to_string(each.copy) + " " + each.tip);
     globalData.currentCopyId = each.inside;

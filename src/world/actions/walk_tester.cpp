@@ -27,10 +27,10 @@
 using namespace GlobalEventType;
 
 namespace {
-constexpr float NEAR = 2;                                 // pixels that are no way to go
-constexpr float RIDE = 600;                               // from here on it mounts
-constexpr float TALK = 100, GATHER = 60, AFK_POINT = 10;  // near enough
-constexpr float NEXT_PLACE = 200;                         // the nearest place of a kind that is another one
+constexpr float NEAR = 2;                                            // pixels that are no way to go
+constexpr float RIDE = 600;                                          // from here on it mounts
+constexpr float TALK = 100, HUNT = 70, GATHER = 60, AFK_POINT = 10;  // near enough
+constexpr float NEXT_PLACE = 200;                                    // the nearest place of a kind that is another one
 
 MapPlace here(Point place) { return {globalData.currentMapId, place}; }
 
@@ -39,18 +39,13 @@ bool gathers(int templateId) {
   return object && object->getTemplate().templateId == templateId;
 }
 
-// Friends on the same errand would stand in one another. Each has his own corner of the place where they hunt, and his own side of the
-// person to whom they speak.
-Point ownCorner() {
-  constexpr Point CORNERS[] = {{-60, -40}, {60, 40}, {60, -40}, {-60, 40}};
-  return CORNERS[selfInfo().userId % std::size(CORNERS)];
-}
-void stepAside(std::vector<Point>& way, Point person) {
+// Friends on the same errand would stand in one another. Each has his own side of the person or the hunting ground to which they walk.
+void stepAside(std::vector<Point>& way, Point aim) {
   constexpr float SIDES[] = {-1, -0.35f, 0.35f, 1};  // radians
   if (way.size() < 2) return;
   float turn = SIDES[selfInfo().userId % std::size(SIDES)], across = std::sin(turn), along = std::cos(turn);
-  Point away = way.back() - person;
-  Point aside = person + Point{away.x * along - away.y * across, away.x * across + away.y * along} * 0.95f;
+  Point away = way.back() - aim;
+  Point aside = aim + Point{away.x * along - away.y * across, away.x * across + away.y * along} * 0.95f;
   bool free = sceneInfo().sceneMapList.canWalk(aside) && globalManager.astar->isClear(way[way.size() - 2], aside);
   if (free && !sceneInfo().sceneGateList.getNearlyGate(aside)) way.back() = aside;
 }
@@ -86,7 +81,7 @@ std::vector<Point> WalkTester::getAStarPath(Point start, Point end, float stopDi
   if (stopDistance > 0 && distance(start, end) <= stopDistance) return {start};
   std::vector<Point> path = globalManager.astar->findPath(start, end);
   sceneInfo().sceneMapList.cutPathEnd(path, stopDistance);
-  if (stopDistance == TALK) stepAside(path, end);
+  if (stopDistance == TALK || stopDistance == HUNT) stepAside(path, end);
   return path;
 }
 
@@ -94,7 +89,6 @@ void WalkTester::doWalk(MapPlace target, float stopDistance, std::function<void(
   auto player = selfOnMap();
   if (!player || player->stateInfo.isJumping || !(force || player->isCanMove())) return;
   player->setCollectId(-1);
-  awaitedCollect_ = 0;
   if (target.mapId != globalData.currentMapId) {  // goes on when that map is entered
     if (!FlyTester::canJumpMap()) return;
     FlyTester::doJumpMap(target.mapId);  // ends every other walk
@@ -115,7 +109,6 @@ void WalkTester::doWalk(MapPlace target, float stopDistance, std::function<void(
 }
 
 void WalkTester::take(std::vector<Point> path, std::function<void()> arrived) {
-  awaitedCollect_ = 0;
   std::vector<MapPoint> corners;
   for (Point corner : path) corners.push_back(MapPoint::of(corner));
   SceneMessageSender::sendWalk(selfOnMap()->getObjId(), std::move(corners));
@@ -123,7 +116,6 @@ void WalkTester::take(std::vector<Point> path, std::function<void()> arrived) {
 }
 
 void WalkTester::resumeWalk() {
-  awaitedCollect_ = 0;
   auto way = std::exchange(selfInfo().scenePath, {});
   if (way.mapId == globalData.currentMapId) doWalk(here(way.target), way.stopAtDistance, way.callback);
 }
@@ -141,7 +133,6 @@ void WalkTester::stopMoving() {
   if (!player) return;
   player->walkStop();
   player->setCollectId(-1);
-  awaitedCollect_ = 0;
   selfInfo().scenePath = {};
   reportStop();
 }
@@ -214,19 +205,14 @@ void WalkTester::walkToNearestCollect(int templateId) {
   if (!selfOnMap()) return;
   if (auto object = sceneInfo().sceneCollectList.getNearlyCollectByTemplateId(templateId, selfOnMap()->getPosition()))
     return walkToCollect(object);
-  awaitedCollect_ = templateId;
-}
-
-void WalkTester::gatherAwaited() {
-  if (selfOnMap()->stateInfo.doingAttack()) awaitedCollect_ = 0;
-  if (awaitedCollect_) walkToNearestCollect(awaitedCollect_);
+  selfOnMap()->awaitedCollect = templateId;
 }
 
 void WalkTester::walkToMonsterTemplate(int monsterId) {
   auto* row = allTemplates::monsterTemplateList->getTemplate(monsterId);
   if (!row) return;
   begin();
-  doWalk({row->sceneId, row->rndPoints + ownCorner()}, 0, [row] { hunt(*row); });
+  doWalk({row->sceneId, row->rndPoints}, HUNT, [row] { hunt(*row); });
 }
 
 void WalkTester::hunt(const MonsterTemplateInfo& row) {

@@ -34,7 +34,6 @@ class WalkTester : public Owner {
   void walkToCollect(const Ref<SceneCollectInfo>& object);  // and gathers it
   void walkToCollectTemplate(int templateId);               // the nearest of its kind
   void walkToNearestCollect(int templateId);                // the same, as soon as one is in sight
-  void gatherAwaited();                                     // is one by now? Asked now and then
   void walkToMonsterTemplate(int monsterId);                // and fights there by itself
   static void hunt(const MonsterTemplateInfo& row);         // we are there
   bool tapGround(Point place);                              // false: the first tap only asks whether the walk shall end
@@ -73,6 +72,5 @@ class WalkTester : public Owner {
   DropPickups pickups_;
   bool doubleClickCancel_ = false;  // only a second tap ends this walk
   int clickCount_ = 0;
-  int tookGate_ = 0;        // on this walk
-  int awaitedCollect_ = 0;  // a kind, none of which is there
+  int tookGate_ = 0;  // on this walk
 };

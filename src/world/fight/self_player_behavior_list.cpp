@@ -90,7 +90,7 @@ void SelfPlayerBehaviorList::tick() {
   if (onFoot_ > 0 && collectId_ == -1 && --onFoot_ == 0 && walkTester_.canWalk()) sceneInfo().scenePlayerList.doRider(true, false);
   if (++frameCount_ % FRAMES_BETWEEN != 0) return;
   if (fear_) runInFear();
-  walkTester_.gatherAwaited();
+  if (int kind = std::exchange(selfOnMap()->awaitedCollect, 0)) walkTester_.walkToNearestCollect(kind);
   bool full = !models::goodsInfoList->getHasPos(1);
   if (full && !bagWasFull_) notice().tip(texts("scene.pickTips1"));  // loot stays on the ground from now on
   bagWasFull_ = full;

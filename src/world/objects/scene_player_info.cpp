@@ -67,6 +67,7 @@ void SelfScenePlayerInfo::setPath(std::vector<Point> path, std::function<void()>
 }
 
 void SelfScenePlayerInfo::setCollectId(int id) {
+  awaitedCollect = 0;
   if (std::exchange(collectId_, id) != id) dispatch(sceneInfo_collect);
 }
 

@@ -32,6 +32,7 @@ class ScenePlayerInfo : public SceneAttackableInfo {
 class SelfScenePlayerInfo : public ScenePlayerInfo {
  public:
   std::set<int64_t> struckBy;  // who did so in this fight
+  int awaitedCollect = 0;      // the kind that it gathers as soon as one has grown; whatever else it does ends that
 
   SelfScenePlayerInfo();
 
