@@ -48,8 +48,6 @@ StarcraftPanel::StarcraftPanel() : BasePanel("starcraftPanel"), ranking_(*this, 
 }
 
 void StarcraftPanel::dispose() {
-  if (matching_) CommonMessageAdder::sendQuitMatch();
-  matching_.close();
   awards_.close();
   BasePanel::dispose();
 }

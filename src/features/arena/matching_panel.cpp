@@ -2,20 +2,29 @@
 
 #include "core/events/scene.h"
 #include "core/events/trigger.h"
+#include "core/global_manager.h"
 #include "core/texts.h"
+#include "core/ticks.h"
+#include "ui/kit/windows/ui_panel_container.h"
 #include "world/objects/scene_info.h"
 
 constexpr int SECONDS_OF_A_ROUND = 60;
 
-MatchingPanel::MatchingPanel(Search search) : PopUp(search.layout), search_(std::move(search)) {
+MatchingPanel::MatchingPanel(Search search)
+    : PopUp(search.layout), search_(std::move(search)), page_(globalManager.uiPanelContainer->getCurrentPanel()) {
   set("waitingLabel", texts(search_.waiting));
   set("canelBtn", texts("FriendGiveGoldPanel.text7"));
   onClose("canelBtn", [this] { cancel(); });
   sceneInfo().addEventListener(GlobalEventType::scene_beforeClearData, &MatchingPanel::dispose, this);
   bus().dispatch(GlobalEventType::scene_stopAfk);
   bus().dispatch(GlobalEventType::trigger_stopMoving);  // the dialog at the end of a quest's way would close the search
+  if (page_) ticks().addTick(&MatchingPanel::followPage, this);
   countMinute();
   if (!search_.opening.empty()) set("timeLabel", texts(search_.opening));
+}
+
+void MatchingPanel::followPage() {
+  if (!page_) cancel();
 }
 
 void MatchingPanel::countMinute() {

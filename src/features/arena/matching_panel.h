@@ -1,8 +1,11 @@
 #pragma once
-// The matchmaking wait. A map change means that opponents were found: it then closes without sending anything.
+// The matchmaking wait. A map change means that opponents were found: it then closes without sending anything. With the page that began it
+// the search ends: the player has gone elsewhere, perhaps to friends.
 
 #include "core/count_down.h"
 #include "ui/kit/windows/pop_up.h"
+
+class BasePanel;
 
 class MatchingPanel : public PopUp {
  public:
@@ -18,9 +21,11 @@ class MatchingPanel : public PopUp {
 
  private:
   void countMinute();
+  void followPage();
   void showSeconds(int left);
   void cancel();
 
   Search search_;
+  WeakRef<BasePanel> page_;
   CountDown minute_;
 };

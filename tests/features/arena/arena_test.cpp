@@ -117,6 +117,16 @@ TEST_F(ArenaTest, ARefusedDuelEndsItsSearch) {
   EXPECT_FALSE(shows("canelBtn"));
 }
 
+TEST_F(ArenaTest, WhoeverGoesToHisFriendsSearchesNoDuelAnyMore) {
+  openWindow({PanelTab::zhanXian});
+  server.say(MessageType::ZX_INFO, ZxInfo{.time = 1});
+  tap("fightBtn");
+  server.say(MessageType::INVITE_REQUEST_3V3, InviteRequest3V3{InviteRequest3V3::joined, 2});
+  app().frames(2);
+  EXPECT_FALSE(shows("canelBtn"));
+  EXPECT_EQ(server.count(MessageType::ZX_MATCH_QUIT), 1);
+}
+
 TEST_F(ArenaTest, SwornBrothersGetTheFreeSeats) {
   selfInfo().combat = 100000;
   models::oathInfo->oathPosition = 1;
