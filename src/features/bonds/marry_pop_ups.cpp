@@ -7,6 +7,7 @@
 #include "data/model/people/marry_info.h"
 #include "data/model/welfare/consumen_gift_info.h"
 #include "data/static/hero/career_type.h"
+#include "hud/copies/team_seats.h"
 #include "ui/kit/shared/price_view.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/ui_panel_container.h"
@@ -80,7 +81,7 @@ MarryAcceptPanel::MarryAcceptPanel(const MarryProposal& proposal) : PopUp("Marry
 void MarryAcceptPanel::answer(bool accept) {
   BondMessageSender::repleyMarry({accept, proposal_.type, proposal_.userId});
   dispose();
-  if (accept) globalManager.uiPanelContainer->close();
+  if (accept && !TeamSeats::holdFriends()) globalManager.uiPanelContainer->close();
 }
 
 MarryBreakPanel::MarryBreakPanel()

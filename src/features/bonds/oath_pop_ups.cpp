@@ -13,6 +13,7 @@
 #include "engine/base/text.h"
 #include "engine/scene/edit_box.h"
 #include "features/bonds/marry_friend_view.h"
+#include "hud/copies/team_seats.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/tips/marry_ring_tip.h"
@@ -124,7 +125,7 @@ void OathAcceptPanel::answer(bool accept) {
   count_.stop();
   BondMessageSender::repleyOath({proposal_.userId1, accept, proposal_.position});
   dispose();
-  if (accept) globalManager.uiPanelContainer->close();
+  if (accept && !TeamSeats::holdFriends()) globalManager.uiPanelContainer->close();
 }
 
 OathBreakPanel::OathBreakPanel()

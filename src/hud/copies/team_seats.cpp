@@ -18,7 +18,10 @@ static std::string seatCaption(std::initializer_list<int> letters) {
   return caption;
 }
 
+static WeakRef<TeamSeats> openSeats;
+
 TeamSeats::TeamSeats(View& screen, Requests requests) : requests_(std::move(requests)) {
+  openSeats = this;
   standStill();
   for (int number = 1; number <= SEATS; ++number) {
     auto& view = *(find(number)->view = &screen.put<View>(filled("item%s", number), "chaosItemView"));
@@ -30,6 +33,8 @@ TeamSeats::TeamSeats(View& screen, Requests requests) : requests_(std::move(requ
   }
   ticks().addTick(&TeamSeats::tick, this);
 }
+
+bool TeamSeats::holdFriends() { return openSeats && openSeats->playerCount() > 1; }
 
 int TeamSeats::playerCount() const {
   return static_cast<int>(std::ranges::count_if(seats_, [](auto& seat) { return seat.member.has_value(); }));

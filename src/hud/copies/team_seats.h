@@ -29,6 +29,7 @@ class TeamSeats : public Owner {
   int myPos() const { return myPos_; }  // 0: not known yet
   bool isCaptain() const { return myPos_ == CAPTAIN; }
   int playerCount() const;
+  static bool holdFriends();  // in the lobby that is open: closing it would send them home
   std::vector<int> freeSeats() const;
   bool has(int64_t userId) const;  // seated or invited
   bool invite(const FriendInfo& whom, int number);

@@ -11,6 +11,7 @@
 #include "data/model/welfare/consumen_gift_info.h"
 #include "data/static/people/bond_templates.h"
 #include "features/bonds/install.h"
+#include "hud/copies/team_seats.h"
 #include "protocol/cross_rank.h"
 #include "protocol/friends.h"
 #include "tests/support/belongings.h"
@@ -65,6 +66,20 @@ TEST_F(BondsTest, OnlyTheFirstOfTwoProposalsIsAnswered) {
   auto answer = server.heard<MarryAnswer>(MessageType::MARRY_REPLEY).value();
   EXPECT_EQ(answer.userId, 7);
   EXPECT_FALSE(answer.accept);
+}
+
+TEST_F(BondsTest, WhoeverSaysYesStaysWithTheFriendsInHisLobby) {
+  auto screen = make<View>("chaosPanel");
+  TeamSeats lobby(*screen, {});
+  for (size_t seated : {2u, 1u}) {
+    std::vector<SeatedPlayer> players{{.userId = 1, .pos = 1}, {.userId = 2, .pos = 2}};
+    players.resize(seated);
+    lobby.updatePlayerInfo(players);
+    openWindow(PanelTab::tab3, PanelTab::lirevan);
+    server.say(MessageType::MARRY_REPLEY, MarryProposalRecord{{7, 1, "甲"}});
+    tap("acceptBtn");
+    EXPECT_EQ(globalManager.uiPanelContainer->getTabCount() > 0, seated == 2);
+  }
 }
 
 TEST_F(BondsTest, AWeddingEndsTheQuestionOfWhoeverAsks) {
