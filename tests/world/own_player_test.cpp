@@ -244,6 +244,20 @@ TEST_F(GatheringTest, IsOverWhenSomethingElseBegins) {
   EXPECT_EQ(field.server.count(MessageType::MAP_COLLECT_START), 0);
 }
 
+TEST_F(GatheringTest, WaitsForTheNextToGrowUnlessThePlayerGoes) {
+  for (bool goes : {true, false}) {
+    globalManager.sceneModule->walkTester.walkToNearestCollect(herb.templateId);
+    if (goes) globalManager.sceneModule->walkTester.stopMoving();
+    app().frames(30);
+    auto grown = make<SceneCollectInfo>(5, herb);
+    grown->setScenePos(self->getPosition());
+    field.scene.sceneCollectList.addCollect(grown);
+    app().frames(30);
+    EXPECT_EQ(self->getCollectId() == 5, !goes);
+    field.scene.sceneCollectList.removeCollect(5);
+  }
+}
+
 TEST_F(GatheringTest, GoesOnWhenItIsAskedForAgain) {
   auto object = make<SceneCollectInfo>(5, herb);
   field.scene.sceneCollectList.addCollect(object);
