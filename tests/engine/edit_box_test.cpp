@@ -127,6 +127,18 @@ TEST_F(EditBoxTest, WhatIsStillComposedIsTakenWhateverIsTouchedNext) {
   EXPECT_EQ(other->text(), "");
 }
 
+TEST_F(EditBoxTest, WhatAnInputMethodHandsOverWhenItIsResetStandsThereOnce) {
+  auto other = make<EditBox>();
+  other->position(100, 20);
+  scene().add(*other);
+  finger.tap(*other);
+  textInput().composing("ni hao ma");
+  finger.tap(*box);
+  for (const char* piece : {"ni hao", " ma", "，", "ni"}) finger.type(piece);
+  EXPECT_EQ(other->text(), "nihaoma");
+  EXPECT_EQ(box->text(), "，ni") << "he goes on at once";
+}
+
 TEST_F(EditBoxTest, APasswordShowsOnlyTheChineseSignsOfAForgottenInputMethod) {
   auto secret = make<EditBox>(EditBox::Look{.password = true});
   secret->text("aя密ü");

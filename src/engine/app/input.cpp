@@ -123,7 +123,7 @@ void take(const SDL_Event& event) {
     case SDL_MOUSEWHEEL: return touches().wheel(at(event.wheel.mouseX, event.wheel.mouseY), {event.wheel.preciseX, event.wheel.preciseY});
     case SDL_KEYDOWN: return keyEvent(event.key);
     case SDL_TEXTINPUT:
-      if (std::exchange(typesToo, false) || textInput().isKeptAlready()) return;
+      if (std::exchange(typesToo, false)) return;
       return textInput().typed(event.text.text);
     case SDL_TEXTEDITING: return textInput().composing(event.edit.text);
     case SDL_TEXTEDITING_EXT: textInput().composing(event.editExt.text); return SDL_free(event.editExt.text);

@@ -35,20 +35,25 @@ void TextInput::end() {
 }
 
 void TextInput::keep() {
-  constexpr int LATE_FRAMES = 20;
   if (!composes()) return;
-  typed(std::string(box_->composing_));
+  std::string letters = box_->composing_;
+  typed(letters);
+  kept_ = letters;
   SDL_StopTextInput();  // the input method forgets them
   SDL_StartTextInput();
-  late_ = LATE_FRAMES;
 }
 
 void TextInput::typed(std::string_view letters) {
+  // Some input methods hand over what they have to forget, with blanks between the syllables, and SDL cuts it into pieces.
+  std::string bare(letters);
+  std::erase(bare, ' ');
+  if (!bare.empty() && kept_.starts_with(bare)) return void(kept_.erase(0, bare.size()));
+  kept_.clear();
   if (Ref<EditBox> box = box_.get()) box->typed(letters);
 }
 
 void TextInput::composing(std::string_view letters) {
-  if (!letters.empty()) late_ = 0;
+  if (!letters.empty()) kept_.clear();
   if (Ref<EditBox> box = box_.get()) box->composing(letters);
 }
 
@@ -80,14 +85,13 @@ void TextInput::tab(bool back) {
 }
 
 void TextInput::key(std::string_view name) {
-  late_ = 0;
+  kept_.clear();
   if (name == "tab" || name == "shift tab") return tab(name != "tab");
   if (name == "escape" && onEscape && !composes()) return onEscape();
   if (Ref<EditBox> box = box_.get()) box->key(name);
 }
 
 void TextInput::step(const AppWindow& display) {
-  late_ = std::max(0, late_ - 1);
   if (EditBox* waiting = covered_.get(); waiting && !box_) {
     if (!Touches::reachable(*waiting)) covered_ = {};
     else if (touches().reach(*waiting)) begin(*waiting);

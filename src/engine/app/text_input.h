@@ -16,8 +16,7 @@ class TextInput {
   bool composes() const { return box_ && box_->composes(); }
   void begin(EditBox& box);
   void end();
-  void keep();                                      // what is still composed
-  bool isKeptAlready() const { return late_ > 0; }  // what comes now: some input methods hand over what they have to forget
+  void keep();  // what is still composed
   void typed(std::string_view letters);
   void composing(std::string_view letters);
   std::string copied() const { return box_ ? box_->copied() : ""; }
@@ -33,6 +32,6 @@ class TextInput {
   void tab(bool back);
   void keepInSight();
   WeakRef<EditBox> box_, covered_;
-  int late_ = 0;  // frames that this may take them
+  std::string kept_;  // may come once more
 };
 TextInput& textInput();
