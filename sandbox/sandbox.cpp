@@ -7,6 +7,7 @@ namespace sandbox {
 namespace {
 
 constexpr int64_t SAVE_EVERY = 1000;             // ms, while nobody is told anything
+constexpr int64_t SETTLE_EVERY = 5000;           // ms
 constexpr int64_t MOST_SILENCE = 5 * 60 * 1000;  // ms; a client sends a heartbeat every 30 s
 
 // Asked by every client, and nothing here has an answer to it.
@@ -70,6 +71,10 @@ void Sandbox::saveAndSend() {
   if (now_ - savedAt_ >= SAVE_EVERY || std::ranges::any_of(sessions_, &Session::hasAnswers)) {
     savedAt_ = now_;
     world.save();
+  }
+  if (now_ - settledAt_ >= SETTLE_EVERY) {
+    settledAt_ = now_;
+    store.settle();
   }
   for (auto& session : sessions_) session->flush();
 }

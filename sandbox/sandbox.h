@@ -44,7 +44,7 @@ class Sandbox {
   std::unique_ptr<Doors> doors_;
   std::vector<std::unique_ptr<Session>> sessions_;
   std::set<int> unknown_;  // requests complained about: once is enough
-  int64_t now_ = 0, savedAt_ = 0;
+  int64_t now_ = 0, savedAt_ = 0, settledAt_ = 0;
 };
 
 }  // namespace sandbox

@@ -7,6 +7,7 @@
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
+#include <optional>
 
 namespace sandbox {
 
@@ -16,31 +17,36 @@ namespace {
   std::exit(1);
 }
 
-// A number in a file of SQLite; -1 where the file is shorter.
-int64_t numberAt(const std::string& file, std::streamoff place) {
+// A number in a file of SQLite; none where the file is shorter.
+std::optional<int64_t> numberAt(const std::string& file, std::streamoff place) {
   std::ifstream in(file, std::ios::binary);
   std::array<char, 4> bytes{};
-  if (!in.seekg(place).read(bytes.data(), bytes.size())) return -1;
+  if (!in.seekg(place).read(bytes.data(), bytes.size())) return {};
   int64_t number = 0;
   for (char byte : bytes) number = number << 8 | static_cast<uint8_t>(byte);
   return number;
 }
 
-// A log that was left beside the file, as by a power cut, is written back at the next start. Beside an older copy that somebody has put
-// there it would spoil it. settle() numbers them: a log begins with page 1 and the version that follows the file's own.
-void dropForeignLog(const std::string& file) {
+// A log that was left beside the file, as by a power cut, is written back at the next start. Beside another copy that somebody has put
+// there it would spoil it, and without its file SQLite deletes it. settle() numbers them: a log begins with page 1 and the version that
+// follows the file's own, or that one, when half of it is written back.
+void putForeignLogAside(const std::string& file) {
   constexpr std::streamoff VERSION = 60, LOG_PAGE = 32, LOG_CONTENT = LOG_PAGE + 24;
-  const std::string log = file + "-wal";
-  const int64_t own = numberAt(file, VERSION), next = numberAt(log, LOG_CONTENT + VERSION);
-  if (numberAt(log, LOG_PAGE) == 1 && next != own + 1 && next != own) std::filesystem::remove(log);  // the same: half written back
+  const std::string log = file + "-wal", aside = log + ".old";
+  const auto own = numberAt(file, VERSION), next = numberAt(log, LOG_CONTENT + VERSION);
+  if (!next || (own && (numberAt(log, LOG_PAGE) != 1 || next == *own + 1 || next == own))) return;
+  std::filesystem::rename(log, aside);
+  std::fprintf(stderr, "%s belongs to another copy of %s, and is %s now.\n", log.c_str(), file.c_str(), aside.c_str());
 }
 }  // namespace
 
 Database::Database(const std::string& file) {
-  dropForeignLog(file);
+  putForeignLogAside(file);
   if (sqlite3_open(file.c_str(), &handle_) != SQLITE_OK) giveUp(file.c_str(), sqlite3_errmsg(handle_));
   script("pragma busy_timeout = 5000; pragma journal_mode = wal; pragma synchronous = normal; pragma wal_autocheckpoint = 0;");
-  for (int i = 0; i < 2; ++i) settle();  // the second time the file itself gets a new version: copies of it are older from now on
+  settle();
+  script("pragma user_version = " + std::to_string(first("select abs(random()) % 1000000000")));  // copies that are played elsewhere differ
+  settle();
 }
 
 Database::~Database() {
@@ -52,11 +58,12 @@ void Database::script(const std::string& sql) {
   if (sqlite3_exec(handle_, sql.c_str(), nullptr, nullptr, nullptr) != SQLITE_OK) giveUp(sql.c_str(), sqlite3_errmsg(handle_));
 }
 
+int64_t Database::first(const char* sql) {
+  auto row = rows(sql);
+  return row.next() ? row.number(0) : 0;
+}
+
 void Database::settle() {
-  auto first = [this](const char* sql) {
-    auto row = rows(sql);
-    return row.next() ? row.number(0) : 0;
-  };
   const bool busy = first("pragma wal_checkpoint(truncate)") != 0;  // somebody else reads the file
   if (!busy) script("pragma user_version = " + std::to_string(first("pragma user_version") + 1));
 }

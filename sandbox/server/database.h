@@ -46,6 +46,7 @@ class Database {
   void settle();  // writes back what is still in the log beside the file, for whoever copies only the file
 
  private:
+  int64_t first(const char* sql);
   sqlite3_stmt* prepared(const char* sql);
   static void bind(sqlite3_stmt* statement, int place, int64_t value);
   static void bind(sqlite3_stmt* statement, int place, std::string_view value);

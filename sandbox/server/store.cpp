@@ -9,7 +9,6 @@
 namespace sandbox {
 
 namespace {
-constexpr int SETTLE_EVERY = 100;  // saves: some seconds of a fight
 constexpr const char* TABLES = R"(
   create table if not exists secret (value blob);
   create table if not exists account (name text primary key, salt blob, hash blob);
@@ -109,7 +108,11 @@ void Store::save() {
   for (auto& [name, shelf] : shelves_) shelf->save();
   if (!std::exchange(writing_, false)) return;
   database_.run("commit");
-  if (++saves_ % SETTLE_EVERY == 0) database_.settle();
+  settled_ = false;
+}
+
+void Store::settle() {
+  if (!std::exchange(settled_, true)) database_.settle();
 }
 
 }  // namespace sandbox

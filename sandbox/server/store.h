@@ -21,7 +21,8 @@ class Store {
   Hero* create(const std::string& account, int server, const std::string& name, int career, int now);  // none: name taken
   bool rename(int64_t id, const std::string& name);                                                    // false: name taken
   int64_t newItemId() { return ++counters_[ITEMS]; }
-  void save();  // all that has changed, or nothing
+  void save();    // all that has changed, or nothing
+  void settle();  // for whoever copies the file after a power cut
 
  private:
   friend class BaseShelf;
@@ -36,7 +37,7 @@ class Store {
   bool leavesFile_;
   std::string secret_;
   bool writing_ = false;
-  int saves_ = 0;
+  bool settled_ = true;
   std::map<std::string, BaseShelf*> shelves_;
   Shelf<Hero> heroes_{*this, "hero"};
   Shelf<int64_t> counters_{*this, "counters"};

@@ -146,6 +146,15 @@ TEST(Database, IsWholeInEveryCopyOfItsFiles) {
   EXPECT_EQ(heroesIn("cut"), "anna bert carl ");
   EXPECT_EQ(heroesIn("alone"), "anna bert ");
   EXPECT_EQ(heroesIn("backup"), "anna ") << "what was left of a later world is beside it";
+  EXPECT_TRUE(std::filesystem::exists(folder / "backup-wal.old"));
+
+  for (const char* to : {"home", "away"}) copy("alone", to);
+  const sandbox::Database home(folder / "home");
+  sandbox::Database away(folder / "away");
+  away.script("insert into hero values ('dora')");
+  copy("home", "mixed");
+  copy("away-wal", "mixed-wal");
+  EXPECT_EQ(heroesIn("mixed"), "anna bert ") << "both began with one file, and were played as long";
 }
 
 }  // namespace
