@@ -4,6 +4,7 @@
 #include "data/static/people/face_info.h"
 #include "engine/scene/edit_box.h"
 #include "ui/kit/shared/face_item.h"
+#include "ui/kit/text/keyboard.h"
 #include "ui/kit/windows/ui_click_container.h"
 
 FaceView::FaceView(EditBox& input, int maxContentLen) : PopUp("faceView"), input_(input), maxContentLen_(maxContentLen) {
@@ -18,6 +19,11 @@ void FaceView::aboveInput(FaceView& picker) {
   Rect input = picker.input_->windowRect();
   picker.position(input.x + input.w - picker.size().w / 2, input.y + input.h + 12);
   globalManager.uiClickContainer->addItem(picker, {.centred = false, .dimmed = false});
+}
+
+void FaceView::hideFormClickContainer() {
+  if (input_) keepTyping(*input_);
+  dispose();
 }
 
 // A code is never cut, even if the text gets a little too long by it.

@@ -8,7 +8,7 @@ class FaceView : public PopUp {
  public:
   FaceView(EditBox& input, int maxContentLen);
   static void aboveInput(FaceView& picker);  // its place, for a PanelSlot
-  void hideFormClickContainer() override { dispose(); }
+  void hideFormClickContainer() override;
 
  private:
   void faceSelected(int face);

@@ -129,6 +129,15 @@ TEST_F(ChatTest, ABusyChannelDoesNotGrowUnlessItIsLocked) {
   EXPECT_EQ(newest.windowRect().y, height) << "what one reads stays where it is";
 }
 
+TEST_F(ChatTest, AfterAFaceHeWritesOn) {
+  modules().open(ModuleType::chat, 0);
+  tap("faceBtn");
+  tap("face7");
+  finger.tap({2, 2});  // beside the picker
+  finger.type("好");
+  EXPECT_EQ(text("input"), "#07好");
+}
+
 TEST_F(ChatTest, AFaceIsNeverCutAndALogOutTakesPickerAndWindow) {
   modules().open(ModuleType::chat, 0);
   std::string words(29, 'a');
