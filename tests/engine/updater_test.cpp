@@ -82,9 +82,12 @@ TEST_F(Updater, LeavesThePlayerWhatHeHasDrawn) {
   EXPECT_EQ(files::read("res/window.own"), "drawn");
   EXPECT_FALSE(files::exists("res/sword.own"));
   draw("res/window");
+  files::noteUpdated(files::updateFolder(), "res/shield\n");  // as older builds did
+  draw("res/shield");
   files::dropUpdate();
   EXPECT_FALSE(files::exists("res/sword"));
   EXPECT_EQ(files::read("res/window"), "drawn");
+  EXPECT_EQ(files::read("res/shield.own"), "drawn");
 }
 
 TEST_F(Updater, AHostilePacketChangesNothing) {

@@ -33,9 +33,9 @@ std::string listOf(const std::string& folder) { return folder + "/updated.txt"; 
 
 std::string noteOf(const std::string& path, const std::string& place) { return md5(readPlace(place).value_or("")) + " " + path; }
 
-// Do the notes tell of this file? One that a player has changed is his own. Some notes are a path only.
+// Do the notes tell of this file? One that a player has changed is his own.
 bool isBrought(const std::set<std::string>& notes, const std::string& path, const std::string& place) {
-  return notes.contains(path) || notes.contains(noteOf(path, place));
+  return notes.contains(noteOf(path, place));
 }
 
 std::set<std::string> notesIn(const std::string& folder) {
@@ -128,8 +128,11 @@ void dropUpdate() {
   std::error_code error;
   std::set<std::string> notes = notesIn(updateFolder());
   for (const std::string& note : notes) {
-    std::string path = note.substr(note.find(' ') + 1), place = updateFolder() + "/" + path;
-    if (below(path) && isBrought(notes, path, place)) fs::remove(place, error);
+    size_t blank = note.find(' ');
+    std::string path = note.substr(blank + 1), place = updateFolder() + "/" + path;
+    if (!below(path)) continue;
+    if (isBrought(notes, path, place)) fs::remove(place, error);
+    else if (blank == note.npos) fs::rename(place, place + ".own", error);  // noted without its content: it may be his
   }
   for (const std::string& note : {listOf(updateFolder()), brokenMark()}) fs::remove(note, error);
 }
