@@ -14,6 +14,7 @@
 #include "data/model/red_dots.h"
 #include "data/model/tasks/task_item_list.h"
 #include "data/static/copies/copy_id.h"
+#include "data/static/tasks/task_static_info.h"
 #include "data/static/tasks/task_template.h"
 #include "engine/scene/scroll.h"
 #include "hud/chores/chore_table.h"
