@@ -44,7 +44,7 @@ Database::Database(const std::string& file) {
   putForeignLogAside(file);
   if (sqlite3_open(file.c_str(), &handle_) != SQLITE_OK) giveUp(file.c_str(), sqlite3_errmsg(handle_));
   script("pragma busy_timeout = 5000; pragma journal_mode = wal; pragma synchronous = normal; pragma wal_autocheckpoint = 0;");
-  settle();
+  if (!settle()) return;
   script("pragma user_version = " + std::to_string(first("select abs(random()) % 1000000000")));  // copies that are played elsewhere differ
   settle();
 }
@@ -63,9 +63,12 @@ int64_t Database::first(const char* sql) {
   return row.next() ? row.number(0) : 0;
 }
 
-void Database::settle() {
-  const bool busy = first("pragma wal_checkpoint(truncate)") != 0;  // somebody else reads the file
-  if (!busy) script("pragma user_version = " + std::to_string(first("pragma user_version") + 1));
+bool Database::settle() {
+  script("pragma busy_timeout = 0");  // the game does not wait for a program that reads the file
+  const bool settled = first("pragma wal_checkpoint(truncate)") == 0;
+  script("pragma busy_timeout = 5000");
+  if (settled) script("pragma user_version = " + std::to_string(first("pragma user_version") + 1));
+  return settled;
 }
 
 sqlite3_stmt* Database::prepared(const char* sql) {

@@ -43,7 +43,7 @@ class Database {
   }
   int64_t lastId() const;
   void script(const std::string& sql);
-  void settle();  // writes back what is still in the log beside the file, for whoever copies only the file
+  bool settle();  // writes back what is still in the log beside the file, for whoever copies only the file; false: later
 
  private:
   int64_t first(const char* sql);

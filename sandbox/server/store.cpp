@@ -112,7 +112,7 @@ void Store::save() {
 }
 
 void Store::settle() {
-  if (!std::exchange(settled_, true)) database_.settle();
+  if (!settled_) settled_ = database_.settle();
 }
 
 }  // namespace sandbox

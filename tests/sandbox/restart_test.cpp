@@ -148,6 +148,13 @@ TEST(Database, IsWholeInEveryCopyOfItsFiles) {
   EXPECT_EQ(heroesIn("backup"), "anna ") << "what was left of a later world is beside it";
   EXPECT_TRUE(std::filesystem::exists(folder / "backup-wal.old"));
 
+  sandbox::Database reader(folder / "world");
+  reader.script("begin; select * from hero;");
+  world.script("insert into hero values ('emil')");
+  EXPECT_FALSE(world.settle());
+  for (const char* end : {"", "-wal"}) copy(("world" + std::string(end)).c_str(), ("read" + std::string(end)).c_str());
+  EXPECT_EQ(heroesIn("read"), "anna bert carl emil ");
+
   for (const char* to : {"home", "away"}) copy("alone", to);
   const sandbox::Database home(folder / "home");
   sandbox::Database away(folder / "away");
