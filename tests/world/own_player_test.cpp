@@ -327,6 +327,10 @@ TEST_F(GateTest, TakesThePlayerWheneverItComes) {
   EXPECT_EQ(stand(aside), 0);
   selfOnMap()->stateInfo.setAfk();
   EXPECT_EQ(stand(HILL), 0) << "it only follows a monster";
+  selfOnMap()->stateInfo.setCommon();
+  EXPECT_EQ(stand(HILL), 0) << "nor does it want to travel when it stops there";
+  EXPECT_EQ(stand(Point(HILL) + Point{-70, 0}), 0);
+  EXPECT_EQ(stand(HILL), 3);
 }
 
 TEST_F(GateTest, LetsHimStayWhenTheServerRefuses) {

@@ -143,7 +143,8 @@ void SelfScenePlayer::takeGate() {
   bool comes = std::exchange(farFromGates_, !gate) && gate;
   bool chases = getObjInfo().stateInfo.getAfk() && globalData.currentCopyId <= 0;  // he did not ask to travel
   chasedHere_ = gate && (chases || chasedHere_);
-  bool enters = chasedHere_ && distance(gate->getPosition(), getScenePos()) < MIDDLE;  // by himself, later
+  bool inMiddle = gate && distance(gate->getPosition(), getScenePos()) < MIDDLE;
+  bool enters = !std::exchange(inGate_, inMiddle) && inMiddle && chasedHere_;  // by himself, later
   if ((!comes && !enters) || chases) return;
   chasedHere_ = false;
   globalManager.sceneModule->walkTester.takeGate(static_cast<int>(gate->getObjId()));

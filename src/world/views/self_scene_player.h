@@ -42,4 +42,5 @@ class SelfScenePlayer : public ScenePlayer {
   bool fought_ = false, dead_ = false;
   bool farFromGates_ = false;  // who arrives at a gate stays until it has gone away and come back
   bool chasedHere_ = false;    // near a gate, by auto-fight
+  bool inGate_ = false;        // in its middle
 };
