@@ -39,6 +39,23 @@ TEST_F(PopUpTest, OnlyTheTopmostIsTouchedAndHearsOfTapsBesideIt) {
   EXPECT_FALSE(stack.parent());
 }
 
+TEST_F(PopUpTest, OnlyQuestionsMakeAQuickFingerWait) {
+  int answers = 0;
+  auto box = make<Box>();
+  static_cast<Widget&>(*box).onTap([&] { ++answers; });
+  finger.hurried = true;
+  globalManager.uiClickContainer->addItem(*box);  // what he has asked the server for
+  finger.tap(*box);
+  EXPECT_EQ(answers, 1);
+  Alert::ask(*this, {.text = "?", .onOk = [&] { ++answers; }});
+  for (int taps : {1, 2}) {
+    finger.tap(widget("nomalBtn1"));
+    EXPECT_EQ(answers, taps);
+    app().frames(20);
+  }
+  finger.hurried = false;
+}
+
 TEST_F(PopUpTest, EscapeClosesOneAtATimeAndDeclinesQuestions) {
   struct Window : PopUp {
     Window() : PopUp("moreIconsView") {}

@@ -35,6 +35,7 @@ class Alert : public PopUp {
   static WeakRef<Alert> tell(std::string text, int seconds = 0);  // a notice that nobody waits for
 
   Alert(const Owner& owner, Question question);
+  bool isQuestion() const override { return true; }
 
  private:
   void answer(bool ok);

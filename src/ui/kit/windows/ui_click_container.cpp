@@ -36,8 +36,8 @@ void UIClickContainer::addItem(PopUp& view, StackLook look) {
   add(view, z);
   placeShade();
   layers().tipContainer->add(*this);
-  toFront();  // above a loading screen that came in between
-  touches().changes(view);
+  toFront();                                       // above a loading screen that came in between
+  if (view.isQuestion()) touches().changes(view);  // any other window is what he has asked for
 }
 
 void UIClickContainer::reveal(PopUp& view) {
