@@ -78,6 +78,7 @@ int main(int count, char** words) {
   }
   sandbox::Sandbox game(heroes);
   game.trouble = trouble;
+  game.world.random.seed(std::random_device{}());
   game.complaints.print = [](const std::string& line) { std::printf("client: %s\n", line.c_str()); };
   game.listen(std::move(doors));
   std::signal(SIGPIPE, SIG_IGN);  // whoever read its lines may have gone

@@ -58,6 +58,7 @@ class World {
   void after(int64_t ms, std::function<void()> act);  // not kept over a restart; hold ids in it, no players
 
   int chance(int from, int to) { return std::uniform_int_distribution(from, to)(random); }
+  const auto& anyOf(const auto& list) { return list[static_cast<size_t>(chance(1, static_cast<int>(list.size())) - 1)]; }
   MapPoint around(MapPoint place, int width, int height) {  // somewhere near it
     return {place.x + chance(-width, width), place.y + chance(-height, height)};
   }

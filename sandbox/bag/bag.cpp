@@ -163,8 +163,7 @@ void Bag::leave(Field& field, const Monster& monster, const Player& winner) {
   std::vector<int> fitting;
   for (auto& goods : allTemplates::goodsTemplateList->getTemplates())
     if (goods.needLevel <= monster.level + 3 && goods.needLevel + 17 > monster.level && useful(goods)) fitting.push_back(goods.templateId);
-  if (!fitting.empty() && (monster.row->isBoss || world.chance(1, 5) == 1))
-    drop(fitting[static_cast<size_t>(world.chance(0, static_cast<int>(fitting.size()) - 1))], 1);
+  if (!fitting.empty() && (monster.row->isBoss || world.chance(1, 5) == 1)) drop(world.anyOf(fitting), 1);
   else if (monster.row->isBoss) drop(CategoryType::copperItem, copper);
   world.tell(monster, MessageType::TARGET_DROPITEM_ADD, update);
 }

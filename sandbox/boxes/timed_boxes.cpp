@@ -14,11 +14,11 @@ class TimedBoxes : public Topic {
   explicit TimedBoxes(World& theWorld) : Topic(theWorld) {
     on(MessageType::BOX_MOVE, &TimedBoxes::move);
     on(MessageType::BOX_FETCH, &TimedBoxes::fetch);
-    world.topic<SmallTalk>().news.push_back([](const Hero& folk) {
+    world.topic<SmallTalk>().news.push_back([this](const Hero& folk) {
       auto& boxes = allTemplates::boxTemplateList->getTemplates();
       auto rare = std::ranges::find_if(boxes, [](auto& box) { return isRare(box.id) && !box.itemList.empty(); });
       if (rare == boxes.end() || folk.level < NewModuleLevelConfig::boxLevel) return PlayerNotice{};
-      return newsOf(rare->id, goodsOf(rare->itemList)[static_cast<size_t>(folk.id) % rare->itemList.size()]);
+      return newsOf(rare->id, world.anyOf(goodsOf(rare->itemList)));
     });
   }
 
@@ -31,8 +31,6 @@ class TimedBoxes : public Topic {
     std::map<int, Box> boxes;
     void fields(auto& io) { io(boxes); }
   };
-
-  auto anyOf(const auto& list) { return list[static_cast<size_t>(world.chance(1, static_cast<int>(list.size())) - 1)]; }
 
   void move(Player& player, const BoxMoveRequest& request) {
     if (request.slot < 1 || request.slot > BoxItemInfo::SLOTS) return world.complain(player, "fills a slot that there is not");
@@ -60,7 +58,7 @@ class TimedBoxes : public Topic {
     loggedIn(player);
     auto* row = allTemplates::boxTemplateList->getTemplate(box.templateId);
     if (!row || row->itemList.empty()) return;
-    GoodsEntry reward = anyOf(goodsOf(row->itemList));
+    GoodsEntry reward = world.anyOf(goodsOf(row->itemList));
     world.give(player, {reward});
     player.send(MessageType::BOX_AWARD, BoxAward{.items = {{reward.goodsTemplateId, reward.count}}});
     if (isRare(box.templateId)) world.talk.report(player.hero, newsOf(box.templateId, reward));
@@ -79,7 +77,7 @@ class TimedBoxes : public Topic {
   void did(Player& player, const Deed& deed) override {
     auto& kinds = allTemplates::boxTemplateList->getTemplates();
     if (deed.kind != Deed::bossKilled || player.level < NewModuleLevelConfig::boxLevel || player.hero.ofTheFolk() || kinds.empty()) return;
-    Goods box{{anyOf(kinds).id, 1}};
+    Goods box{{world.anyOf(kinds).id, 1}};
     bool fits = world.bag.put(player, box[0]) == 0;
     if (fits && !world.bag.holds(player.hero, box)) world.tip(player, "宝箱栏已满，请先开启宝箱");  // bosses leave none until then
   }

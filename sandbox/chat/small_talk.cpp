@@ -51,17 +51,14 @@ void SmallTalk::answerInPublic(const Player& player) {
   });
 }
 
-// Each time another of the folk, and another kind of deed.
 void SmallTalk::everySecond() {
   constexpr int64_t NEWS_EVERY = 8 * 60'000;  // ms
-  constexpr size_t STRIDE = 23;               // through the roster, which is sorted by level
   if (world.people().empty() || world.now < newsAt_ || news.empty()) return;
   bool first = std::exchange(newsAt_, world.now + NEWS_EVERY) == 0;
   auto& folk = world.folk.roster();
-  for (size_t tries = 0; tries < folk.size() && !first; ++tries, ++newsTold_) {
-    auto& hero = folk[newsTold_ * STRIDE % folk.size()];
-    auto deed = news[newsTold_ % news.size()](hero);
-    if (deed.code) return ++newsTold_, world.talk.report(hero, deed);
+  for (size_t tries = 0; tries < folk.size() && !first; ++tries) {
+    auto& hero = world.anyOf(folk);
+    if (auto deed = world.anyOf(news)(hero); deed.code) return world.talk.report(hero, deed);
   }
 }
 

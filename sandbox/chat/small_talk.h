@@ -25,7 +25,6 @@ class SmallTalk : public Topic {
   size_t turn_ = 0;
   int64_t quietUntil_ = 0;  // ms, in public
   int64_t newsAt_ = 0;      // ms
-  size_t newsTold_ = 0;
 };
 
 }  // namespace sandbox

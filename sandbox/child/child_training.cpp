@@ -42,7 +42,7 @@ class ChildTraining : public Topic {
     ChildDrawnSkills drawn;
     for (int position = 1; std::ssize(drawn.skills) < request.value; ++position) {
       if (std::ranges::count(bag, position, &ChildSkill::position)) continue;
-      auto& row = rows[static_cast<size_t>(world.chance(0, static_cast<int>(rows.size()) - 1))];
+      auto& row = world.anyOf(rows);
       bag.push_back({position, row.groupId, row.stage, 1});
       drawn.skills.push_back({row.groupId, row.stage, position});
     }

@@ -93,14 +93,12 @@ class Talents : public Topic {
     ++(extra ? draws.extra : today);
     bool lucky = draws.wish >= FULL_WISH;
     draws.wish = lucky ? 0 : draws.wish + WISH_OF_A_DRAW;
-    int times = lucky ? anyOf(LUCKY_TIMES) : anyOf(USUAL_TIMES);
+    int times = lucky ? world.anyOf(LUCKY_TIMES) : world.anyOf(USUAL_TIMES);
     for (auto& gain : row->attrList)
       companions().of(player, CompanionKind::god).drawn[gain.propertyId] += static_cast<int>(gain.propertyValue) * times;
     tellDraws(player, times);
     companions().changed(player, CompanionKind::god);
   }
-
-  int anyOf(const auto& choices) { return choices[static_cast<size_t>(world.chance(0, static_cast<int>(choices.size()) - 1))]; }
 
   PerHero<Draws> draws_{world, "godDraws"};
   PerDay<int> today_{world, "godDraws"};

@@ -180,7 +180,7 @@ Goods Copies::spinWheel(int copyId) const {
   auto* plate = allTemplates::copyPlateTemplateList->getTemplate(copyId);
   Goods slots = plate ? goodsOf(plate->items) : Goods{};
   if (slots.empty()) return {};
-  return {slots[static_cast<size_t>(world.chance(0, static_cast<int>(slots.size()) - 1))]};
+  return {world.anyOf(slots)};
 }
 
 void Copies::offerWheel(Run& run, Player& player) {

@@ -40,7 +40,7 @@ class ButterflyHunt : public TimedCopy {
     if (world.seconds() >= std::any_cast<int>(run.own)) swarm(run);
   }
 
-  // As many as were caught of each kind. Friends bring as many again each, or two of four would go home with nothing.
+  // As many as were caught of each kind. Friends bring as many again each, or some would go home with nothing.
   void swarm(Run& run) {
     auto hunters = std::ssize(run.members);
     for (auto [monsterId, inASwarm, points] : KINDS) {
@@ -108,7 +108,7 @@ class ButterflyHunt : public TimedCopy {
     auto* mission = missionAt(CopyId::YICHUI, 1);
     Goods prizes = mission ? goodsOf(mission->getRewardItems()) : Goods{};
     if (prizes.empty() || today.score < YcdyInfo::GOAL || std::exchange(today.drawn, true)) return {};
-    return {prizes[static_cast<size_t>(world.chance(0, static_cast<int>(prizes.size()) - 1))]};
+    return {world.anyOf(prizes)};
   }
 
   void mailRest(int64_t heroId, Today& day) {

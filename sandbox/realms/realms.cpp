@@ -101,8 +101,7 @@ class Realms : public CopyKind {
   }
 
   void giveOneOf(Player& player, const std::vector<std::vector<int64_t>>& list) {
-    if (Goods goods = goodsOf(list); !goods.empty())
-      world.give(player, {goods[static_cast<size_t>(world.chance(0, static_cast<int>(goods.size()) - 1))]});
+    if (Goods goods = goodsOf(list); !goods.empty()) world.give(player, {world.anyOf(goods)});
   }
   void slain(Run& run, Monster& monster, Player& by) override {
     auto* row = rowOf(run.field.mapId);

@@ -76,8 +76,7 @@ class TreasureHunt : public CopyKind {
     Goods things =
         mission ? goodsOf(allTemplates::copyTemplateList->getTemplate(CopyId::TREASURE)->getTreasureAward(hardness(player))) : Goods{};
     if (things.empty()) return {};
-    return {things[static_cast<size_t>(world.chance(0, static_cast<int>(things.size()) - 1))], experience(mission->awardExp),
-            copper(mission->copper)};
+    return {world.anyOf(things), experience(mission->awardExp), copper(mission->copper)};
   }
 
   void sweepCards(Player& player) {
