@@ -233,15 +233,17 @@ static bool isFree(const Run& run, int64_t heroId) {
   return run.kind.rule.shared && !share.slew && share.exp == 0 && share.copper == 0 && share.goods.empty();
 }
 
-// He is brought back until he has had his result there. Into a map that stands open he goes by himself, if he still wants to.
+// He is brought back until he has had his result there, which a silent line may have kept from him. Into a map that stands open he goes by
+// himself, if he still wants to.
 void Copies::loggedOut(Player& player) {
   auto found = inside_.find(player.id);
   if (found == inside_.end()) return;
   auto& run = *found->second;
   int life = player.alive() ? player.hp : player.lifeAfterReturn();  // as if he had risen at the entrance
-  bool comesBack = !run.shares[player.id].endedAt && !run.kind.rule.endsForLeaver && !run.kind.rule.wild;
+  bool hasResult = run.shares[player.id].endedAt;
+  bool comesBack = !hasResult && !run.kind.rule.endsForLeaver && !run.kind.rule.wild;
   if (comesBack) run.cutOff[player.id] = 0;  // before his kind hears that he goes
-  else missed_[player.id] = run.copy.name;
+  else missed_[player.id] = run.copy.name + (hasResult && run.kind.hasWon(run, player) ? "，奖励已经发放" : "");
   takeOut(run, player);
   if (!comesBack) return;
   player.hp = life;

@@ -85,7 +85,7 @@ class Copies : public Topic {
   std::list<Run> runs_;
   std::map<int64_t, Run*> inside_;         // by hero
   std::map<int64_t, GoodsEntry> prizes_;   // by hero: on a wheel that he has not claimed yet
-  std::map<int64_t, std::string> missed_;  // by hero: the name of a copy that he has lost while he was away
+  std::map<int64_t, std::string> missed_;  // by hero: the copy that he has lost while he was away, in words
   PerHero<Progress> progress_{world, "copies"};
 };
 

@@ -911,6 +911,8 @@ TEST_F(Company, WhoLosesHisLineJustBeforeTheEndFindsHisAwardWhenHeIsBack) {
     who->look();
     EXPECT_EQ(who->hear<CampwarAward>(MessageType::CAMPWAR_AWARD).has_value(), who == &bo);
   }
+  breakLines({&anna});  // it had been silent since before the end
+  EXPECT_NE(anna.expect<SysMess>(MessageType::SYS_MESS).text.find("奖励"), std::string::npos);
 }
 
 TEST_F(Company, AQuizPaysAnswersAndTakesNobodyWhoComesTooLateForMost) {
