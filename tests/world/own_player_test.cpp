@@ -333,6 +333,15 @@ TEST_F(GateTest, TakesThePlayerWheneverItComes) {
   EXPECT_EQ(stand(HILL), 3);
 }
 
+TEST_F(GateTest, LeavesWhoComesBackToLifeThere) {
+  selfOnMap()->setScenePos({1200, 700});
+  app().frames(16);
+  selfOnMap()->stateInfo.setServerState(RoleState::dead);
+  field.server.say(MessageType::PLAYER_RELIVE, PlayerRelive{selfInfo().userId, HOME.x, HOME.y, 100});
+  app().frames(32);
+  EXPECT_EQ(asked(), 0);
+}
+
 TEST_F(GateTest, LetsHimStayWhenTheServerRefuses) {
   auto& walk = globalManager.sceneModule->walkTester;
   for (int attempt = 1; attempt <= 2; ++attempt) {

@@ -173,13 +173,14 @@ void SelfScenePlayer::lookHandler() {
 void SelfScenePlayer::updateState() {
   ScenePlayer::updateState();
   auto& state = getObjInfo().stateInfo;
-  bool died = !std::exchange(dead_, state.getIsDead()) && dead_;
-  if (died) {
+  bool wasDead = std::exchange(dead_, state.getIsDead());
+  if (dead_ && !wasDead) {
     bus().dispatch(scene_stopAfk);
     globalManager.sceneModule->walkTester.stopMoving();
     selfInfo().flyCallback = {};  // the dead do not fly
   }
   if (dead_) return;
+  if (wasDead) farFromGates_ = chasedHere_ = false;  // where he comes back to life may be at a gate
   bool fought = std::exchange(fought_, state.getIsFight());
   if (fought && !fought_) bus().dispatch(playerInfo_riderUpAndDown, true);  // back on its mount
 }
