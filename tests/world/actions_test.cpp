@@ -293,6 +293,22 @@ TEST_F(Actions, LeaveAFightForANearPlace) {
   EXPECT_FALSE(self->stateInfo.doingAttack());
 }
 
+TEST_F(Actions, FriendsStandApartAlsoWhereTheWayTurnsRightBeforeThePerson) {
+  constexpr int PASS = MAP + 1, WALL = 6, DOOR = 15;  // a map; a row and a column of its cells
+  TestFolder maps;
+  writeMap(maps, PASS, [](int column, int row) { return row == WALL && column != DOOR; });
+  files::folders(maps / "", "");
+  scene.sceneMapList.loadData(globalData.currentMapPath = PASS);
+  stepUntil([&] { return scene.sceneMapList.current() != nullptr; });
+  std::vector<Point> places;
+  for (int64_t id = SELF; id < SELF + 2; ++id) {
+    selfInfo().userId = id;
+    walk.doWalk(here(620, 300), 100);
+    places.push_back(self->pathTarget);
+  }
+  EXPECT_GT(distance(places[0], places[1]), 60);
+}
+
 TEST_F(Actions, FriendsOnTheSameErrandStandApart) {
   constexpr int FOX = 7;
   fill(*allTemplates::npcTemplateList, {{.templateId = FOX, .mapId = MAP, .sceneX = 600, .sceneY = 300}});

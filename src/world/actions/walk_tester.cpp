@@ -40,14 +40,16 @@ bool gathers(int templateId) {
 }
 
 // Friends on the same errand would stand in one another. Each has his own side of the person or the hunting ground to which they walk.
-void stepAside(std::vector<Point>& way, Point aim) {
-  constexpr float SIDES[] = {-1, -0.35f, 0.35f, 1};  // radians
-  if (way.size() < 2) return;
-  float turn = SIDES[selfInfo().userId % std::size(SIDES)], across = std::sin(turn), along = std::cos(turn);
-  Point away = way.back() - aim;
-  Point aside = aim + Point{away.x * along - away.y * across, away.x * across + away.y * along} * 0.95f;
-  bool free = sceneInfo().sceneMapList.canWalk(aside) && globalManager.astar->isClear(way[way.size() - 2], aside);
-  if (free && !sceneInfo().sceneGateList.getNearlyGate(aside)) way.back() = aside;
+// Who began together have numbers in a row: they stand farthest apart.
+Point ownSide(Point end, Point aim, float reach) {
+  constexpr float SIDES[] = {-1, 0, 1, -0.5f, 0.5f}, ELSEWHERE = 2, WHOLE_TURN = 6.3f;  // radians
+  const float from = std::atan2(end.y - aim.y, end.x - aim.x) + SIDES[selfInfo().userId % std::size(SIDES)];
+  for (float turn = 0; turn < WHOLE_TURN; turn += ELSEWHERE) {
+    Point side = aim + Point{std::cos(from + turn), std::sin(from + turn)} * (0.95f * reach);
+    bool free = sceneInfo().sceneMapList.canWalk(side) && globalManager.astar->isClear(aim, side);
+    if (free && !sceneInfo().sceneGateList.getNearlyGate(side)) return side;
+  }
+  return end;
 }
 
 // Whoever taps a house or a pond means the side that he sees before him, not a way around it.
@@ -81,7 +83,11 @@ std::vector<Point> WalkTester::getAStarPath(Point start, Point end, float stopDi
   if (stopDistance > 0 && distance(start, end) <= stopDistance) return {start};
   std::vector<Point> path = globalManager.astar->findPath(start, end);
   sceneInfo().sceneMapList.cutPathEnd(path, stopDistance);
-  if (stopDistance == TALK || stopDistance == HUNT) stepAside(path, end);
+  if (path.size() < 2 || (stopDistance != TALK && stopDistance != HUNT)) return path;
+  Point side = ownSide(path.back(), end, stopDistance);
+  if (side == path.back()) return path;
+  path = globalManager.astar->findPath(start, side);
+  if (!path.empty()) path.back() = side;
   return path;
 }
 
