@@ -42,7 +42,7 @@ void Teams::loggedIn(Player& player) {
 }
 
 void Teams::loggedOut(Player& player) {
-  constexpr int KEPT_FOR = 30;  // s
+  constexpr int KEPT_FOR = 60;  // s: enough to start the game anew
   world.after(KEPT_FOR * 1000, [this, id = player.id] {
     if (!world.player(id) && world.seconds() - world.hero(id)->seenAt >= KEPT_FOR) giveUp(id);
   });

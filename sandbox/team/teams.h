@@ -1,6 +1,6 @@
 #pragma once
 // Teams of up to three. A team lasts while a human player is in it; a bot always passes the lead to a human, and his place to one who
-// comes. Who has lost his line keeps his place for half a minute; another leads meanwhile.
+// comes. Who has lost his line keeps his place for a minute; another leads meanwhile.
 #include <set>
 
 #include "protocol/team.h"

@@ -974,7 +974,7 @@ TEST_F(Company, SkillPlansOutlastAChangeOfCareer) {
   EXPECT_TRUE(now && now->place == skill->place && std::ranges::count(skillsOf(MAN), now));
 }
 
-TEST_F(Company, WhoLosesHisLineKeepsHisPlaceInTheTeamForHalfAMinute) {
+TEST_F(Company, WhoLosesHisLineKeepsHisPlaceInTheTeamForAMinute) {
   auto& teams = world.topic<sandbox::Teams>();
   teams.unite(anna.id, bo.id);
   auto leadsAfter = [&](int seconds) {
@@ -986,9 +986,9 @@ TEST_F(Company, WhoLosesHisLineKeepsHisPlaceInTheTeamForHalfAMinute) {
     anna.login("anna", anna.id);
     return anna.hear<TeamUpdate>(MessageType::TEAM_UPDATE).value_or(TeamUpdate{}).leaderId == anna.id;
   };
-  EXPECT_TRUE(leadsAfter(20));
-  EXPECT_TRUE(leadsAfter(20)) << "each time anew";
-  EXPECT_FALSE(leadsAfter(31));
+  EXPECT_TRUE(leadsAfter(40));
+  EXPECT_TRUE(leadsAfter(40)) << "each time anew";
+  EXPECT_FALSE(leadsAfter(61));
   EXPECT_EQ(teams.teamOf(bo.id)->members, std::vector{bo.id});
   anna.arrive(-1);
   for (auto* one : {&anna, &bo}) EXPECT_NE(one->expect<SysMess>(MessageType::SYS_MESS).text.find("离线"), std::string::npos);

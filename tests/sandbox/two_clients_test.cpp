@@ -176,7 +176,7 @@ TEST_F(FirstOfTwoClients, BecomeFriendsAndATeamTalkAndGiveGold) {
   ASSERT_TRUE(secondEndsWell());
   EXPECT_EQ(selfInfo().moneyInfo.gold, PURSE - 50);
   EXPECT_TRUE(comesTrue([] { return models::friendList->getOnlineList().empty(); }));
-  now += 30'000;  // his place in the team is kept so long
+  now += 60'000;  // his place in the team is kept so long
   EXPECT_TRUE(comesTrue([] { return models::teamData->getPlayerList().empty(); }));
 }
 
