@@ -142,7 +142,7 @@ LEG(guard_invitation) {
   pass(2);
   captain.send(MessageType::SH_CREATE_TEAM);
   captain.send(MessageType::SH_INVITE, ShInviteFriendRequest{heroId(), 3});
-  see("邀请你加入队伍");
+  see("邀请你一起守护仙子");
   confirm();
   station("joined", "item3/outBtn");
   EXPECT(!sees("MatchingBtn"));
