@@ -10,6 +10,7 @@
 #include "sandbox/copies/timed_copy.h"
 #include "sandbox/folk/folk.h"
 #include "sandbox/map/sight.h"
+#include "sandbox/team/teams.h"
 
 namespace sandbox {
 namespace {
@@ -46,13 +47,20 @@ class CampWar : public TimedCopy {
     return static_cast<int>(std::ranges::min_element(strengths) - strengths.begin()) + 1;
   }
 
+  int campFor(Run& run, const Player& player) {  // a team fights on one side
+    if (auto* team = world.topic<Teams>().teamOf(player.id))
+      for (int64_t mate : team->members)
+        if (auto soldier = soldiers(run).find(mate); soldier != soldiers(run).end()) return soldier->second.info.camp;
+    return weakestCamp(run);
+  }
+
   int enlist(Run& run, const Player& player, int camp) {
     Soldier soldier{{camp, 0, player.id, player.hero.name, player.level, world.sight.figure(player.hero).combat}};
     return soldiers(run).try_emplace(player.id, soldier).first->second.info.camp;
   }
 
   MapPoint arrival(Run& run, Player& player) override {
-    player.side = enlist(run, player, weakestCamp(run));
+    player.side = enlist(run, player, campFor(run, player));
     return TENTS[player.side - 1];
   }
 

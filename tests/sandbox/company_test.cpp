@@ -94,6 +94,11 @@ struct Company : testing::Test {
   }
   sandbox::Run* runOf(const Walker& one) { return world.topic<sandbox::Copies>().runOf(*world.player(one.id)); }
   sandbox::Monster& bossOf(const Walker& one) { return runOf(one)->field.monsters.at(static_cast<int>(*runOf(one)->foes.begin())); }
+  int sideInTheWar(Walker& one) {
+    one.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::YUANGU});
+    clock.pass(100);
+    return world.player(one.id)->side;
+  }
   void hunt(int butterflies) {
     auto& player = *world.player(anna.id);
     for (auto& [id, each] : runOf(anna)->field.monsters)
@@ -860,19 +865,19 @@ TEST_F(Company, WhoRisesAmongHisFoesIsSparedForAMoment) {
   EXPECT_GT(woundsOfTenBlows(), 0);
 }
 
+TEST_F(Company, ATeamFightsTheWarOfTheCampsOnOneSide) {
+  world.topic<sandbox::Teams>().unite(anna.id, bo.id);
+  EXPECT_EQ(sideInTheWar(anna), sideInTheWar(bo));
+}
+
 TEST_F(Company, TheWarOfTheCampsIsFairAndOverWhenItEnds) {
-  auto sideIn = [&](Walker& one) {
-    one.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::YUANGU});
-    clock.pass(100);
-    return world.player(one.id)->side;
-  };
-  int first = sideIn(anna);
-  EXPECT_NE(sideIn(bo), first) << "while both still read the map";
+  int first = sideInTheWar(anna);
+  EXPECT_NE(sideInTheWar(bo), first) << "while both still read the map";
   for (auto* one : {&anna, &bo}) one->look();
   auto& fighters = world.topic<sandbox::Fighters>();
   for (int deserted = 6 - first - world.player(bo.id)->side; auto* one : fighters.standingOn(runOf(anna)->field))
     if (one->side == deserted) fighters.dismiss(*one);
-  EXPECT_EQ(first + world.player(bo.id)->side + sideIn(cai), 6) << "the third camp, which all have left";
+  EXPECT_EQ(first + world.player(bo.id)->side + sideInTheWar(cai), 6) << "the third camp, which all have left";
 
   auto &reader = *world.player(anna.id), &foe = *world.player(bo.id);
   auto wounds = [&] {
