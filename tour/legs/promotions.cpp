@@ -46,9 +46,10 @@ LEG(opening_gifts, .keepPopUps = true) {
   for (auto* window : {"shopBtn", "chatBtn"}) {
     open(window);
     pass(4);
-    EXPECT(!sees("openPanel"));  // it waits until nothing else is open
+    closeAll();
+    pass(2);
+    EXPECT(!sees("openPanel"));  // it waits until he has done nothing for a while
   }
-  closeAll();
   station("opens_by_itself", named("pageTitle") / "坐骑竞技");
   turnTo("充值豪礼");
   EXPECT_EQ(number(inRow(0, "countLabel")), 4);

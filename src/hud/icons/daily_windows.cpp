@@ -72,8 +72,8 @@ void DailyWindows::wait() {
 void DailyWindows::leave() { ticks().removeTick(&DailyWindows::tick, this); }
 
 void DailyWindows::tick() {
+  if (isBusy()) return wait();  // and a moment longer: he may be on his way to the next window
   if (--framesLeft_ > 0) return;
-  if (isBusy()) return wait();
   leave();
   bool entered = std::exchange(entering_, false);
   if (!checkOpenRank() && entered && menuIcons().ask(ActivityIcon::operate).shown) openOnceToday("isFristLogin", PanelTab::operateActive);
