@@ -4,6 +4,7 @@
 #include "core/texts.h"
 #include "data/model/activities/activity_info.h"
 #include "data/model/goods/purse.h"
+#include "engine/scene/sprite.h"
 #include "ui/kit/controls/place.h"
 
 ArenaAlertPanel::ArenaAlertPanel(ArenaInfo& arena) : PopUp("ArenaAlertPanel", "nomalBtn2_Copy0"), arena_(arena) {

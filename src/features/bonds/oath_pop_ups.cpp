@@ -12,6 +12,7 @@
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 #include "engine/scene/edit_box.h"
+#include "engine/scene/sprite.h"
 #include "features/bonds/marry_friend_view.h"
 #include "hud/copies/team_seats.h"
 #include "ui/kit/windows/alert.h"

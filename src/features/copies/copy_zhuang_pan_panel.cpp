@@ -6,6 +6,7 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/hero/career_type.h"
+#include "engine/scene/sprite.h"
 #include "protocol/copies.h"
 #include "ui/kit/cells/reward_cells.h"
 

@@ -7,6 +7,7 @@
 #include "data/model/people/team_data.h"
 #include "data/static/copies/copy_template.h"
 #include "engine/scene/label.h"
+#include "engine/scene/sprite.h"
 #include "ui/kit/controls/place.h"
 
 SceneEnterCopyPanel::SceneEnterCopyPanel(CopyEnterApply vote)

@@ -3,6 +3,7 @@
 #include "core/events/copy.h"
 #include "core/paths.h"
 #include "core/texts.h"
+#include "engine/scene/sprite.h"
 #include "protocol/copies.h"
 
 CopyDJFollowPanel::CopyDJFollowPanel() : CopyFollowPanel("copyFollowView1") {

@@ -7,6 +7,7 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/static/companions/companion_facts.h"
 #include "data/static/companions/companion_template.h"
+#include "engine/scene/sprite.h"
 #include "features/tutorial/pieces.h"
 #include "protocol/companions.h"
 #include "ui/kit/shared/companion_figure.h"

@@ -8,6 +8,7 @@
 #include "data/model/copies/copy_info_base.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/goods_template.h"
+#include "engine/scene/sprite.h"
 #include "hud/copies/copy_panels.h"
 #include "protocol/copies.h"
 #include "ui/kit/cells/reward_cells.h"
