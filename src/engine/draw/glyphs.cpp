@@ -50,7 +50,7 @@ struct Font {
   std::vector<Face> faces;
   size_t glyphBytes = 0;
   int64_t uses = 0;
-  std::array<RecentLine, 128> recent;  // by a hash of the text
+  std::array<RecentLine, 128> recent;  // by a hash of text and size: a fight shows a number in two
   float scale = 1;
   int generation = 0;
 
@@ -244,7 +244,8 @@ static Ref<const Frame> drawLines(std::span<const std::string_view> lines, const
 Ref<const Frame> drawText(std::span<const std::string_view> lines, const TextStyle& style, float lineHeight, float width, int align) {
   if (lines.size() != 1 || lines[0].size() > RecentLine::LONGEST || width != textWidth(lines[0], style))
     return drawLines(lines, style, lineHeight, width, align);
-  RecentLine& recent = font.recent[std::hash<std::string_view>()(lines[0]) % font.recent.size()];
+  size_t hash = std::hash<std::string_view>()(lines[0]) + static_cast<size_t>(style.fontSize);
+  RecentLine& recent = font.recent[hash % font.recent.size()];
   if (!recent.drawn || recent.text != lines[0] || recent.style != style || recent.lineHeight != lineHeight)
     recent = {std::string(lines[0]), style, lineHeight, drawLines(lines, style, lineHeight, width, align)};
   return recent.drawn;
