@@ -18,6 +18,9 @@ void installWorld(Game& game) {
   globalData.sceneInfo = &game.keep<SceneInfo>();
   auto& rules = sceneInfo().rules;
   rules.checkPlayerShow = ShowRules::checkPlayerShow;
+  rules.isInSight = [](auto& info) {
+    return !globalManager.sceneModule || globalManager.sceneModule->mapController.isInSight(info.getPosition());
+  };
   rules.playerCanBeAttack = [](auto& player) { return AttackRules::playerCanBeAttack(player); };
   rules.monsterCanBeAttack = [](auto& monster) { return AttackRules::monsterCanBeAttack(monster); };
   rules.canPickup = [](auto& drop) { return ShowRules::canPickup(drop); };

@@ -44,6 +44,28 @@ TEST_F(Lists, ShowPlayersOneAfterTheOtherAndNotTooMany) {
   EXPECT_EQ(shown(), 13) << "in a copy everybody is shown";
 }
 
+TEST_F(Lists, ShowOtherPlayersBeforeThoseOutOfSight) {
+  scene.rules.isInSight = [](auto& info) { return info.getPosition().x < 1000; };
+  std::vector<MapUserAdd::Player> crowd{player(SELF, {100, 100})};
+  for (int id = 20; id < 32; ++id) crowd.push_back(player(id, {1200, 100}));
+  server.say(MessageType::MAP_USER_ADD, MapUserAdd{crowd});
+  frames(20 * 12);
+  auto shown = [&](float fromX, float toX) {
+    return std::ranges::count_if(scene.scenePlayerList.getNearlyPlayerList(), [=](auto& each) {
+      float x = each.second->getPosition().x;
+      return !each.second->inWaiting && x >= fromX && x < toX;
+    });
+  };
+  EXPECT_EQ(shown(1000, 2000), 10) << "they are there before he sees them";
+  server.say(MessageType::MAP_USER_ADD, MapUserAdd{{player(40, {200, 100}), player(41, {200, 100})}});
+  frames(20 * 3);
+  EXPECT_EQ(shown(0, 1000), 3);
+  EXPECT_EQ(shown(1000, 2000), 8);
+  server.say(MessageType::MAP_USER_REMOVE, MapUserRemove{{40}});
+  frames(20);
+  EXPECT_EQ(shown(1000, 2000), 9) << "who made room is shown again";
+}
+
 TEST_F(Lists, LetTheDeadLieForASecond) {
   hears(scene.sceneMonsterList, sceneInfo_addMonster, "monster");
   hears(scene.sceneMonsterList, sceneInfo_addMonsterToDeadList, "dead");

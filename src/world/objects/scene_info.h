@@ -17,6 +17,7 @@
 // What the lists ask before they name somebody. Who knows the rules answers; until then everybody qualifies.
 struct SceneRules {
   std::function<bool(const ScenePlayerInfo&)> checkPlayerShow = [](auto&) { return true; };
+  std::function<bool(const SceneObjInfo&)> isInSight = [](auto&) { return true; };
   std::function<bool(const ScenePlayerInfo&)> playerCanBeAttack = [](auto&) { return true; };
   std::function<bool(const SceneMonsterInfo&)> monsterCanBeAttack = [](auto& monster) { return monster.isCanBeAttack(); };
   std::function<bool(const SceneDropInfo&)> canPickup = [](auto& drop) { return drop.canPick(); };

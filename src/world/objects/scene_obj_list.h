@@ -38,15 +38,23 @@ class SceneObjList : public EventDispatcher {
   void keep(const Ref<Info>& info) { records_[info->getObjId()] = info; }
   void keepWaiting(const Ref<Info>& info) {
     keep(info);
-    waitList_.push_back(info);
+    wait(info);
   }
+  void wait(const Ref<Info>& info) { waitList_.push_back(info); }
   void show(const Ref<Info>& info) { dispatch(ADDED, info); }
 
-  // Shows the first waiting record that may be shown, on every `pause`th call.
+  // The first waiting record that may be shown, on every `pause`th call.
   template <class May>
   Ref<Info> showNext(int pause, May may) {
-    if (++frameCount_ < pause) return {};
+    return isDue(pause) ? takeWaiting(may) : Ref<Info>();
+  }
+  bool isDue(int pause) {
+    if (++frameCount_ < pause) return false;
     frameCount_ = 0;
+    return true;
+  }
+  template <class May>
+  Ref<Info> takeWaiting(May may) {
     auto next = std::ranges::find_if(waitList_, [&](const Ref<Info>& info) { return may(*info); });
     if (next == waitList_.end()) return {};
     Ref<Info> info = *next;
@@ -84,8 +92,6 @@ class SceneObjList : public EventDispatcher {
     waitList_.clear();
     for (auto& [id, info] : std::exchange(records_, {})) info->dispose();
   }
-
-  const std::vector<Ref<Info>>& waitList() const { return waitList_; }
 
  private:
   Records records_;

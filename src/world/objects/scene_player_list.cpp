@@ -51,13 +51,27 @@ void ScenePlayerList::clear() {
 
 bool ScenePlayerList::full() const { return globalData.currentCopyId <= 0 && showCount_ > totalShowCount_; }
 
-// The fighters of a replay come first and whatever the rules say.
+Ref<ScenePlayerInfo> ScenePlayerList::shownOutOfSight() const {
+  for (auto& [id, player] : records())
+    if (!player->inWaiting && player != selfPlayer.get() && !player->getIsSelect() && !sceneInfo().rules.isInSight(*player)) return player;
+  return {};
+}
+
+// The fighters of a replay come first and whatever the rules say, then those in sight: a server tells of many who are not.
 void ScenePlayerList::tick() {
-  bool replay = std::ranges::any_of(waitList(), [](const auto& player) { return player->isVirsual; });
-  auto next = showNext(PLAYER_PAUSE, [&](const ScenePlayerInfo& player) {
-    return replay ? player.isVirsual : !full() && sceneInfo().rules.checkPlayerShow(player);
-  });
+  if (!isDue(PLAYER_PAUSE)) return;
+  auto& rules = sceneInfo().rules;
+  auto next = takeWaiting([](auto& player) { return player.isVirsual; });
+  auto unseen = !next && full() ? shownOutOfSight() : nullptr;
+  if (!next && (unseen || !full()))
+    next = takeWaiting([&](auto& player) { return rules.checkPlayerShow(player) && rules.isInSight(player); });
+  if (!next && !full()) next = takeWaiting(rules.checkPlayerShow);
   if (!next) return;
+  if (unseen) {
+    unseen->inWaiting = true;
+    --showCount_;
+    wait(unseen);
+  }
   next->inWaiting = false;
   ++showCount_;
   show(next);

@@ -23,7 +23,8 @@ class ScenePlayerList : public SceneObjList<ScenePlayerInfo, GlobalEventType::sc
  private:
   void tick();
   bool full() const;
-  void teamQuickInvite();  // some players who are near
+  Ref<ScenePlayerInfo> shownOutOfSight() const;  // whose place another may have
+  void teamQuickInvite();                        // some players who are near
   void riderHandler(bool up) { doRider(up, false); }
   void propertyUpdateHandler();
   int showCount_ = 0, totalShowCount_ = 10;

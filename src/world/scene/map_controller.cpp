@@ -77,6 +77,12 @@ Point MapController::toScene(Point window) const {
   return {window.x + view.x, view.h - window.y + view.y};
 }
 
+bool MapController::isInSight(Point place) const {
+  constexpr float BEYOND = 200;  // a picture is as large, and the player comes nearer
+  auto& view = viewport_.getViewRect();
+  return place.x > view.x - BEYOND && place.x < view.x + view.w + BEYOND && place.y > view.y - BEYOND && place.y < view.y + view.h + BEYOND;
+}
+
 void MapController::touched(const Touch& touch) {
   if (touch.phase != Phase::Ended && touch.phase != Phase::Cancelled) return;
   float up = touch.now.y - touch.start.y;

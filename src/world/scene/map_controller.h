@@ -17,6 +17,7 @@ class MapController : public Owner {
   void shake() { shakeFrame_ = 0; }  // a strong blow
   void clear() { pieces_.clear(); }  // another map comes
   Point toScene(Point window) const;
+  bool isInSight(Point place) const;  // the window shows what stands there, or nearly so
 
  private:
   static constexpr std::array<float, 7> SHAKE{-10, 0, 0, -4, 0, -4, 0};

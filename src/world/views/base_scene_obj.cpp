@@ -7,7 +7,6 @@
 #include "core/global_manager.h"
 #include "data/model/hero/character_info.h"
 #include "data/static/copies/copy_rules.h"
-#include "engine/app/app.h"
 #include "ui/kit/effects/effect_creator.h"
 #include "world/objects/scene_info.h"
 #include "world/scene/scene_module.h"
@@ -51,13 +50,7 @@ void BaseSceneObj::follow() {
 
 bool BaseSceneObj::checkShow() const { return !sceneInfo().playArenaMovie; }
 
-bool BaseSceneObj::isInSight() const {
-  constexpr float BEYOND = 200;  // its picture is as large, and the player comes nearer
-  auto& map = globalManager.sceneModule->mapController;
-  Point leftTop = map.toScene({0, app().windowSize().h}), rightBottom = map.toScene({app().windowSize().w, 0}), place = getScenePos();
-  return place.x > leftTop.x - BEYOND && place.x < rightBottom.x + BEYOND && place.y > leftTop.y - BEYOND &&
-         place.y < rightBottom.y + BEYOND;
-}
+bool BaseSceneObj::isInSight() const { return sceneInfo().rules.isInSight(*info_); }
 
 void BaseSceneObj::setFigureVisible(bool visible) {
   if (std::exchange(figureVisible_, visible) == visible) return;

@@ -33,7 +33,7 @@ class BaseSceneObj : public SceneObjNode {
  protected:
   enum Depth { GROUND = 0, FIGURE = 1, ABOVE = 2, NAME = 3 };
   static constexpr int SEE_THROUGH = 100;  // opacity behind trees and houses
-  bool isInSight() const;                  // the window shows its place, or nearly so
+  bool isInSight() const;
 
   BaseCharacter& makeFigure(Ref<CharacterInfo> look, Point offset, float scale = 1);  // offset from the feet, upward
   void useFigure(Node& figure, Point offset);                                         // one that is no BaseCharacter

@@ -51,6 +51,7 @@ void SceneFigures::add(Ref<BaseSceneObj> view) {
 }
 
 void SceneFigures::addPlayer(const Ref<ScenePlayerInfo>& player) {
+  if (find(*player)) return;  // he had made room for others
   if (auto* self = dynamic_cast<SelfScenePlayerInfo*>(player.get())) add(make<SelfScenePlayer>(*self));
   else add(make<ScenePlayer>(*player));
 }

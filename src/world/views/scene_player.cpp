@@ -162,7 +162,7 @@ std::string ScenePlayer::getSelectIcon() const {
 
 // --- seen and touched
 
-bool ScenePlayer::checkShow() const { return sceneInfo().rules.checkPlayerShow(getObjInfo()); }
+bool ScenePlayer::checkShow() const { return !getObjInfo().inWaiting && sceneInfo().rules.checkPlayerShow(getObjInfo()); }
 
 bool ScenePlayer::responseMouse() const {
   auto& self = selfOnMap();
