@@ -68,4 +68,5 @@ inline constexpr EventType<> zhuanpan_Yuanbao_info{128047};
 inline constexpr EventType<> zhuanpan_Yuanbao_infoUpdate{128048};
 inline constexpr EventType<> zhuanpan_Yuanbao_pick{128049};
 inline constexpr EventType<> giftCode_taken{128050};
+inline constexpr EventType<> consumen_eventsUpdate{128051};  // which of the timed events run
 }  // namespace GlobalEventType

@@ -1,5 +1,8 @@
 #include "features/festival/double_eleven_panel.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "core/events/activity.h"
 #include "core/paths.h"
 #include "core/texts.h"
@@ -21,28 +24,48 @@ static Ref<View> buildPage() {
   return make<Kind>();
 }
 
-DoubleElevenPanel::DoubleElevenPanel() : PopUp("doubleElevenPanel"), tabs_(put<TabGroup>("tabs", TabGroup::Column)) {
-  constexpr float HELP_WIDTH = 480, TAB_WIDTH = 142;
+DoubleElevenPanel::DoubleElevenPanel() : PopUp("doubleElevenPanel") {
+  constexpr float HELP_WIDTH = 480;
   picture("background", paths::getUISource("outPic/doubleEleven.png"));
   onHelpTap(*this, "helpBtn", "10035", HELP_WIDTH);
+  showDaily([this] { listPages(); });
+  bus().addEventListener(GlobalEventType::doubleElevenJump, &DoubleElevenPanel::jumpToTab, this);
+}
 
+void DoubleElevenPanel::listPages() {
+  constexpr float TAB_WIDTH = 142;
   bool festival = models::consumenGiftInfo->doubleEleven;
   bool tiers = festival && dayOfFestival() <= DoubleElevenSixTemplateInfo::DAYS;
+  std::vector<Page> pages;
   if (festival)
-    pages_ = {{"DoubleElevenPanel.text1", buildPage<DoubleElevenViewOne>},
-              {"DoubleElevenPanel.text2", buildPage<DoubleElevenViewTwo>},
-              {"DoubleElevenPanel.text3", buildPage<DoubleElevenViewThree>},
-              {"DoubleElevenPanel.text4", buildPage<DoubleElevenFour>}};
-  if (tiers) pages_.push_back({"DoubleElevenPanel.text6", buildPage<DoubleElevenSix>});
-  auto tiersTab = static_cast<int>(pages_.size());
-  if (models::consumenGiftInfo->consumRank) pages_.push_back({"DoubleElevenPanel.text5", buildPage<DoubleElevenFive>});
-  if (pages_.empty()) return;
+    pages = {{"DoubleElevenPanel.text1", buildPage<DoubleElevenViewOne>},
+             {"DoubleElevenPanel.text2", buildPage<DoubleElevenViewTwo>},
+             {"DoubleElevenPanel.text3", buildPage<DoubleElevenViewThree>},
+             {"DoubleElevenPanel.text4", buildPage<DoubleElevenFour>}};
+  if (tiers) pages.push_back({"DoubleElevenPanel.text6", buildPage<DoubleElevenSix>});
+  auto tiersTab = static_cast<int>(pages.size());
+  if (models::consumenGiftInfo->consumRank) pages.push_back({"DoubleElevenPanel.text5", buildPage<DoubleElevenFive>});
+  if (pages.empty() || std::ranges::equal(pages, pages_, {}, &Page::key, &Page::key)) return;  // what is over says so itself
+
+  int chosen = 1;
+  for (int index = 1; auto& page : pages) {
+    auto known = std::ranges::find(pages_, page.key, &Page::key);
+    if (known != pages_.end()) {
+      page.view = std::exchange(known->view, {});
+      if (tabs_->index() == known - pages_.begin() + 1) chosen = index;
+    }
+    ++index;
+  }
+  for (auto& page : pages_)
+    if (page.view) page.view->dispose();
+  pages_ = std::move(pages);
 
   std::vector<std::string> labels;
   for (auto& page : pages_) labels.push_back(texts(page.key));
-  tabs_.setData(labels, [this](int index) { setTabIndex(index); }, 1, TAB_WIDTH);
-  if (tiers) addRedDot(tabs_.button(tiersTab), {PopType::doubleEleven});
-  bus().addEventListener(GlobalEventType::doubleElevenJump, &DoubleElevenPanel::jumpToTab, this);
+  emptied(at<Widget>("tabs"));
+  tabs_ = &put<TabGroup>("tabs", TabGroup::Column);
+  tabs_->setData(labels, [this](int index) { setTabIndex(index); }, chosen, TAB_WIDTH);
+  if (tiers) addRedDot(tabs_->button(tiersTab), {PopType::doubleEleven});
 }
 
 void DoubleElevenPanel::dispose() {
@@ -52,7 +75,7 @@ void DoubleElevenPanel::dispose() {
 }
 
 void DoubleElevenPanel::jumpToTab(int index) {
-  if (index >= 1 && index <= std::ssize(pages_)) tabs_.setIndex(index);
+  if (index >= 1 && index <= std::ssize(pages_)) tabs_->setIndex(index);
 }
 
 void DoubleElevenPanel::setTabIndex(int index) {

@@ -16,9 +16,10 @@ class DoubleElevenPanel : public PopUp {
     Ref<View> (*build)();
     Ref<View> view = {};
   };
+  void listPages();  // of today
   void setTabIndex(int index);
   void jumpToTab(int index);
 
   std::vector<Page> pages_;
-  TabGroup& tabs_;
+  TabGroup* tabs_ = nullptr;  // none: nothing is on
 };

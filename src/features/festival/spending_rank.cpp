@@ -21,9 +21,11 @@ static Ref<Widget> buildBand(int64_t place) {
 }
 
 DoubleElevenFive::DoubleElevenFive() : View("DoubleElevenFive"), bands_(at<ListView>("bandList"), buildBand) {
-  left_.startShown(CrossRank::CLOSES_AT - models::systemDateInfo->getZeroPassTime());
   models::crossRechargeRankInfo->addEventListener(GlobalEventType::consumRank_infoUpdate, &DoubleElevenFive::initView, this);
-  SceneMessageSender::sendGetRankInfo(CrossRank::spending, 1, CrossRechargeGiftTemplateList::COUNT);
+  showDaily([this] {
+    left_.startShown(CrossRank::CLOSES_AT - models::systemDateInfo->getZeroPassTime());
+    SceneMessageSender::sendGetRankInfo(CrossRank::spending, 1, CrossRechargeGiftTemplateList::COUNT);
+  });
 }
 
 void DoubleElevenFive::initView() {

@@ -26,7 +26,10 @@ RankPanel::RankPanel() : BasePanel("rankPanel"), dots_(putPageDots(*this, "pageL
   }
   onSwipe(at<Widget>("itemList"), [this](int step) { turnPage(step); });
   models::rankInfo->addEventListener(GlobalEventType::rankInfo_update, &RankPanel::rankInfoUpdate, this);
-  setIndex(FIRST_BOARD);
+  showDaily([this] {
+    if (board_) CommonMessageAdder::sendNewRankInfo(board_->kind, currentPage_, PAGE_SIZE);
+    else setIndex(FIRST_BOARD);
+  });
 }
 
 void RankPanel::setIndex(size_t position) {

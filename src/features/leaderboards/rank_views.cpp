@@ -64,7 +64,7 @@ RankOwnView::RankOwnView(const RankBoard& board) : View(board.ofGuilds() ? "rank
   set("boardTitle", words(1));
   for (int header = 1; header <= headers; ++header) set(filled("content%s", header), words(header + 1));
   put<RankItemView>("ownRow", board).showOwnEntry();
-  show("clubBtn", board.hasAwards() && serverIsNew());
+  showDaily([this, &board] { show("clubBtn", board.hasAwards() && serverIsNew()); });
   if (board.hasAwards()) set("clubBtn", words(headers + 2));
   onTap("clubBtn", [] { openWindow(PanelTab::welfareTab, 0, RANK_AWARD_PAGE); }, Click::Silent);
 }

@@ -13,7 +13,12 @@ namespace {
 constexpr int TABS_IN_SIGHT = 8;
 }
 
-ActivityWindow::ActivityWindow(std::string_view timeCaption) : BasePanel("openPanel") { set("timeCaption", texts(timeCaption)); }
+ActivityWindow::ActivityWindow(std::string_view timeCaption) : BasePanel("openPanel") {
+  set("timeCaption", texts(timeCaption));
+  showDaily([this] {
+    if (current_) showHead(tabs_[*current_].kind);
+  });
+}
 
 void ActivityWindow::showTitle(const std::string& picture) { View::picture("titleImg", paths::getUISource(picture)); }
 

@@ -53,7 +53,7 @@ PayPanel::PayPanel()
   selfInfo().addEventListener(GlobalEventType::playerInfo_vip, &PayPanel::vipUpdateHandler, this);
   selfInfo().moneyInfo.addEventListener(GlobalEventType::playerInfo_money, &PayPanel::vipUpdateHandler, this);
   models::welfareInfo->addEventListener(GlobalEventType::playerInfo_monthInfo, &PayPanel::showOffers, this);
-  showOffers();
+  showDaily([this] { showOffers(); });
   vipUpdateHandler();
 }
 

@@ -18,9 +18,11 @@ VipMallPanel::VipMallPanel() : MallPanel("MysticalShopPanel.text3", "CombinedAct
     openRecharge();
   });
 
-  int64_t seconds = secondsUntil(models::consumenGiftInfo->integralMallEndTime);
   timeLeft_.setFormatFunc([](const std::string& time) { return texts("VipMallPanel.timeLeft", time); });
-  if (seconds > 0) timeLeft_.start(static_cast<double>(seconds));
+  showDaily([this] {
+    int64_t seconds = secondsUntil(models::consumenGiftInfo->integralMallEndTime);
+    if (seconds > 0) timeLeft_.start(static_cast<double>(seconds));
+  });
 
   showOffers();
   selfInfo().addEventListener(GlobalEventType::playerInfo_vip, &VipMallPanel::showOffers, this);

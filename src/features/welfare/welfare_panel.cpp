@@ -72,7 +72,9 @@ WelfarePanel::WelfarePanel() : BasePanel("WelfarePanel"), tabs_(put<TabGroup>("t
   int first = sign;
   while (!isWelfareOffered(first)) ++first;
   tabs_.setData(labels, [this](int page) { setTabIndex(page); }, first);
-  for (int page = sign; page <= serverNotice; ++page) tabs_.setTabEnable(page, isWelfareOffered(page));
+  showDaily([this] {
+    for (int page = sign; page <= serverNotice; ++page) tabs_.setTabEnable(page, isWelfareOffered(page));
+  });
   addRedDot(tabs_.button(sign), {PopType::sign});
   addRedDot(tabs_.button(monthCard), {PopType::gift});
   addRedDot(tabs_.button(levelGifts), {PopType::level});

@@ -1,9 +1,11 @@
 #include "ui/kit/view.h"
 
 #include "core/events/global.h"
+#include "core/events/welfare.h"
 #include "core/global_manager.h"
 #include "core/paths.h"
 #include "core/sounds.h"
+#include "data/model/welfare/consumen_gift_info.h"
 #include "engine/app/app.h"
 #include "engine/scene/edit_box.h"
 #include "engine/scene/label.h"
@@ -62,6 +64,7 @@ void View::showDaily(std::function<void()> show) {
   show();
   daily_.push_back(std::move(show));
   bus().addEventListener(GlobalEventType::global_systemHour, &View::hourPassed, this);
+  models::consumenGiftInfo->addEventListener(GlobalEventType::consumen_eventsUpdate, &View::hourPassed, this);  // later than midnight
 }
 
 void View::hourPassed() {

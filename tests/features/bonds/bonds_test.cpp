@@ -1,6 +1,5 @@
 #include "protocol/bonds.h"
 
-#include "core/events/global.h"
 #include "core/events/rank.h"
 #include "core/events/scene.h"
 #include "core/global_data.h"
@@ -137,7 +136,6 @@ TEST_F(BondsTest, ThePriceOfTheBestFlowersEndsWithTheirSeason) {
   bus().dispatch(GlobalEventType::scene_showSendFlowerPanel, 7);
   for (bool season : {true, false}) {
     models::consumenGiftInfo->updateShow({{{ConsumenGiftShow::flowerRank, season}}});
-    bus().dispatch(GlobalEventType::global_systemHour);
     EXPECT_EQ(text("price3/label"), season ? "999" : "1314");
     EXPECT_EQ(widget("discountIcon").enabled(), season);
   }

@@ -1,6 +1,7 @@
 #include "protocol/festival.h"
 
 #include "core/events/activity.h"
+#include "core/events/global.h"
 #include "core/global_data.h"
 #include "data/model/system_date_info.h"
 #include "data/model/welfare/consumen_gift_info.h"
@@ -49,6 +50,20 @@ TEST_F(FestivalTest, TheTabsFollowTheFlagsAndTheDay) {
     setDay(day);
     open(Tab(tab));
     EXPECT_TRUE(scene().find<Widget>(page)) << "day " << day << ", tab " << tab;
+    tap("closeBtn");
+  }
+}
+
+TEST_F(FestivalTest, AnOpenWindowLosesATabAtMidnightAndKeepsItsPage) {
+  models::consumenGiftInfo->consumRank = true;
+  for (auto [tab, page] : {std::pair{6, "bandList"}, {5, "buyerList"}}) {
+    setDay(3);
+    open(Tab(tab));
+    EXPECT_EQ(scene().find<Widget>("tier1") != nullptr, tab == tiers);
+    setDay(4);
+    bus().dispatch(GlobalEventType::global_systemHour);
+    EXPECT_TRUE(scene().find<Widget>(page)) << "tab " << tab;
+    EXPECT_FALSE(scene().find<Widget>("tier1"));
     tap("closeBtn");
   }
 }

@@ -1,6 +1,7 @@
 #include "data/model/welfare/consumen_gift_info.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/events/activity.h"
 #include "core/events/rank.h"
@@ -49,13 +50,15 @@ const TimedEvent* timedEvent(int kind) {
 }  // namespace
 
 void ConsumenGiftInfo::updateShow(const ConsumenGiftShow& message) {
+  bool changed = false;
   for (auto& told : message.events) {
     auto* event = timedEvent(told.kind);
     if (!event) continue;
-    this->*event->shown = told.shown;
+    changed |= std::exchange(this->*event->shown, told.shown) != told.shown;
     this->*event->endTime = told.endTime;
     if (event->changed.number) dispatch(event->changed);
   }
+  if (changed) dispatch(GlobalEventType::consumen_eventsUpdate);
 }
 
 void ConsumenGiftInfo::updateInfo(const ConsumenGiftRecord& message) {
