@@ -300,13 +300,15 @@ TEST_F(Actions, FriendsStandApartAlsoWhereTheWayTurnsRightBeforeThePerson) {
   files::folders(maps / "", "");
   scene.sceneMapList.loadData(globalData.currentMapPath = PASS);
   stepUntil([&] { return scene.sceneMapList.current() != nullptr; });
-  std::vector<Point> places;
-  for (int64_t id = SELF; id < SELF + 2; ++id) {
-    selfInfo().userId = id;
-    walk.doWalk(here(620, 300), 100);
-    places.push_back(self->pathTarget);
+  for (float reach : {100, 70, 60}) {  // to talk, hunt and gather
+    std::vector<Point> places;
+    for (int64_t id = SELF; id < SELF + 2; ++id) {
+      selfInfo().userId = id;
+      walk.doWalk(here(620, 300), reach);
+      places.push_back(self->pathTarget);
+    }
+    EXPECT_GT(distance(places[0], places[1]), 60) << reach;
   }
-  EXPECT_GT(distance(places[0], places[1]), 60);
 }
 
 TEST_F(Actions, FriendsOnTheSameErrandStandApart) {

@@ -39,7 +39,7 @@ bool gathers(int templateId) {
   return object && object->getTemplate().templateId == templateId;
 }
 
-// Friends on the same errand would stand in one another. Each has his own side of the person or the hunting ground to which they walk.
+// Friends on the same errand would stand in one another. Each has his own side of the person, herb or hunting ground to which they walk.
 // Who began together have numbers in a row: they stand farthest apart.
 Point ownSide(Point end, Point aim, float reach) {
   constexpr float SIDES[] = {-1, 0, 1, -0.5f, 0.5f}, ELSEWHERE = 2, WHOLE_TURN = 6.3f;  // radians
@@ -83,7 +83,7 @@ std::vector<Point> WalkTester::getAStarPath(Point start, Point end, float stopDi
   if (stopDistance > 0 && distance(start, end) <= stopDistance) return {start};
   std::vector<Point> path = globalManager.astar->findPath(start, end);
   sceneInfo().sceneMapList.cutPathEnd(path, stopDistance);
-  if (path.size() < 2 || (stopDistance != TALK && stopDistance != HUNT)) return path;
+  if (path.size() < 2 || (stopDistance != TALK && stopDistance != HUNT && stopDistance != GATHER)) return path;
   Point side = ownSide(path.back(), end, stopDistance);
   if (side == path.back()) return path;
   path = globalManager.astar->findPath(start, side);
