@@ -46,8 +46,9 @@ Point ownSide(Point end, Point aim, float reach) {
   const float from = std::atan2(end.y - aim.y, end.x - aim.x) + SIDES[selfInfo().userId % std::size(SIDES)];
   for (float turn = 0; turn < WHOLE_TURN; turn += ELSEWHERE) {
     Point side = aim + Point{std::cos(from + turn), std::sin(from + turn)} * (0.95f * reach);
-    bool free = sceneInfo().sceneMapList.canWalk(side) && globalManager.astar->isClear(aim, side);
-    if (free && !sceneInfo().sceneGateList.getNearlyGate(side)) return side;
+    auto& map = sceneInfo().sceneMapList;
+    bool inSight = map.canWalk(side) && !map.mapCellIsAlpha(side) && globalManager.astar->isClear(aim, side);
+    if (inSight && !sceneInfo().sceneGateList.getNearlyGate(side)) return side;
   }
   return end;
 }
