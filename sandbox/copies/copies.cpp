@@ -141,7 +141,7 @@ Run* Copies::enter(Player& player, int copyId, int position) {
   if (copyId == CopyId::DEMON) position = std::max(1, position);  // who has not climbed today asks for 0
   auto* mission = missionAt(copyId, position);
   if (!mission) return world.complain(player, "enters a mission that copy " + std::to_string(copyId) + " does not have"), nullptr;
-  if (inside_.contains(player.id)) return world.refuse(player), nullptr;  // a second tap has crossed the answer
+  if (inside_.contains(player.id) && !player.onMap) return world.refuse(player), nullptr;  // a second tap has crossed the answer
   auto why = player.alive() ? obstacle(player, *allTemplates::copyTemplateList->getTemplate(copyId), *mission) : "现在无法进入副本";
   if (!why.empty()) return world.refuse(player, why), nullptr;
   auto& kind = kindOf(copyId);

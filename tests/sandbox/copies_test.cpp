@@ -2,6 +2,7 @@
 
 #include "data/static/copies/copy_template.h"
 #include "protocol/copy_vote.h"
+#include "protocol/system.h"
 #include "protocol/world.h"
 #include "sandbox/bag/bag.h"
 #include "sandbox/copies/fighters.h"
@@ -138,6 +139,18 @@ TEST_F(SandboxCopies, ArePrivateUnlessSharedAndCountEntries) {
   anna.forget();
   anna.send(MessageType::ENTER_COPY, EnterCopyRequest{ALONE});
   EXPECT_FALSE(anna.hear<MapEnter>(MessageType::MAP_ENTER));
+}
+
+TEST_F(SandboxCopies, WhoIsInsideHearsWhyAnotherDoesNotOpen) {
+  auto isTold = [&] {
+    anna.forget();
+    anna.send(MessageType::ENTER_COPY, EnterCopyRequest{OPEN_TO_ALL});
+    return anna.hear<SysMess>(MessageType::SYS_MESS).has_value();
+  };
+  anna.send(MessageType::ENTER_COPY, EnterCopyRequest{ALONE});
+  EXPECT_FALSE(isTold()) << "a second tap, while he reads the map";
+  anna.send(MessageType::MAP_ROUND_INFO);
+  EXPECT_TRUE(isTold());
 }
 
 TEST_F(SandboxCopies, WhatLiesThereForAHeroComesAlongWhenHeLeaves) {
