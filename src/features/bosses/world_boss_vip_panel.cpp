@@ -27,8 +27,12 @@ WorldBossVipItem::WorldBossVipItem(int copyId, int64_t secondsLeft)
   set("costCaption", texts("WorldBossVipItem.cost"));
   set("startBtn", texts("WorldBossVipItem.text6"));
   onTap("startBtn", [this] { start(); });
-  if (copyId != CopyId::BOSSVIP1 && models::activityInfo->isDoubled(ActivityInfo::vipBoss))
-    picture("doubleIcon", paths::getUISource("outPic/ui_doubleTip.png"));
+  if (copyId != CopyId::BOSSVIP1)
+    showDaily([this] {
+      bool doubled = models::activityInfo->isDoubled(ActivityInfo::vipBoss);
+      show("doubleIcon", doubled);
+      if (doubled) picture("doubleIcon", paths::getUISource("outPic/ui_doubleTip.png"));
+    });
   showMission();
   showTime(secondsLeft);
   if (secondsLeft > 0) count_.start(static_cast<double>(secondsLeft), [this](int left) { showTime(left); });
@@ -69,7 +73,6 @@ WorldBossVipPanel::WorldBossVipPanel() : BasePanel("worldBossVipPanel") {
   set("ruleLabel1", texts("WorldBossVipPanel.text1"));
   set("ruleLabel2", texts("WorldBossVipPanel.text2"));
   models::worldBossVipInfo->addEventListener(GlobalEventType::playerInfo_worldBossVipTime, &WorldBossVipPanel::update, this);
-  showDaily([this] { update(); });
   CommonMessageAdder::getWorldBossVipInfo();
 }
 

@@ -1,3 +1,4 @@
+#include "core/events/global.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/copies/world_boss_template.h"
 #include "features/bosses/boss_boards.h"
@@ -86,5 +87,15 @@ TEST_F(BossesTest, AVipBossCostsGoldUntilItIsBack) {
   app().frames(130);
   EXPECT_EQ(server.count(MessageType::ENTER_COPY), 0);
   tap("card1/startBtn");
+  EXPECT_EQ(server.count(MessageType::ENTER_COPY), 1);
+}
+
+TEST_F(BossesTest, ANewHourLeavesTheQuestionOfAVipBossOpen) {
+  selfInfo().moneyInfo.gold = 100;
+  openWindow(PanelTab::worldBossTab, PanelTab::worldBossVip);
+  server.say(MessageType::COPY_WORLDBOSSVIP, CopyWorldbossvip{{{CopyId::BOSSVIP1, 900}}});
+  tap("card1/startBtn");
+  bus().dispatch(GlobalEventType::global_systemHour);
+  tap("nomalBtn1");
   EXPECT_EQ(server.count(MessageType::ENTER_COPY), 1);
 }
