@@ -19,6 +19,7 @@ PostListPanel::PostListPanel(int copyId) : BasePanel("drevoPanel"), copyId_(copy
   models::drevoInfo->addEventListener(gods ? scene_shenBangTime : scene_moBangTime, &PostListPanel::updateTime, this);
   CommonMessageAdder::sendDrevoInfo(copyId);
   onTap("speed_btn", [this] { offerReset(); }, Click::Silent);
+  updateTime();
 }
 
 void PostListPanel::dispose() {

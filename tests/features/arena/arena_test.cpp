@@ -51,6 +51,11 @@ struct ArenaTest : ScreenTest {
   ServerEnd server;
 };
 
+TEST_F(ArenaTest, AWaitThatNobodyKnowsYetCannotBeBoughtOff) {
+  openWindow(PanelTab::drevoTab);
+  EXPECT_FALSE(widget("speed_btn").touchable());
+}
+
 TEST_F(ArenaTest, TipsComeBackWhenAChallengeIsNotAnswered) {
   challenge();
   EXPECT_EQ(server.heard<ArenaFightRequest>(MessageType::ARENA_FIGHT)->rank, 7);
