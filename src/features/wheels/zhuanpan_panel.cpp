@@ -21,7 +21,7 @@ namespace {
 
 class ZhuanpanItem : public View {
  public:
-  ZhuanpanItem(int goodsId, int wheelId) : View("zhuanpanItemView"), wheelId_(wheelId) {
+  ZhuanpanItem(int goodsId, const ZhuanPanTemplateInfo* const& wheel) : View("zhuanpanItemView"), wheel_(wheel) {
     offer_.goodsId = goodsId;
     setCaptions(*this, {{"changeBtn", "common.btnlabel57"}, {"Label_701598", "ZhuanpanItem.text1"}});
     onTap("changeBtn", [this] { exchange(); });
@@ -49,11 +49,12 @@ class ZhuanpanItem : public View {
   void exchange() {
     if (remainNum_ <= 0) notice().tip(texts("ZhuanpanItem.text3"));
     else if (offer_.price > models::zhuanPanInfo->score) notice().tip(texts("FiveEquipTip.text18"));
-    else ZhuanpanMessageSender::sendExchange(wheelId_, offer_.goodsId);
+    else ZhuanpanMessageSender::sendExchange(wheel_ ? wheel_->id : 0, offer_.goodsId);
   }
 
   ZhuanpanExchange::Offer offer_;
-  int wheelId_, remainNum_ = 0;
+  const ZhuanPanTemplateInfo* const& wheel_;  // of the day
+  int remainNum_ = 0;
 };
 
 }  // namespace
@@ -61,8 +62,7 @@ class ZhuanpanItem : public View {
 ZhuanpanPanel::ZhuanpanPanel()
     : BasePanel("zhuanpanPanel"),
       spin_(at<Widget>("arrowIcon"), {}, {ZhuanpanMessageSender::sendGetAward, [this] { updateButtons(); }}),
-      offers_(at<ListView>("itemList"),
-              [this](int64_t goodsId) { return make<ZhuanpanItem>(static_cast<int>(goodsId), info_ ? info_->id : 0); }) {
+      offers_(at<ListView>("itemList"), [this](int64_t goodsId) { return make<ZhuanpanItem>(static_cast<int>(goodsId), info_); }) {
   setCaptions(*this, {{"Label_698252", "ZhuanpanPanel.text1"},
                       {"Label_698253", "ZhuanpanPanel.text2"},
                       {"Label_698253_Copy0", "ZhuanpanPanel.text3"},

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "core/events/global.h"
 #include "core/events/welfare.h"
 #include "core/global_data.h"
 #include "data/model/system_date_info.h"
@@ -114,6 +115,20 @@ TEST_F(WheelsTest, TheOnlinePrizeIsLookedForInTheDrawThatWasMade) {
 
   server.say(MessageType::ONLINE_AWARD_INFO, OnlineAwardInfo{2, 950});
   EXPECT_EQ(text("canUseLabel"), "2");
+}
+
+TEST_F(WheelsTest, AnExchangeAfterMidnightIsThatOfTheNewWheel) {
+  constexpr int SCROLL = 101001;
+  globalData.openTime -= 6 * 86400;  // the last day of the first wheel
+  openWindow({PanelTab::zhuanpan});
+  server.count(MessageType::ZHUANPAN_EXCHANGE);
+  for (int wheel : {1, 2}) {
+    server.say(MessageType::ZHUANPAN_EXCHANGE, ZhuanpanExchange{.score = 900, .offers = {{1, SCROLL, 10, 100, 5}}});
+    tap("changeBtn");
+    EXPECT_EQ(server.heard<ZhuanpanExchangeRequest>(MessageType::ZHUANPAN_EXCHANGE)->wheelId, wheel);
+    models::systemDateInfo->syncSystemDate(NOW + 86400);
+    bus().dispatch(GlobalEventType::global_systemHour);
+  }
 }
 
 TEST_F(WheelsTest, NothingIsDrawnWithoutDrawsOrGold) {
