@@ -62,7 +62,12 @@ PeiShiPanel::PeiShiPanel() : PopUp("peiShiPanel", "close_btn"), cell_(put<BaseGr
     auto* row = i < accessories().size() ? &accessories()[i] : nullptr;
     std::string slot = filled("slot%s", i + 1);
     items_.push_back(&put<PeiShiItem>(slot, row));
-    if (row) onTap(slot, [this, row] { isOpen(*row) ? updateSelect(row) : notice().tip(texts("PeiShiPanel.text1")); });
+    if (row)
+      onTap(slot, [this, row] {
+        if (!isOpen(*row)) return notice().tip(texts("PeiShiPanel.text1"));
+        risen_ = false;
+        updateSelect(row);
+      });
   }
   set("proName_label1_Copy0", texts("PeiShiPanel.text5"));
   set("proName_label1_Copy1", texts("PeiShiPanel.text6"));

@@ -32,5 +32,5 @@ class PeiShiPanel : public PopUp {
   std::vector<PeiShiItem*> items_;
   const PeiShiTemplateInfo* selected_ = nullptr;
   BaseGrid& cell_;
-  bool risen_ = false;
+  bool risen_ = false;  // and he has chosen none since
 };

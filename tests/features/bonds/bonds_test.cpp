@@ -52,6 +52,7 @@ TEST_F(BondsTest, TheWheelShowsStageAndCostOfEachLevelFromTheWeddingOn) {
 TEST_F(BondsTest, LootLeavesTheChosenAccessoryChosen) {
   marryAt(200);
   bus().dispatch(GlobalEventType::scene_showPeiShiPanel);
+  server.say(MessageType::PEISHI_UPDATE, PeiShiUpdate{{{1, 1}}});
   tap("slot2");
   std::string chosen = text("details/name_label");
   own({.templateId = 101, .position = 40});
