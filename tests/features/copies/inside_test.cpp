@@ -97,7 +97,11 @@ TEST_F(InsideCopyTest, TheWheelStopsOnThePrizeIfItIsShown) {
 
 TEST_F(InsideCopyTest, AVoteEndsByEntryOrByItsClock) {
   CopyEnterApply vote{.copyId = CopyId::DEFENED, .stage = 1, .leaderNick = "青禾", .members = {{1, "沈听澜"}, {1, "白露"}, {1, "南风"}}};
+  finger.hurried = true;
   server.say(MessageType::COPY_ENTER_APPLY, vote);
+  finger.tap(widget("btnCancel"));
+  finger.hurried = false;
+  EXPECT_EQ(server.count(MessageType::COPY_ENTER_AGREE), 0) << "this finger was on its way elsewhere";
   server.say(MessageType::COPY_ENTER_AGREE, CopyEnterAgree{CopyVote::refuses, {2, "沈听澜"}});  // of another server
   server.say(MessageType::COPY_ENTER_AGREE, CopyEnterAgree{CopyVote::agrees, {1, "白露"}});
   EXPECT_EQ(text("txtState2") + text("txtState3"), "等待中已同意");
