@@ -8,6 +8,7 @@
 #include "data/static/copies/copy_id.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/hero/skill_template.h"
+#include "data/static/world/buff_template.h"
 #include "data/static/world/gate_template.h"
 #include "data/static/world/map_template.h"
 #include "data/static/world/monster_template.h"
@@ -383,24 +384,39 @@ TEST_F(Hunt, StopsOnItsWayForWhatIsTapped) {
 }
 
 TEST_F(Hunt, CastsAllThatIsTappedOnTheWayToTheEnemy) {
-  constexpr int NEXT = 103, HEAL = 104;
+  constexpr int FAR = 103, HEAL = 104;
   std::vector<SkillTemplateInfo> rows(3, *allTemplates::skillTemplateList->getTemplate(BLOW));
   for (auto& row : rows) row.kind = SkillTemplateInfo::copySkill;
-  rows[1].templateId = NEXT;
+  rows[1].templateId = FAR, rows[1].distance = 600;
   rows[2].templateId = HEAL, rows[2].targetType = 1;
   fill(*allTemplates::skillTemplateList, rows);
   models::skillList->defaultSkill = nullptr;
   frames(150);
-  wolf(1, {900, 100});
-  for (int tapped : {BLOW, NEXT, HEAL}) {
-    attack.selectSkill(make<SkillItemInfo>(tapped));
-    frames(10);
-  }
-  frames(300);
-  for (int cast : {HEAL, BLOW, NEXT}) {
+  auto tap = [&](std::initializer_list<int> skills) {
+    for (int tapped : skills) {
+      attack.selectSkill(make<SkillItemInfo>(tapped));
+      frames(10);
+    }
+  };
+  auto cast = [&] {
     auto request = server.heard<AttackRequest>(MessageType::PLAYER_ATTACK);
-    EXPECT_EQ(request ? request->skillId : 0, cast);
-  }
+    return request ? request->skillId : 0;
+  };
+  wolf(1, {900, 100});
+  tap({BLOW, FAR, HEAL});
+  frames(300);
+  for (int expected : {HEAL, BLOW, FAR}) EXPECT_EQ(cast(), expected);
+
+  BuffTemplateInfo root;
+  root.templateId = root.stateId = 1;
+  fill(*allTemplates::buffTemplateList, {root});
+  fill(*allTemplates::buffStateTemplateList, {{.id = 1, .states = {BuffStateTemplateInfo::cannotMove}}});
+  self->buffInfo.addBuff(make<BuffItemInfo>(1));
+  self->buffInfo.updateBuffState();
+  scene.sceneMonsterList.removeMonster(1);
+  wolf(2, {1300, 100});
+  tap({BLOW, FAR});
+  EXPECT_EQ(cast(), FAR) << "he is rooted, and does not run for the blow";
 }
 
 TEST_F(Hunt, NeedsOneTapToFleeFrom) {

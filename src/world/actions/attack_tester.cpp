@@ -172,7 +172,8 @@ void AttackTester::fightWith(const Ref<SkillItemInfo>& skill, const SkillTemplat
   bool looksReady = skill->getCanUse() || isPausing(*skill);
   if (row.isToSelf() && !looksReady) return;  // later, it might find him unhurt
   if (currentSkill_ != skill) {
-    bool runsForIt = attackWalking_ && currentSkill_ && currentSkill_->getCanUse() && !rowOf(currentSkill_)->isDefault();
+    bool runsForIt =
+        attackWalking_ && selfOnMap()->isWalking && currentSkill_ && currentSkill_->getCanUse() && !rowOf(currentSkill_)->isDefault();
     if (runsForIt && row.isToSelf() && skill->getCanUse()) return doAttack(skill);
     next_ = runsForIt ? skill : nullptr;
     if (next_) return;
