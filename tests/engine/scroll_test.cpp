@@ -155,6 +155,18 @@ TEST_F(ScrollTest, PagesTurnByCodeAndByFinger) {
   EXPECT_EQ(shared->windowRect().x, 0);
 }
 
+TEST_F(ScrollTest, APageThatWasLeftOnItsWayHasArrivedOnReturn) {
+  auto pages = view<PageView>({0, 0, 300, 200});
+  pages->pages(3);
+  finger.drag({250, 100}, {100, 100});
+  pages->detach();
+  app().frames(5);
+  scene().add(*pages);
+  app().frames(1);
+  EXPECT_EQ(pages->page(), 1);
+  EXPECT_EQ(pages->offset().x, -300);
+}
+
 TEST_F(ScrollTest, RealPagesStandSideBySide) {
   auto pages = view<PageView>({0, 0, 300, 200});
   std::vector<Ref<Layout>> all{make<Layout>(), make<Layout>()};

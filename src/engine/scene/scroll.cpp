@@ -286,6 +286,13 @@ void PageView::turned() {
   });
 }
 
+// A page that was still on its way when the view left the scene has arrived when it comes back.
+void PageView::shown(bool onScene) {
+  if (!onScene) return;
+  target_ = page_;
+  arrangeSoon();
+}
+
 // The page that slides in is already the one that is shown, and the next swipe counts from it.
 void PageView::dragged(const Touch& touch) {
   ScrollView::dragged(touch);

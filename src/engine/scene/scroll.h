@@ -90,6 +90,7 @@ class PageView : public ScrollView {
 
  protected:
   void arrange() override;
+  void shown(bool onScene) override;
   void dragged(const Touch& touch) override;
   bool wheeled(Point) override { return false; }
   bool runOut() override;
