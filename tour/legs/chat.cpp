@@ -149,7 +149,7 @@ LEG(friend_of_a_person) {
     say("回头见");
     EXPECT_EQ(ming.hear<Chat>(MessageType::CHAT).message, "回头见");
   }
-  pass(30);  // his place is kept so long
+  pass(60);  // his place is kept so long
   UNTIL(models::teamData->getPlayerList().empty());
   say("还在吗");
   told("好友不在线");
