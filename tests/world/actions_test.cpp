@@ -329,6 +329,17 @@ TEST_F(Actions, FriendsOnTheSameErrandStandApart) {
   fill(*allTemplates::npcTemplateList, {});
 }
 
+TEST_F(Actions, GoNearEnoughFromAFewStepsAway) {
+  constexpr float REACH = 100;
+  for (selfInfo().userId = SELF; selfInfo().userId < SELF + 5; ++selfInfo().userId)
+    for (float far = REACH + 1; far < REACH + 60; far += 5) {
+      self->setScenePos({600 - far, 300});
+      walk.doWalk(here(600, 300), REACH);
+      frames(60);
+      EXPECT_LE(distance(self->getPosition(), {600, 300}), REACH + 1) << far;
+    }
+}
+
 // The hero at his prey's place, with auto-fight at work.
 struct Hunt : Actions {
   static constexpr int PREY = 2;

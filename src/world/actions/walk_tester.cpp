@@ -88,6 +88,7 @@ std::vector<Point> WalkTester::getAStarPath(Point start, Point end, float stopDi
   Point side = ownSide(path.back(), end, stopDistance);
   if (side == path.back()) return path;
   path = globalManager.astar->findPath(start, side);
+  if (path.size() == 1) path.push_back(side);                                                            // it lies in his own cell
   if (path.size() > 1 && globalManager.astar->isClear(path[path.size() - 2], side)) path.back() = side;  // else the middle of its cell
   return path;
 }
