@@ -17,6 +17,7 @@
 #include "features/festival/recharge_tiers.h"
 #include "features/festival/spending_rank.h"
 #include "ui/kit/controls/help_button.h"
+#include "ui/kit/controls/place.h"
 #include "ui/kit/controls/red_dot.h"
 
 template <class Kind>
