@@ -403,9 +403,10 @@ TEST_F(Hunt, CastsAllThatIsTappedOnTheWayToTheEnemy) {
   fill(*allTemplates::skillTemplateList, rows);
   models::skillList->defaultSkill = nullptr;
   frames(150);
-  auto tap = [&](std::initializer_list<int> skills) {
-    for (int tapped : skills) {
-      attack.selectSkill(make<SkillItemInfo>(tapped));
+  auto blow = make<SkillItemInfo>(BLOW), far = make<SkillItemInfo>(FAR), heal = make<SkillItemInfo>(HEAL);
+  auto tap = [&](std::initializer_list<Ref<SkillItemInfo>> skills) {
+    for (auto& skill : skills) {
+      attack.selectSkill(skill);
       frames(10);
     }
   };
@@ -413,10 +414,23 @@ TEST_F(Hunt, CastsAllThatIsTappedOnTheWayToTheEnemy) {
     auto request = server.heard<AttackRequest>(MessageType::PLAYER_ATTACK);
     return request ? request->skillId : 0;
   };
-  wolf(1, {900, 100});
-  tap({BLOW, FAR, HEAL});
+  auto onlyWolf = [&, last = 0](float away) mutable {
+    scene.sceneMonsterList.removeMonster(last);
+    wolf(++last, self->getPosition() + Point{away, 0});
+  };
+  onlyWolf(400);
+  tap({blow, far, heal});
   frames(300);
   for (int expected : {HEAL, BLOW, FAR}) EXPECT_EQ(cast(), expected);
+
+  bus().dispatch(trigger_hangUp, false);
+  onlyWolf(400);
+  tap({blow, far});
+  onlyWolf(50);  // somebody else has slain the first
+  tap({blow});
+  frames(100);
+  EXPECT_EQ(cast(), BLOW);
+  EXPECT_EQ(cast(), 0) << "it was meant for the other one";
 
   BuffTemplateInfo root;
   root.templateId = root.stateId = 1;
@@ -424,9 +438,8 @@ TEST_F(Hunt, CastsAllThatIsTappedOnTheWayToTheEnemy) {
   fill(*allTemplates::buffStateTemplateList, {{.id = 1, .states = {BuffStateTemplateInfo::cannotMove}}});
   self->buffInfo.addBuff(make<BuffItemInfo>(1));
   self->buffInfo.updateBuffState();
-  scene.sceneMonsterList.removeMonster(1);
-  wolf(2, {1300, 100});
-  tap({BLOW, FAR});
+  onlyWolf(400);
+  tap({blow, far});
   EXPECT_EQ(cast(), FAR) << "he is rooted, and does not run for the blow";
 }
 

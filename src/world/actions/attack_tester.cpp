@@ -171,12 +171,12 @@ bool AttackTester::isOneOfMany() {
 void AttackTester::fightWith(const Ref<SkillItemInfo>& skill, const SkillTemplateInfo& row) {
   bool looksReady = skill->getCanUse() || isPausing(*skill);
   if (row.isToSelf() && !looksReady) return;  // later, it might find him unhurt
+  bool runsForIt =
+      attackWalking_ && selfOnMap()->isWalking && currentSkill_ && currentSkill_->getCanUse() && !rowOf(currentSkill_)->isDefault();
+  if (!runsForIt) next_ = nullptr;  // it was for whom he ran to before
   if (currentSkill_ != skill) {
-    bool runsForIt =
-        attackWalking_ && selfOnMap()->isWalking && currentSkill_ && currentSkill_->getCanUse() && !rowOf(currentSkill_)->isDefault();
     if (runsForIt && row.isToSelf() && skill->getCanUse()) return doAttack(skill);
-    next_ = runsForIt ? skill : nullptr;
-    if (next_) return;
+    if (runsForIt) return void(next_ = skill);
     currentSkill_ = skill;
     sceneInfo().dispatch(GlobalEventType::scene_skillChange);
   }
