@@ -40,7 +40,6 @@ Ref<OpenPage> OperateActivePanel::getPanel(int kind) {
 void OperateActivePanel::showHead(int kind) {
   show("contentBtn", kind == OperateActiveTemplateInfo::exchange);
   auto& period = firstOfKind(kind).period;
-  if (!period.runs()) set("timeLabel", 0);
-  else if (period.isEndless()) set("timeLabel", texts("OpenPanel.text28"));
+  if (period.runs() && period.isEndless()) set("timeLabel", texts("OpenPanel.text28"));
   else showTimeLeft(period.secondsLeft(), "common.btnlabel77");
 }
