@@ -92,6 +92,14 @@ TEST_F(TaskListTest, WhatWasBegunBeforeTheLoginSetsNothingOff) {
   EXPECT_EQ(update({.taskId = 1, .missionIndex = 1}), "next1, do2, back2");
 }
 
+TEST_F(TaskListTest, LeadsNobodyAwayWhoWasLeftHunting) {
+  tasks.isGrinding = true;
+  EXPECT_EQ(update({.taskId = 1, .accepted = 1, .needCounts = "3"}), "");
+  globalData.currentCopyId = 5;  // he has gone there meanwhile
+  EXPECT_EQ(update({.taskId = 1, .needCounts = "0"}), "back1");
+  globalData.currentCopyId = -1;
+}
+
 TEST_F(TaskListTest, BearsTasksThatTheTablesLack) {
   EXPECT_EQ(update({.taskId = 99, .accepted = 1, .missionIndex = 5, .needCounts = "x,,1"}), "");
   EXPECT_EQ(tasks.getTask(99)->state, acceptNotFinish);

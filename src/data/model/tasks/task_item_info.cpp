@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/events/task.h"
+#include "core/global_data.h"
 #include "core/texts.h"
 #include "core/trigger_type.h"
 #include "data/model/hero/self_player_info.h"
@@ -54,8 +55,9 @@ void TaskItemInfo::updateState() {
 }
 
 void TaskItemInfo::handlerTriggers(bool run) {
+  bool hunts = models::taskItemList->isGrinding && globalData.currentCopyId <= 0;
   for (auto& list : std::exchange(waitHandleTriggers_, {})) {
-    if (models::taskItemList->isGrinding) std::erase_if(list, [](auto& each) { return each.type == TriggerEventType::walk; });
+    if (hunts) std::erase_if(list, [](auto& each) { return each.type == TriggerEventType::walk; });
     if (run && !list.empty()) triggers().handlerList(list);
   }
 }
