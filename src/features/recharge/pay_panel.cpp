@@ -1,5 +1,7 @@
 #include "features/recharge/pay_panel.h"
 
+#include <utility>
+
 #include "core/events/player.h"
 #include "core/events/welfare.h"
 #include "core/paths.h"
@@ -53,7 +55,10 @@ PayPanel::PayPanel()
   selfInfo().addEventListener(GlobalEventType::playerInfo_vip, &PayPanel::vipUpdateHandler, this);
   selfInfo().moneyInfo.addEventListener(GlobalEventType::playerInfo_money, &PayPanel::vipUpdateHandler, this);
   models::welfareInfo->addEventListener(GlobalEventType::playerInfo_monthInfo, &PayPanel::showOffers, this);
-  showDaily([this] { showOffers(); });
+  showDaily([this] {
+    bool givesBack = models::consumenGiftInfo->backGold;
+    if (std::exchange(givesBack_, givesBack) != givesBack) showOffers();
+  });
   vipUpdateHandler();
 }
 

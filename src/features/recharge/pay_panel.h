@@ -1,5 +1,7 @@
 // What can be bought for money. A tap on an offer begins its payment.
 #pragma once
+#include <optional>
+
 #include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/windows/pop_up.h"
 
@@ -18,4 +20,5 @@ class PayPanel : public PopUp {
   VipIconView& badge_;
   std::vector<const PayTemplateInfo*> offers_;
   RowsById lines_;
+  std::optional<bool> givesBack_;  // none: nothing is shown yet
 };

@@ -1,3 +1,4 @@
+#include "core/events/global.h"
 #include "core/events/welfare.h"
 #include "engine/services/services.h"
 #include "features/recharge/install.h"
@@ -43,6 +44,13 @@ TEST_F(RechargeTest, OneTapClaimsEveryTierThatIsReachedAndARefusalLosesNone) {
   tap("rechargeBtn");
   EXPECT_EQ(server.count(MessageType::PP_DAY_PAY_FETCH), 0);
   EXPECT_TRUE(scene().find("vipsList"));
+}
+
+TEST_F(RechargeTest, ANewHourMovesNoOfferUnderTheFinger) {
+  bus().dispatch(GlobalEventType::scene_showPayPanel);
+  WeakRef<Widget> offer = widget("offerArea");
+  bus().dispatch(GlobalEventType::global_systemHour);
+  EXPECT_TRUE(offer);
 }
 
 TEST_F(RechargeTest, WithoutAnSdkPayingIsSaidToBeClosedUnlessTheServerSettlesTheBill) {
