@@ -5,6 +5,7 @@
 #include "engine/app/app.h"
 #include "engine/scene/widget.h"
 #include "ui/kit/install.h"
+#include "ui/kit/windows/container_manager.h"
 
 template <class Play>
 void inGame(Play play) {
@@ -18,6 +19,7 @@ void inGame(Play play) {
     Game game;
     installGame(game, *scene);
     play();
+    layers().closeAll();  // as the game does before it ends
   }
   app().stop();
 }
