@@ -32,8 +32,9 @@ TEST_F(WordFilter, RefusesNames) {
 TEST_F(WordFilter, FindsWordsWithBlanksBetweenTheirLetters) {
   EXPECT_EQ(filter.filtChat("有 外　挂\n吗, soso"), "有**吗,**");
   EXPECT_EQ(filter.filtChat("外外挂挂"), "外**挂");
-  EXPECT_EQ(filter.filtChat("how are you"), "how are you");
+  EXPECT_EQ(filter.filtChat(" how are\nyou "), "how are you");
   EXPECT_EQ(filter.filtChat(" \n　\t\u1680\u2800\u3164\u200D\uFEFF"), "");
+  EXPECT_EQ(filter.filtChat("　好 　\n　\u2003【系统】"), "好 【系统】");
 }
 
 TEST(WordFilterTable, LetsAllPassWhenItIsShortOrBroken) {

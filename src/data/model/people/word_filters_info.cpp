@@ -11,17 +11,26 @@ Model<WordFiltersInfo> models::wordFiltersInfo{Lasts::allRoles};
 constexpr size_t EMPTY_TABLE = 128;                 // bytes; so short a table filters nothing
 constexpr char32_t BROKEN = 0xFFFD, LAST = 0xFFFF;  // names hold nothing beyond, such as emoji
 
-// Between two letters a reader sees none of them, or no more than a gap.
+// Also what has no width on paper, yet takes its place in a line: joiners, marks of direction, soft hyphens.
 static bool isBlank(char32_t letter) {
   constexpr std::u32string_view BLANKS = U" \t\n\u00A0\u00AD\u034F\u1680\u2800\u3000\u3164\uFEFF";
   auto isIn = [letter](char32_t first, char32_t last) { return letter >= first && letter <= last; };
   return isIn(0x2000, 0x200F) || isIn(0x2028, 0x202F) || isIn(0x205F, 0x206F) || isIn(0xFE00, 0xFE0F) || BLANKS.find(letter) != BLANKS.npos;
 }
 
-static std::string withoutBlanks(std::string_view text) {
+// In place of any number of blanks between two letters.
+static std::string withBlanksAs(std::string_view blank, std::string_view text) {
   std::string result;
-  for (size_t at = 0; at < text.size();)
-    if (char32_t letter = utf8::next(text, at); !isBlank(letter)) utf8::append(result, letter);
+  bool isApart = false;
+  for (size_t at = 0; at < text.size();) {
+    char32_t letter = utf8::next(text, at);
+    if (isBlank(letter)) {
+      isApart = !result.empty();
+      continue;
+    }
+    if (std::exchange(isApart, false)) result += blank;
+    utf8::append(result, letter);
+  }
   return result;
 }
 
@@ -33,7 +42,7 @@ void WordFiltersInfo::initData(ByteReader table) {
   nameFilters_ = splitString(lists.names, ",");
   chatFilters_ = splitString(lists.chat, ",");
   nameFilters_.insert(nameFilters_.end(), chatFilters_.begin(), chatFilters_.end());
-  for (auto& word : chatFilters_) word = withoutBlanks(word);  // the texts that are compared hold none either
+  for (auto& word : chatFilters_) word = withBlanksAs("", word);  // the texts that are compared hold none either
   std::erase(chatFilters_, "");
   wordFilters_.clear();
   for (auto& entry : splitString(lists.characters, ","))
@@ -60,11 +69,11 @@ bool WordFiltersInfo::checkWord(char32_t character) const {
   return std::ranges::none_of(wordFilters_, [&](const Range& range) { return character >= range.first && character <= range.last; });
 }
 
-// Blanks hide no word. A text without any such word keeps them.
+// Blanks hide no word. A text without any such word keeps them, one at a time: more would push the name out of a strip that runs.
 std::string WordFiltersInfo::filtChat(std::string_view text) const {
-  std::string bare = withoutBlanks(text);
+  std::string bare = withBlanksAs("", text);
   bool clean = !bare.empty();
   for (auto& word : chatFilters_)
     for (size_t at = 0; (at = bare.find(word, at)) != bare.npos; at += 2) bare.replace(at, word.size(), "**"), clean = false;
-  return clean ? std::string(text) : bare;
+  return clean ? withBlanksAs(" ", text) : bare;
 }

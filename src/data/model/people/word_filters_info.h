@@ -22,7 +22,7 @@ class WordFiltersInfo {
   void initData(ByteReader table);
   bool checkName(std::string_view name) const;                // the length is for the screen to judge
   std::string_view objectionTo(std::string_view name) const;  // also to its length: a key of the texts; "" = none
-  std::string filtChat(std::string_view text) const;          // bad words as "**"; "" = nothing to read
+  std::string filtChat(std::string_view text) const;          // in one line, bad words as "**"
 
  private:
   struct Range {
