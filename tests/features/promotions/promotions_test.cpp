@@ -92,8 +92,11 @@ TEST_F(PromotionsTest, AnExchangeIsMarkedUntilItIsMade) {
   EXPECT_FALSE(isMarkedAfter({1}));
   EXPECT_FALSE(isMarkedAfter({2})) << "a server may name only what has changed";
   selfInfo().userId = 1;
-  bus().dispatch(GlobalEventType::global_systemHour);
-  EXPECT_TRUE(isMarkedAfter({})) << "asked at midnight, it names all";
+  for (int hours : {13, 24}) {
+    setClock(FIRST_DAY + hours * HOUR);
+    bus().dispatch(GlobalEventType::global_systemHour);
+    EXPECT_EQ(isMarkedAfter({}), hours == 24);
+  }
 }
 
 TEST_F(PromotionsTest, TheFirstDayLastsFromTheServersOwnMidnightToTheNext) {

@@ -1,10 +1,9 @@
 #include "data/model/goods/goods_exchange_list.h"
 
-#include <utility>
-
 #include "core/events/global.h"
 #include "core/events/goods.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/model/server_clock.h"
 #include "protocol/items.h"
 
 Model<GoodsExchangeList> models::goodsExchangeList;
@@ -13,12 +12,11 @@ GoodsExchangeList::GoodsExchangeList() { bus().addEventListener(GlobalEventType:
 
 void GoodsExchangeList::refresh() {
   if (selfInfo().userId == 0) return;
-  asked_ = true;
+  if (models::systemDateInfo->getZeroPassTime() < 3600) list_.clear();  // midnight has struck
   CommonMessageAdder::sendGetExchangeList();
 }
 
 void GoodsExchangeList::apply(const GoodsExchangeListRecord& record) {
-  if (std::exchange(asked_, false)) list_.clear();
   for (auto& exchange : record.exchanges) list_[exchange.id] = exchange.count;
   dispatch(GlobalEventType::playerInfo_goodsExchange);
 }

@@ -10,14 +10,13 @@ struct GoodsExchangeListRecord;
 class GoodsExchangeList : public EventDispatcher {
  public:
   GoodsExchangeList();
-  void apply(const GoodsExchangeListRecord& record);             // names all, or unasked perhaps only what has changed
+  void apply(const GoodsExchangeListRecord& record);             // may name only what has changed
   bool hasItemData(int id) const { return list_.contains(id); }  // an exchange that was made
   void clearAllData() { list_.clear(); }
 
  private:
   void refresh();
   std::map<int, int> list_;
-  bool asked_ = false;
 };
 
 namespace models {
