@@ -116,16 +116,16 @@ namespace ChildMessageSender {
 inline void getChildInfo() { serverSocket().send(MessageType::CHILD_INFO); }
 inline void activeChild(const std::string& name) { serverSocket().send(MessageType::CHILD_ACTIVE, ChildName{name}); }
 inline void reChangeChildName(const std::string& name) { serverSocket().send(MessageType::CHILD_CHANGE_NAME, ChildName{name}); }
-inline void childUpLevel() { sendPaid(MessageType::CHILD_UP_LEVEL, NoFields{}, MessageType::CHILD_INFO); }
-inline void childTeach() { sendPaid(MessageType::CHILD_TEACH, NoFields{}, MessageType::CHILD_INFO); }
-inline void randomSkill(int count) { sendPaid(MessageType::CHILD_RANDOM_SKILL, ChildByte{count}); }
+inline void childUpLevel() { sendUnasked(MessageType::CHILD_UP_LEVEL, MessageType::CHILD_INFO); }
+inline void childTeach() { sendUnasked(MessageType::CHILD_TEACH, MessageType::CHILD_INFO); }
+inline void randomSkill(int count) { sendUnasked(MessageType::CHILD_RANDOM_SKILL, 0, ChildByte{count}); }
 inline void fusionSkill() { serverSocket().send(MessageType::CHILD_FUSION_SKILL); }
 inline void operateSkill(const ChildSkillRequest& request) { serverSocket().send(MessageType::CHILD_OPERATE_SKILL, request); }
 inline void childOutActiveOrLevelUp(const ChildLookStep& step) { serverSocket().send(MessageType::CHILD_OUT_ACTIVE_OR_LEVEL_UP, step); }
 inline void childHuanhua(const ChildLookRequest& look) { serverSocket().send(MessageType::CHILD_HUANHUA, look); }
 inline void childOutLookDown() { serverSocket().send(MessageType::CHILD_HUANHUA_DOWN); }
 inline void childEquipChange(int position) {
-  sendPaid(MessageType::CHILD_EQUIP_CHANGE, ChildByte{position}, MessageType::CHILD_EQUIP_INFO);
+  sendUnasked(MessageType::CHILD_EQUIP_CHANGE, MessageType::CHILD_EQUIP_INFO, ChildByte{position});
 }
 inline void childEquipOnLingshi(const InlayRequest& request) { serverSocket().send(MessageType::CHILD_EQUIP_LINGSHI_EQUIP, request); }
 inline void lingshiOperate(const StoneMergeRequest& request) { serverSocket().send(MessageType::LINGSHI_OPERATE, request); }

@@ -192,6 +192,6 @@ inline void promtTalentLevel(int kind, int place, int levels) {
   serverSocket().send(MessageType::RIDER_TALENTUPDATE, TalentRequest{kind, place, levels});
 }
 inline void wingRuneLevle(int place, int levels) { serverSocket().send(MessageType::WING_TALENTUPDATE, RuneRequest{place, levels}); }
-inline void sendGodTalentUpLevel() { sendPaid(MessageType::GOD_TALENT_UP_LEVEL); }
+inline void sendGodTalentUpLevel() { sendUnasked(MessageType::GOD_TALENT_UP_LEVEL); }
 inline void sendUseFeiShengDan(int kind, int count) { serverSocket().send(MessageType::FEISHENG_UPDATE, FeiShengRequest{kind, count}); }
 }  // namespace CommonMessageAdder

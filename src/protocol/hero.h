@@ -47,6 +47,6 @@ inline void sendChangeProfession(int career) { serverSocket().send(MessageType::
 }  // namespace SceneMessageSender
 
 namespace CommonMessageAdder {
-inline void sendLingMaiUpdate() { sendPaid(MessageType::LINGMAI_UPDATE, LingMaiRequest{}, MessageType::LINGMAI_INFO); }
+inline void sendLingMaiUpdate() { sendUnasked(MessageType::LINGMAI_UPDATE, MessageType::LINGMAI_INFO, LingMaiRequest{}); }
 inline void sendGMBug(int kind, const std::string& text) { serverSocket().send(MessageType::GM_MESSAGE, GmReportRequest{kind, text}); }
 }  // namespace CommonMessageAdder

@@ -12,13 +12,21 @@
 
 // False: not sent. What is paid in goods, or may be free, names its answer if that is of another kind.
 template <class Record>
-bool sendPaid(int type, const Record& record, int answer = 0) {
+bool sendPaid(int type, const Record& record, int answer = 0, int64_t patience = 3000) {
   ByteWriter body;
   body.record(record);
   std::string message = MessageCutter::wrap(type, body.bytes());
-  return !touches().repeats(message) && serverSocket().sendOnce(message, {type, answer});
+  return !touches().repeats(message) && serverSocket().sendOnce(message, {type, answer}, patience);
 }
 struct NoFields {
   void fields(auto&) {}
 };
 inline bool sendPaid(int type) { return sendPaid(type, NoFields{}); }
+
+// For what he is not asked about, since this time it is free or paid with what he holds. The next one may take his gold: it waits for the
+// answer until a line that is silent for so long has been closed.
+template <class Record = NoFields>
+bool sendUnasked(int type, int answer = 0, const Record& record = {}) {
+  constexpr int64_t UNTIL_CLOSED = 30'000;  // ms
+  return sendPaid(type, record, answer, UNTIL_CLOSED);
+}

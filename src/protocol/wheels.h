@@ -134,6 +134,6 @@ inline void sendForWashGoldInfo() { serverSocket().send(MessageType::WASH_INFO);
 }  // namespace WashGoldMessageSender
 
 namespace OnlineRewardsMessageSender {
-inline void sendGetAwardInfo() { serverSocket().send(MessageType::ONLINE_AWARD_INFO); }  // makes a draw, and may cost gold
+inline void sendGetAwardInfo() { sendUnasked(MessageType::ONLINE_AWARD_INFO); }  // makes a draw, and may cost gold
 inline void sendGetAward() { serverSocket().send(MessageType::ONLINE_AWARD_GET); }
 }  // namespace OnlineRewardsMessageSender

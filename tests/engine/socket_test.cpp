@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/app/by_hand.h"
 #include "tests/support/heard.h"
 #include "tests/support/web_server.h"
 
@@ -59,6 +60,36 @@ TEST(Socket, TheSameMessageWaitsForItsAnswer) {
   one.connect();  // nothing is owed on a new line
   one.socket.step();
   EXPECT_TRUE(leaves("a small pill"));
+}
+
+TEST(Socket, InATunnelASecondTapIsSentNoEarlierThanTheFirst) {
+  struct Tunnel : Transport {
+    State state() override { return State::Open; }
+    void send(std::string_view bytes) override { waiting += bytes.size(); }
+    std::string receive() override { return ""; }
+    void close() override {}
+    size_t onItsWay() override { return waiting; }
+    size_t waiting = 0;
+  };
+  PipedSocket one;
+  Tunnel* tunnel = nullptr;
+  one.socket.transport([&](auto&, int) {
+    auto line = std::make_unique<Tunnel>();
+    tunnel = line.get();
+    return line;
+  });
+  one.connect();
+  one.socket.step();
+  auto buys = [&] { return one.socket.sendOnce(MessageCutter::wrap(FAREWELL, "a pill"), {CHAT}); };
+  auto pass = [&](int64_t ms) { skipTime(ms), one.socket.step(); };
+  EXPECT_TRUE(buys());
+  pass(9000);
+  EXPECT_FALSE(buys());
+  tunnel->waiting = 0;
+  pass(0);
+  EXPECT_FALSE(buys()) << "the answer is on its way";
+  pass(3000);
+  EXPECT_TRUE(buys()) << "this server does not answer";
 }
 
 TEST(Socket, DeliversEveryMessageBeforeTheLossShows) {

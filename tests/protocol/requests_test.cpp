@@ -3,8 +3,11 @@
 
 #include "core/ticks.h"
 #include "protocol/arena.h"
+#include "protocol/child.h"
+#include "protocol/companions.h"
 #include "protocol/drop_pickups.h"
 #include "protocol/duel.h"
+#include "protocol/hero.h"
 #include "protocol/item_uses.h"
 #include "protocol/items.h"
 #include "protocol/shop.h"
@@ -12,6 +15,7 @@
 #include "protocol/tasks.h"
 #include "protocol/team.h"
 #include "protocol/welfare.h"
+#include "protocol/wheels.h"
 #include "protocol/world.h"
 #include "tests/support/headless.h"
 #include "tests/support/server_end.h"
@@ -35,6 +39,25 @@ TEST_F(PaidRequest, OfTwoQuickTapsOnePays) {
   for (auto& [what, x, shopId, sent] : cases) EXPECT_EQ(buy(x, shopId), sent) << what;
   app().frames(13);  // who taps on and on does so five times a second
   EXPECT_EQ(buy(300, 2), 1);
+}
+
+TEST_F(PaidRequest, WhatHeIsNotAskedAboutWaitsForItsAnswerOnASilentLine) {
+  ServerEnd server;
+  struct {
+    int type;
+    std::function<void()> send;
+    int sent;
+  } cases[] = {{MessageType::CHILD_UP_LEVEL, ChildMessageSender::childUpLevel, 1},
+               {MessageType::CHILD_TEACH, ChildMessageSender::childTeach, 1},
+               {MessageType::CHILD_RANDOM_SKILL, [] { ChildMessageSender::randomSkill(1); }, 1},
+               {MessageType::GOD_TALENT_UP_LEVEL, CommonMessageAdder::sendGodTalentUpLevel, 1},
+               {MessageType::LINGMAI_UPDATE, CommonMessageAdder::sendLingMaiUpdate, 1},
+               {MessageType::ONLINE_AWARD_INFO, OnlineRewardsMessageSender::sendGetAwardInfo, 1},
+               {MessageType::WELFARE_EXP_BUY, CommonMessageAdder::sendExpBuy, 2}};  // he says yes to each
+  for (auto& each : cases) each.send();
+  app().frames(20 * 60);
+  for (auto& each : cases) each.send();
+  for (auto& [type, send, sent] : cases) EXPECT_EQ(server.count(type), sent) << type;
 }
 
 TEST(Requests, AStepAtTheSamePlaceIsNotTold) {

@@ -23,19 +23,35 @@ struct Socket::Inside {
   struct Wait {
     std::string message;
     std::vector<int> answers;
-    int64_t until;
+    size_t sentWith;  // so many bytes
+    int64_t patience;
+    int64_t until = 0;  // 0: it has not arrived yet
+    bool over() const { return until && timeMs() >= until; }
   };
   using Handler = std::function<void(ByteReader&)>;
   std::unordered_map<int, std::shared_ptr<const Handler>> handlers;
   std::function<std::unique_ptr<Transport>(const std::string&, int)> maker = tcpTransport;
   std::unique_ptr<Transport> transport;
   std::vector<Wait> waits;
+  size_t sent = 0;  // bytes
   MessageCutter cutter;
   std::string spareBody;  // keeps its memory from frame to frame
   bool open = false;      // the result has been told
   int attempt = 0;        // a handler may end the connection that it hears
   LifeLine owner;
   std::function<void(bool)> done;
+
+  void send(const std::string& message) {
+    sent += message.size();
+    transport->send(message);
+  }
+  void lookAtWaits() {
+    if (waits.empty() || !transport) return;
+    size_t arrived = sent - transport->onItsWay();
+    for (auto& wait : waits)
+      if (!wait.until && arrived >= wait.sentWith) wait.until = timeMs() + wait.patience;
+    std::erase_if(waits, [](auto& wait) { return wait.over(); });
+  }
 };
 
 Socket& serverSocket() {
@@ -58,6 +74,7 @@ void Socket::close() {
   inside_->transport.reset();
   inside_->cutter = {};
   inside_->waits.clear();
+  inside_->sent = 0;
   inside_->open = false;
   inside_->done = {};
 }
@@ -72,22 +89,21 @@ void Socket::onBytes(int type, std::function<void(ByteReader&)> handler) {
 bool Socket::hears(int type) const { return inside_->handlers.contains(type); }
 
 void Socket::sendBytes(int type, std::string_view body) {
-  if (connected()) inside_->transport->send(MessageCutter::wrap(type, body));
+  if (connected()) inside_->send(MessageCutter::wrap(type, body));
 }
 
-bool Socket::sendOnce(const std::string& message, std::vector<int> answers) {
-  constexpr int64_t PATIENCE = 3000;  // ms
+bool Socket::sendOnce(const std::string& message, std::vector<int> answers, int64_t patience) {
   auto& waits = inside_->waits;
-  std::erase_if(waits, [](auto& wait) { return timeMs() >= wait.until; });
+  inside_->lookAtWaits();
   if (!connected() || std::ranges::count(waits, message, &Inside::Wait::message) > 0) return false;
-  inside_->transport->send(message);
-  waits.push_back({message, std::move(answers), timeMs() + PATIENCE});
+  inside_->send(message);
+  waits.push_back({message, std::move(answers), inside_->sent, patience});
+  inside_->lookAtWaits();
   return true;
 }
 
 bool Socket::awaits(int answer) const {
-  return std::ranges::any_of(inside_->waits,
-                             [=](auto& wait) { return timeMs() < wait.until && std::ranges::count(wait.answers, answer) > 0; });
+  return std::ranges::any_of(inside_->waits, [=](auto& wait) { return !wait.over() && std::ranges::count(wait.answers, answer) > 0; });
 }
 
 void Socket::answered() { inside_->waits.clear(); }
@@ -120,6 +136,7 @@ void Socket::step() {
     return;
   }
   in.cutter.push(in.transport->receive());
+  in.lookAtWaits();
   int type = 0, attempt = in.attempt;
   std::string body = std::move(in.spareBody);
   while (in.cutter.next(type, body)) {

@@ -20,6 +20,7 @@ class Transport {
   virtual void send(std::string_view bytes) = 0;
   virtual std::string receive() = 0;  // what has arrived since the last call
   virtual void close() = 0;
+  virtual size_t onItsWay() { return 0; }  // bytes sent that the other machine has not acknowledged
 };
 std::unique_ptr<Transport> tcpTransport(const std::string& host, int port);
 
@@ -53,8 +54,8 @@ class Socket {
   void sendBytes(int type, std::string_view body);  // on a closed socket nothing happens and nothing is queued
 
   // A whole message, as MessageCutter wraps it. False: not sent, since the same one still waits: for a message of one of the types in
-  // `answers`, for answered(), or 3 s.
-  bool sendOnce(const std::string& message, std::vector<int> answers);
+  // `answers`, for answered(), or so many ms after it has arrived there: in a tunnel it waits for the tunnel's end.
+  bool sendOnce(const std::string& message, std::vector<int> answers, int64_t patience = 3000);
   bool awaits(int answer) const;  // is such a message still waited for?
   void answered();                // a message that may mean anything has turned out to be the answer
 

@@ -3,9 +3,11 @@
 #include <netinet/in.h>
 #include <netinet/tcp.h>
 #include <poll.h>
+#include <sys/ioctl.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <atomic>
 #include <cerrno>
 #include <chrono>
@@ -22,18 +24,33 @@ constexpr std::chrono::seconds ATTEMPT{10};           // for the last of them
 constexpr size_t MOST_A_STEP = 4 << 20;
 constexpr size_t MOST_UNSENT = 4 << 20;  // a server that takes nothing any more
 
-// A quiet server is no fault, but one whose machine acknowledges nothing is gone. A quiet line is probed; at worst the patience
-// is spent twice, on the probes and on a message sent just before they end.
+// A quiet server is no fault, but one whose machine acknowledges nothing is gone. A quiet line is probed. Where the system tells when it
+// last heard something, that counts: after a tunnel its own next attempt may take as long again as the tunnel, and then all goes on.
+constexpr int PROBE_EVERY = 4;  // s
+#ifdef __linux__
+constexpr uint32_t LONGEST_SILENCE = 20'000;  // ms: at least tunnels of 9 s are survived
+constexpr int PROBES = 2 * LONGEST_SILENCE / 1000 / PROBE_EVERY;
+bool isGone(int socket) {
+  tcp_info line{};
+  socklen_t size = sizeof line;
+  return getsockopt(socket, IPPROTO_TCP, TCP_INFO, &line, &size) == 0 &&
+         std::min(line.tcpi_last_ack_recv, line.tcpi_last_data_recv) > LONGEST_SILENCE;
+}
+#else
+constexpr int PROBES = 3;
+bool isGone(int) { return false; }
+#endif
+
 void watchLine(int socket) {
-  constexpr int YES = 1, PROBE_EVERY = 4, PROBES = 3;  // s
+  constexpr int YES = 1;
   auto set = [socket](int level, int option, int value) { setsockopt(socket, level, option, &value, sizeof value); };
   set(SOL_SOCKET, SO_KEEPALIVE, YES);
   set(IPPROTO_TCP, TCP_KEEPINTVL, PROBE_EVERY);
   set(IPPROTO_TCP, TCP_KEEPCNT, PROBES);
 #ifdef __linux__
-  constexpr int PATIENCE = 14'000;  // ms
   set(IPPROTO_TCP, TCP_KEEPIDLE, PROBE_EVERY);
-  set(IPPROTO_TCP, TCP_USER_TIMEOUT, PATIENCE);
+  constexpr int RTO_MAX_MS = 44, SOON = 2000;  // since Linux 6.15: how long after a tunnel its own attempts may still rest
+  set(IPPROTO_TCP, RTO_MAX_MS, SOON);
 #endif
 }
 
@@ -97,6 +114,7 @@ class Tcp : public Transport {
       }
       if (count < 0 && errno == EINTR) continue;
       if (count == 0 || (errno != EAGAIN && errno != EWOULDBLOCK)) close();
+      else if (isGone(socket_)) forget();
       break;
     }
     return arrived;
@@ -105,6 +123,12 @@ class Tcp : public Transport {
   void close() override {
     drop();
     state_ = State::Closed;
+  }
+
+  size_t onItsWay() override {
+    int inMachine = 0;
+    if (socket_ < 0 || ioctl(socket_, TIOCOUTQ, &inMachine) != 0) inMachine = 0;
+    return unsent_.size() + static_cast<size_t>(inMachine);
   }
 
  private:
@@ -163,6 +187,13 @@ class Tcp : public Transport {
       }
       unsent_.erase(0, static_cast<size_t>(count));
     }
+  }
+
+  // What still waits in the machine must not arrive after the player has come back.
+  void forget() {
+    linger atOnce{1, 0};
+    setsockopt(socket_, SOL_SOCKET, SO_LINGER, &atOnce, sizeof atOnce);
+    close();
   }
 
   void drop() {

@@ -75,6 +75,7 @@ void GodTalentPanel::initView() {
   stand_.showFight(static_cast<int64_t>(combatOf(info.attrList)));
   set("nextFightLabel", "+", static_cast<int64_t>(combatOf(draw.attrList)));
   set("start_btn", texts(draw.cost > 0 ? "GodTalentPanel.text4" : "GodTalentPanel.text5"));
+  frame("start_btn", usedUp && info.recharge_times <= 0 ? "btn/ui_tabBtn1_5.png" : "btn/ui_tabBtn1_4.png");
   show("priceArea", draw.cost > 0);
   showPrice(*this, "priceArea", {PayType::GOLD, draw.cost});
 }
@@ -96,11 +97,13 @@ void GodTalentPanel::startDraw() {
   at<Button>("start_btn").touchable(false);
   at<Button>("start_btn").grey(true);
   count_ = 0;
+  agreedGold_ = nextDraw()->cost;
   ticks().addTick(&GodTalentPanel::tick, this);
 }
 
 void GodTalentPanel::tick() {
   if (++count_ == FRAMES_TO_REQUEST) {
+    if (nextDraw()->cost > agreedGold_) return land(NO_MATCH);  // the last answer may have taken the free one
     sentAt_ = ticks().currentTime();
     CommonMessageAdder::sendGodTalentUpLevel();
   } else if (sentAt_ && ticks().currentTime() - *sentAt_ >= PATIENCE) {

@@ -31,6 +31,7 @@ class GodTalentPanel : public BasePanel {
   std::array<LuckGrid*, 4> slots_{};
   int wish_ = 0;
   int count_ = 0;                  // frames since the slots began to spin
+  int agreedGold_ = 0;             // for this draw
   std::optional<int64_t> sentAt_;  // of the request that waits for its result
   std::minstd_rand random_{std::random_device()()};
 };
