@@ -166,7 +166,9 @@ void World::save() {
 Requests<Player>::Outcome World::answer(Player& player, int type, std::string_view body) {
   int64_t id = player.id;
   plainDeed_ = type;
+  asked_ = {type, body};
   auto outcome = requests.take(type, body, player);
+  if (std::exchange(asked_, {}).first && players.contains(id)) player.done[type] = {std::string(body), now};
   if (std::exchange(plainDeed_, 0) && outcome == Requests<Player>::Outcome::answered && players.contains(id)) did(player, {type});
   return outcome;
 }
@@ -205,8 +207,12 @@ void World::did(Player& player, const Deed& deed) {
 void World::tip(Player& player, const std::string& words) { player.send(MessageType::SYS_MESS, SysMess{SysMess::tip, 0, 0, words}); }
 
 void World::refuse(Player& player, const std::string& words) {
+  constexpr int64_t SECOND_TAP = 300;  // ms: on a slow line he has not seen yet that the first one has done it
   plainDeed_ = 0;
-  if (!words.empty()) tip(player, words);
+  auto [type, body] = std::exchange(asked_, {});
+  auto before = player.done.find(type);
+  bool again = before != player.done.end() && before->second.first == body && now - before->second.second < SECOND_TAP;
+  if (!words.empty()) tip(player, again ? "" : words);  // also without words it frees his button
 }
 
 void World::complain(const Player& player, std::string_view what) {

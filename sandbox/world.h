@@ -116,7 +116,8 @@ class World {
   std::vector<std::unique_ptr<Topic>> topics_;
   std::map<std::type_index, Topic*> topicOfType_;
   std::multimap<int64_t, std::function<void()>> later_;
-  int plainDeed_ = 0;  // the request being answered, while it still counts as one
+  int plainDeed_ = 0;                         // the request being answered, while it still counts as one
+  std::pair<int, std::string_view> asked_{};  // the same with its body, until it is refused
   bool opened_ = false;
 
  public:

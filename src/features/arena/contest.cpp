@@ -38,14 +38,15 @@ CopyResult starcraftResult(const CopyInfoBase& copy, int) {
   return result;
 }
 
-void hearContestMessages() {
+void hearContestMessages(PanelSlot<StarcraftPanel>& lobby) {
   using namespace GlobalEventType;
   auto& server = serverSocket();
   server.on<StarcraftRankPage>(MessageType::STARCRAFT_RANK_INFO, [](auto& message) {
     models::starcraftInfo->page = message;
     models::starcraftInfo->dispatch(starcraftInfo_update);
   });
-  server.on<StarcraftMatching>(MessageType::STARCRAFT_MATCHING, [](auto& message) {
+  server.on<StarcraftMatching>(MessageType::STARCRAFT_MATCHING, [&lobby](auto& message) {
+    if (message.state == StarcraftMatching::searching && !lobby) return CommonMessageAdder::sendQuitMatch();  // he has left meanwhile
     models::starcraftInfo->matching = message;
     models::starcraftInfo->dispatch(starcraftState_update);
   });
@@ -59,9 +60,9 @@ void hearContestMessages() {
 }  // namespace
 
 void addContest(Game& game) {
-  game.keep<PanelSlot<StarcraftPanel>>(GlobalEventType::scene_showStarcraftPanel, inTab(PanelTab::starcraft));
+  auto& lobby = game.keep<PanelSlot<StarcraftPanel>>(GlobalEventType::scene_showStarcraftPanel, inTab(PanelTab::starcraft));
   models::copyInfo->add(CopyId::STARCRAFT, *models::starcraftCopyInfo);
   copyPanels().add<StarcraftFollowPanel>(CopyId::STARCRAFT);
   for (int copyId : {CopyId::STARCRAFT, CopyId::DEMON}) copyPanels().onResult(copyId, starcraftResult);
-  hearContestMessages();
+  hearContestMessages(lobby);
 }

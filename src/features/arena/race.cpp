@@ -1,5 +1,7 @@
 #include "features/arena/race.h"
 
+#include <utility>
+
 #include "core/events/copy.h"
 #include "core/game.h"
 #include "core/global_manager.h"
@@ -79,11 +81,20 @@ class SanDaFollowPanel : public CopyFollowPanel {
 // The page asks, and the server confirms: one pop-up serves both.
 class RaceSearch : public Owner {
  public:
-  RaceSearch() { bus().addEventListener(GlobalEventType::copy_raceMatching, &RaceSearch::asked, this); }
+  RaceSearch() { bus().addEventListener(GlobalEventType::copy_raceMatching, &RaceSearch::ask, this); }
 
-  void show() {
-    Race race = asked_ ? *asked_ : RACES[!RACES[0].isOpen() && RACES[1].isOpen()];
-    auto over = [race] {
+  void confirm() {
+    if (!std::exchange(asked_, false)) show(RACES[!RACES[0].isOpen() && RACES[1].isOpen()]);  // else he may have cancelled it meanwhile
+  }
+
+ private:
+  void ask(int copyId) {
+    asked_ = true;
+    show(RACES[copyId == RACES[1].copyId]);
+  }
+
+  void show(const Race& race) {
+    auto over = [&race] {
       if (race.isOpen()) return false;
       notice().tip(texts("OpenPanel.text29"));
       CommonMessageAdder::sendCancelSanDaMatching();
@@ -92,13 +103,7 @@ class RaceSearch : public Owner {
     panel_.open(MatchingPanel::Search{"SanDaMatchingPanel.text1", CommonMessageAdder::sendCancelSanDaMatching, over});
   }
 
- private:
-  void asked(int copyId) {
-    asked_ = &RACES[copyId == RACES[1].copyId];
-    show();
-  }
-
-  const Race* asked_ = nullptr;
+  bool asked_ = false;
   PanelSlot<MatchingPanel> panel_;
 };
 
@@ -106,7 +111,7 @@ class RaceSearch : public Owner {
 
 void addRace(Game& game) {
   auto& search = game.keep<RaceSearch>();
-  serverSocket().onBytes(MessageType::SANDA_MATCHING, [&search](auto&) { search.show(); });
+  serverSocket().onBytes(MessageType::SANDA_MATCHING, [&search](auto&) { search.confirm(); });
   for (auto& race : RACES) {
     copyPanels().add<SanDaFollowPanel>(race.copyId, race);
     copyPanels().onResult(race.copyId, [](const CopyInfoBase& copy, int) {

@@ -107,6 +107,15 @@ TEST_F(ArenaTest, ARaceHasOneWaitThatOnlyTheMapOrTheClockEnds) {
   EXPECT_EQ(server.count(MessageType::SANDA_CANEL_MATCH), 1);
 }
 
+TEST_F(ArenaTest, NoLateAnswerSearchesOnForWhoeverHasLeft) {
+  bus().dispatch(GlobalEventType::copy_raceMatching, CopyId::HUA_LINGJING);
+  tap("canelBtn");
+  serverSocket().deliver(MessageType::SANDA_MATCHING, "");
+  EXPECT_FALSE(shows("canelBtn"));
+  server.say(MessageType::STARCRAFT_MATCHING, StarcraftMatching{StarcraftMatching::searching, 0});
+  EXPECT_EQ(server.count(MessageType::STARCRAFT_QUIT_MATCH), 1);
+}
+
 TEST_F(ArenaTest, ARefusedDuelEndsItsSearch) {
   openWindow({PanelTab::zhanXian});
   server.say(MessageType::ZX_INFO, ZxInfo{.time = 1, .duan = 99});
