@@ -12,6 +12,7 @@
 #include "core/events/social.h"
 #include "core/events/tutorial.h"
 #include "core/events/welfare.h"
+#include "core/global_manager.h"
 #include "core/modules.h"
 #include "core/notice.h"
 #include "core/texts.h"
@@ -234,10 +235,24 @@ static void openFootPrints() {
   modules().open(scene_showFootPrintPanel, Ref<FootPrintInfo>(models::footPrintInfo.get()), selfInfo().userId);
 }
 
+static void show(const Popup& popup, const TriggerInfo& trigger) {
+  if (popup.shop >= 0) {
+    int wanted = popup.action == Do::shopPanel ? static_cast<int>(trigger.param(1)) : 0;
+    modules().open(ModuleType::shop, wanted > 0 ? wanted : popup.shop);
+  } else if (popup.window) {
+    bool joins = popup.window == &leagueTab && selfInfo().uniteId == 0;  // who has no guild looks for one
+    openWindow(joins ? leagueListTab : *popup.window, joins ? 0 : popup.tab, joins ? 0 : popup.page);
+  }
+  bool alone = popup.shop < 0 && !popup.window;
+  if (popup.then.number) alone ? modules().open(popup.then) : bus().dispatch(popup.then);
+  if (popup.tab == matter && trigger.param(1) > 0) bus().dispatch(scene_selectMatterItem, static_cast<int>(trigger.param(1)));
+  if (popup.action == Do::openVip15Panel) bus().dispatch(scene_vipPanelSetValue, 15);
+}
+
 void openPopup(const TriggerInfo& trigger) {
   if (trigger.actionType == Do::panelFlyToNpc) return bus().dispatch(tutorial_trigger, trigger);
   if (trigger.actionType == Do::fashionPanel) return openCostumes();
-  if (trigger.actionType == Do::openFootPrintPanel) return openFootPrints();
+  if (trigger.actionType == Do::openFootPrintPanel) return globalManager.uiPanelContainer->leaveFor(openFootPrints);
   if (trigger.actionType == Do::openWorldMapPanel) return modules().open(scene_showMapPanel, 1);
   const Popup* popup = std::ranges::find(POPUPS, trigger.actionType, &Popup::action);
   if (popup == std::end(POPUPS)) return logLine(filled("弹窗部署未处理,类型：%s", trigger.actionType));
@@ -250,15 +265,6 @@ void openPopup(const TriggerInfo& trigger) {
   if (reached < stage) return notice().tip(texts(refusal));
   if (models::childInfo->level < popup->child.level) return notice().tip(texts(popup->child.refusal));
   if (popup->action == Do::openTaoYuanPanel && !models::oathInfo->isSworn()) return notice().tip(texts("PopupTriggerHandler.text10"));
-  if (popup->shop >= 0) {
-    int wanted = popup->action == Do::shopPanel ? static_cast<int>(trigger.param(1)) : 0;
-    modules().open(ModuleType::shop, wanted > 0 ? wanted : popup->shop);
-  } else if (popup->window) {
-    bool joins = popup->window == &leagueTab && player.uniteId == 0;  // who has no guild looks for one
-    openWindow(joins ? leagueListTab : *popup->window, joins ? 0 : popup->tab, joins ? 0 : popup->page);
-  }
-  bool alone = popup->shop < 0 && !popup->window;
-  if (popup->then.number) alone ? modules().open(popup->then) : bus().dispatch(popup->then);
-  if (popup->tab == matter && trigger.param(1) > 0) bus().dispatch(scene_selectMatterItem, static_cast<int>(trigger.param(1)));
-  if (trigger.actionType == Do::openVip15Panel) bus().dispatch(scene_vipPanelSetValue, 15);
+  if (popup->window) globalManager.uiPanelContainer->leaveFor([popup, trigger] { show(*popup, trigger); });
+  else show(*popup, trigger);
 }

@@ -7,15 +7,18 @@
 #include "core/events/icons.h"
 #include "core/events/scene.h"
 #include "core/game.h"
+#include "core/global_manager.h"
 #include "core/modules.h"
 #include "hud/copies/copy_pages.h"
 #include "hud/copies/copy_panels.h"
+#include "hud/copies/team_seats.h"
 #include "hud/display.h"
 #include "hud/fights_up_panel.h"
 #include "hud/near_player_panel.h"
 #include "hud/reminders/warm_tips_view.h"
 #include "hud/scene_map_panel.h"
 #include "ui/kit/windows/container_manager.h"
+#include "ui/kit/windows/ui_panel_container.h"
 
 namespace {
 struct HudOpener : Owner {
@@ -37,6 +40,7 @@ void installHud(Game& game) {
   using namespace GlobalEventType;
   modules().add<Display>(scene_worldEntered);
   game.keep<HudOpener>();
+  globalManager.uiPanelContainer->askFirst = TeamSeats::askToLeave;
   game.keep<PanelSlot<WarmTipsView>>(quickIcon_warmTips);
   game.keep<PanelSlot<FightsUpPanel>>(scene_showFightUpPanel);
   game.keep<PanelSlot<NearPlayerPanel>>(scene_showNearPlayerPanel, inMiddleOf(&ContainerManager::panelContainer));

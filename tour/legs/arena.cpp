@@ -1,8 +1,11 @@
+#include "core/trigger_type.h"
+#include "core/triggers.h"
 #include "data/model/arena/arena_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/red_dots.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/copies/copy_template.h"
+#include "guide/popup_triggers.h"
 #include "hud/copies/copy_pages.h"
 #include "protocol/chaos.h"
 #include "sandbox/copies/copies.h"
@@ -126,6 +129,10 @@ LEG(chaos_battle) {
   station("team");
   tap("chaosPanel/closeBtn");
   decline();
+  tap("container/tab1");
+  tap("container/closeBtn");  // it would send his friend home from here, too
+  decline();
+  tap("container/tab4");
   tap("matchBtn");
   tap("canelBtn");
   tap("matchBtn");
@@ -160,6 +167,12 @@ LEG(chaos_member) {
   captain.send(MessageType::QUIT_TEAM_3V3);
   told("解散");
   gone("chaosPanel");
+  invite();
+  confirm();
+  see(named("item1") / "小明");
+  openPopup({.actionType = TriggerEventType::tryCopyDemonPanel});  // a link in an announcement
+  confirm();
+  see("demonPanel");
 }
 
 LEG(chaos_idlers) {

@@ -3,6 +3,7 @@
 #include "core/events/guide.h"
 #include "core/events/modules.h"
 #include "core/global_data.h"
+#include "core/global_manager.h"
 #include "core/modules.h"
 #include "core/notice.h"
 #include "core/paths.h"
@@ -75,8 +76,7 @@ void ArenaPanel::addButtons() {
   onTap("awardBtn", [this] { claimOrShowAwards(); });
   onTap("activeBtn", [this] { activation_.open(arena_); });
   onTap("shopBtn", [page = arena_.type == ArenaKind::prestige ? PRESTIGE_SHOP : HONOUR_SHOP] {
-    modules().open(ModuleType::shop, page);
-    closeTabbedWindow();
+    globalManager.uiPanelContainer->leaveFor([page] { modules().open(ModuleType::shop, page); });
   });
   onTap("postsBtn", [] { openWindow(PanelTab::drevoTab); });
   onTap("duelBtn", [] {

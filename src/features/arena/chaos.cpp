@@ -82,7 +82,9 @@ class ChaosMessageHandler : public Owner {
   void answered(const InviteRequest3V3& message) {
     if (message.result == InviteRequest3V3::refused && lobby_) lobby_->resetInviteStatus(message.seat);
     if (message.result != InviteRequest3V3::joined) return;
-    lobby_ ? CommonMessageAdder::sendGetPlayerInfo3V3() : openWindow(PanelTab::arenaTab, PanelTab::chaos);
+    if (lobby_) return CommonMessageAdder::sendGetPlayerInfo3V3();
+    closeTabbedWindow();  // he has said yes already
+    openWindow(PanelTab::arenaTab, PanelTab::chaos);
   }
   void inviteResult(const InviteError3V3& message) {
     if (message.code >= 0 && message.code <= InviteError3V3::noTries)

@@ -216,7 +216,4 @@ void ChaosPanel::claimOrShowAwards() {
   awards_.open(texts("ChaosAwardPanel.text1"), std::move(rows));
 }
 
-void ChaosPanel::tapClose() {
-  if (seats_->playerCount() <= 1) return closeTabbedWindow();
-  Alert::ask(*this, {.text = texts(seats_->isCaptain() ? "ChaosPanel.text8" : "ChaosPanel.text17"), .onOk = closeTabbedWindow});
-}
+void ChaosPanel::tapClose() { TeamSeats::askToLeave(closeTabbedWindow); }

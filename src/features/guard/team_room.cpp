@@ -52,8 +52,7 @@ void SceneTryCopySHTeamPanel::kickMenber(int seat) {
 }
 
 void SceneTryCopySHTeamPanel::tapClose() {
-  if (seats_->playerCount() <= 1) return dispose();
-  Alert::ask(*this, {.text = texts(seats_->isCaptain() ? "ChaosPanel.text8" : "ChaosPanel.text17"), .onOk = [this] { dispose(); }});
+  TeamSeats::askToLeave([this] { dispose(); });
 }
 
 SceneTryCopyTeamMatchPanel::SceneTryCopyTeamMatchPanel() : PopUp("DefencedHeroMarchingPanel", "canelBtn") {

@@ -36,6 +36,11 @@ TeamSeats::TeamSeats(View& screen, Requests requests) : requests_(std::move(requ
 
 bool TeamSeats::holdFriends() { return openSeats && openSeats->playerCount() > 1; }
 
+void TeamSeats::askToLeave(std::function<void()> leave) {
+  if (!holdFriends()) return leave();
+  Alert::ask(*openSeats, {.text = texts(openSeats->isCaptain() ? "ChaosPanel.text8" : "ChaosPanel.text17"), .onOk = std::move(leave)});
+}
+
 int TeamSeats::playerCount() const {
   return static_cast<int>(std::ranges::count_if(seats_, [](auto& seat) { return seat.member.has_value(); }));
 }

@@ -30,6 +30,7 @@ class TeamSeats : public Owner {
   bool isCaptain() const { return myPos_ == CAPTAIN; }
   int playerCount() const;
   static bool holdFriends();  // in the lobby that is open: closing it would send them home
+  static void askToLeave(std::function<void()> leave);
   std::vector<int> freeSeats() const;
   bool has(int64_t userId) const;  // seated or invited
   bool invite(const FriendInfo& whom, int number);

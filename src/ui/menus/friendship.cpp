@@ -38,8 +38,10 @@ bool MenuManager::sendMessage(const Player& player) {
     notice().tip(texts("MenuManager.text3"));
     return false;
   }
-  openWindow(PanelTab::tab3);
-  bus().dispatch(GlobalEventType::friend_select, player->userId);
+  globalManager.uiPanelContainer->leaveFor([id = player->userId] {
+    openWindow(PanelTab::tab3);
+    bus().dispatch(GlobalEventType::friend_select, id);
+  });
   return true;
 }
 

@@ -17,7 +17,7 @@ constexpr int WINDOW_Z = 9;
 
 UIPanelContainer::UIPanelContainer() : View("container") {
   coverWindow(SHADE);
-  onClose("closeBtn", [this] { close(); });
+  onClose("closeBtn", [this] { leaveFor(); });
   redDots().addEventListener(GlobalEventType::quickIcon_popData, &UIPanelContainer::updateDots, this);
 }
 
@@ -103,12 +103,22 @@ void UIPanelContainer::close() {
   detach();
 }
 
+void UIPanelContainer::leaveFor(std::function<void()> next) {
+  auto go = [this, next = std::move(next)] {
+    close();
+    if (next) next();
+  };
+  askFirst ? askFirst(go) : go();
+}
+
 void UIPanelContainer::changeSceneClose() {
   if (current_ != PanelTab::friend_) close();
 }
 
 void openWindow(const std::vector<int>& group, int tab, int page) {
   UIPanelContainer& window = *globalManager.uiPanelContainer;
-  window.initTabs(group, tab);
-  if (BasePanel* panel = window.getCurrentPanel(); panel && page) panel->jumpToTab(page);
+  window.leaveFor([=, &window] {
+    window.initTabs(group, tab);
+    if (BasePanel* panel = window.getCurrentPanel(); panel && page) panel->jumpToTab(page);
+  });
 }

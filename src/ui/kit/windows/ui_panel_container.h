@@ -1,5 +1,6 @@
 #pragma once
 // The tabbed window: most features are pages in it. It covers the scene and shows one group of tabs at a time.
+#include <functional>
 #include <vector>
 
 #include "ui/kit/windows/base_panel.h"
@@ -14,7 +15,9 @@ class UIPanelContainer : public View {  // globalManager.uiPanelContainer
   void setIndex(int position);                                // selects a tab, from 1
   BasePanel* getCurrentPanel() const;
   int getTabCount() const { return static_cast<int>(tabs_.size()); }
-  void close();             // with all pages, also those behind other tabs
+  void close();                                    // with all pages, also those behind other tabs
+  void leaveFor(std::function<void()> next = {});  // as the player wishes; asks first if that sends friends home, and closes before `next`
+  std::function<void(std::function<void()> leave)> askFirst;
   void changeSceneClose();  // the friends stay open on the way to another map
 
  private:
@@ -34,5 +37,6 @@ class UIPanelContainer : public View {  // globalManager.uiPanelContainer
   int current_ = 0;  // the selected tab; 0 = none
 };
 
-// Opens the window on a tab, and that tab on one of its own pages, from 1: the way into another feature's screen.
+// Opens the window on a tab, and that tab on one of its own pages, from 1: the way into another feature's screen. It may
+// have to ask first, as leaveFor does: what is to follow in the window then goes into a leaveFor around both.
 void openWindow(const std::vector<int>& group, int tab = 0, int page = 0);
