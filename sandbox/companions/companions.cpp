@@ -6,7 +6,10 @@
 #include "data/static/companions/five_equip_template.h"
 #include "data/static/companions/look_template.h"
 #include "data/static/companions/refine_rules.h"
+#include "data/static/copies/copy_id.h"
 #include "data/static/hero/property_type.h"
+#include "data/static/tasks/task_template.h"
+#include "engine/base/text.h"
 #include "sandbox/map/sight.h"
 
 namespace sandbox {
@@ -81,7 +84,7 @@ void Companions::activate(Player& player, int kind) {
   auto& facts = companionFacts(kind);
   if (read(player.hero, kind).stage > 0) return tell(player, kind);
   if (!facts.stageRow(1) || (CompanionKind::canHide(kind) && player.level < facts.level))
-    return world.refuse(player, "等级不足，还不能激活");
+    return world.refuse(player, filled("%s级后才能激活", facts.level));
   of(player, kind).stage = 1;
   changed(player, kind);
 }
@@ -93,6 +96,17 @@ void Companions::levelled(Player& player, int) {
     if (!CompanionKind::canHide(kind) && player.level >= facts.level && facts.stageRow(1) && !read(player.hero, kind).stage)
       activate(player, kind);
   }
+}
+
+// Who left its copy between the boss's fall and the last of his men has not been handed it.
+void Companions::did(Player& player, const Deed& deed) {
+  constexpr std::array GIVEN = {CompanionKind::rider, CompanionKind::pet, CompanionKind::wing, CompanionKind::god, CompanionKind::sprite};
+  auto* quest = deed.kind == Deed::questDone ? allTemplates::taskTemplateList->getTemplate(deed.what) : nullptr;
+  if (!quest) return;
+  for (auto& mission : quest->taskMissions)
+    for (auto& way : mission.notFinishTrigger)
+      if (int copy = CopyId::getNewlyCopyType(static_cast<int>(way.param(1))); copy && !read(player.hero, GIVEN.at(copy - 1)).stage)
+        activate(player, GIVEN.at(copy - 1));
 }
 
 void Companions::equipForTrial(Player& player) {

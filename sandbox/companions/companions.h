@@ -54,6 +54,7 @@ class Companions : public Topic {
   void equipForTrial(Player& player) override;
   void loggedIn(Player& player) override;
   void levelled(Player& player, int before) override;
+  void did(Player& player, const Deed& deed) override;
   void addPowers(const Hero& hero, Attributes& sum) override;
   void dress(const Hero& hero, FigureRecord& figure) override;
   void appear(const Player& player, Appearance& entry) override;
