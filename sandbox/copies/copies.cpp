@@ -10,6 +10,7 @@
 #include "sandbox/bag/bag.h"
 #include "sandbox/copies/fighters.h"
 #include "sandbox/fight/fight.h"
+#include "sandbox/gifts.h"
 #include "sandbox/map/travel.h"
 
 namespace sandbox {
@@ -227,10 +228,9 @@ void Copies::leave(Player& player) {
   if (player.field == &run.field) world.travel.go(player, mapId, MapPoint{hero.backX, hero.backY});
 }
 
-// An event for all costs nothing as long as he has gained nothing there and is outside.
-static bool isFree(const Run& run, int64_t heroId) {
+static bool hasGained(const Run& run, int64_t heroId) {
   auto& share = run.shares.at(heroId);
-  return run.kind.rule.shared && !share.slew && share.exp == 0 && share.copper == 0 && share.goods.empty();
+  return share.slew || share.exp != 0 || share.copper != 0 || !share.goods.empty();
 }
 
 // He is brought back until he has had his result there, which a silent line may have kept from him. Into a map that stands open he goes by
@@ -248,7 +248,9 @@ void Copies::loggedOut(Player& player) {
   if (!comesBack) return;
   player.hp = life;
   int& entries = progress(player).entries[run.copy.copyId];
-  bool givenBack = entries > 0 && isFree(run, player.id);  // after midnight there is none: he has paid yesterday
+  // An event for all costs nothing as long as he has gained nothing there and is outside. After midnight there is none: he has paid
+  // yesterday.
+  bool givenBack = entries > 0 && run.kind.rule.shared && !hasGained(run, player.id);
   if (givenBack) --entries;
   run.cutOff[player.id] = givenBack ? world.today() : 0;
 }
@@ -293,7 +295,6 @@ void Copies::everySecond() {
   runs_.remove_if([this](Run& run) {
     bool awaited = !run.cutOff.empty() && world.seconds() < run.emptySince + KEPT_FOR;
     if (!run.members.empty() || awaited) return false;
-    for (auto [heroId, day] : run.cutOff) missed_[heroId] = run.copy.name;
     forsake(run);
     world.topic<Fighters>().dismissAll(run.field);
     if (!run.kind.rule.wild) world.closeInstance(run.field);
@@ -301,12 +302,39 @@ void Copies::everySecond() {
   });
 }
 
+// Nobody comes back to it any more. Who had just lost his line when it was won gets his award by letter, and nobody pays for nothing.
 void Copies::forsake(Run& run) {
-  if (run.state != Run::running) return;
-  for (auto [heroId, day] : run.cutOff) run.kind.forsaken(run, heroId);
+  for (auto [heroId, givenBack] : run.cutOff) {
+    auto& missed = missed_[heroId] = run.copy.name;
+    if (run.state == Run::won) {
+      if (mailAward(run, heroId)) missed += "，奖励已经寄出";
+      continue;
+    }
+    run.kind.forsaken(run, heroId);
+    int& entries = progress_[heroId].entries[run.copy.copyId];
+    bool counts = CopyRules::checkCount(run.copy.copyId) && !givenBack && entries > 0;
+    if (!counts || hasGained(run, heroId)) continue;
+    --entries;
+    missed += "，本次不计次数";
+  }
 }
 
-void Copies::closing() { std::ranges::for_each(runs_, forsake); }
+bool Copies::mailAward(Run& run, int64_t heroId) {
+  Player absent;
+  absent.id = heroId;
+  absent.hero = *world.hero(heroId);
+  absent.level = absent.hero.level;
+  run.kind.placeFor(run, absent);  // on his side
+  Goods award = run.kind.hasWon(run, absent) ? run.kind.reward(run, absent) : Goods{};
+  mailUnfetched(world, heroId, run.copy.name + "奖励", award);
+  return !award.empty();
+}
+
+// With its last player a world of one's own ends, also if he has closed the game by mistake.
+void Copies::closing() {
+  std::ranges::for_each(runs_, [this](Run& run) { forsake(run); });
+  for (auto& [heroId, what] : missed_) world.mail(heroId, {"副本中断", "你离开期间，已离开" + what + "。", {}});
+}
 
 template class Listed<Copies>;
 

@@ -71,7 +71,8 @@ class Copies : public Topic {
   void bringIn(Run& run, Player& player);
   void takeOut(Run& run, Player& player);
   void comeBack(Player& player);
-  static void forsake(Run& run);
+  void forsake(Run& run);
+  bool mailAward(Run& run, int64_t heroId);  // false: it has brought him none
   void nextWave(Run& run);
   void reward(Run& run, Player& player);
   void offerWheel(Run& run, Player& player);

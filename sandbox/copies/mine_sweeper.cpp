@@ -57,7 +57,7 @@ class MineSweeper : public CopyKind {
   }
 
   void forsaken(Run& run, int64_t heroId) override {
-    world.mail(heroId, {"扫雷奖励", "你没有回到雷池，这是你已经赢得的奖励。", earned(run, heroId)});
+    if (run.shares[heroId].score > 0) world.mail(heroId, {"扫雷奖励", "你没有回到雷池，这是你已经赢得的奖励。", earned(run, heroId)});
   }
 
   void show(Run& run) {

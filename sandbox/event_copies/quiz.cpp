@@ -115,10 +115,7 @@ class Quiz : public Contest {
     player.send(MessageType::ANSWER_INFO, message);
   }
 
-  void timeUp(Run& run) override {
-    TimedCopy::timeUp(run);
-    copies().setClock(run, TO_ARRIVE);  // there is nothing left to do here
-  }
+  void ended(Run& run, Player&) override { copies().setClock(run, TO_ARRIVE); }  // there is nothing left to do here
 
   Goods reward(Run&, Player&) override { return {}; }
 

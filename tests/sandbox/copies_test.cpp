@@ -2,6 +2,7 @@
 
 #include "data/static/copies/copy_template.h"
 #include "protocol/copy_vote.h"
+#include "protocol/letters.h"
 #include "protocol/system.h"
 #include "protocol/world.h"
 #include "sandbox/bag/bag.h"
@@ -274,6 +275,21 @@ TEST_F(SandboxCopies, WhoLosesHisLineComesBackToTheFriendsWhoFightOn) {
   logInAgain("ben");
   EXPECT_EQ(copies.runOf(hero("ben")), &run);
   EXPECT_EQ(copies.progress(hero("ben")).entries[FOR_A_TEAM], 1);
+}
+
+TEST_F(SandboxCopies, WhoHadJustLostHisLineWhenItWasWonAndStaysAwayGetsHisAwardByLetter) {
+  auto& run = *copies.open(FOR_A_TEAM);
+  for (auto [visitor, name] : {std::pair{&anna, "anna"}, {&ben, "ben"}}) {
+    copies.join(run, hero(name));
+    arrive(*visitor);
+  }
+  world.leave(hero("ben"));
+  copies.end(run, sandbox::Run::won);
+  quit(anna);
+  clock.pass(700'000);
+  logInAgain("ben");
+  EXPECT_FALSE(copies.runOf(hero("ben")));
+  EXPECT_EQ(lines.back()->expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters.at(0).copper, 77);
 }
 
 TEST_F(SandboxCopies, WhenTheLastPersonHasLeftTheFolkFightForNothing) {

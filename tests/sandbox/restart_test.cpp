@@ -2,10 +2,13 @@
 #include <filesystem>
 
 #include "data/model/arena/arena_info.h"
+#include "data/static/copies/copy_template.h"
 #include "data/static/table/table_loader.h"
 #include "protocol/chaos.h"
 #include "protocol/looks.h"
 #include "protocol/welfare.h"
+#include "protocol/world.h"
+#include "sandbox/copies/copies.h"
 #include "sandbox/server/store.h"
 #include "tests/sandbox/visitor.h"
 #include "tests/support/folder.h"
@@ -76,6 +79,37 @@ TEST_F(Restart, TheArenaKeepsPlaceTriesAndTakenAwards) {
   EXPECT_FALSE(arena.canGainAward);
   anna->send(MessageType::RANK_AWARD_3V3);
   EXPECT_FALSE(anna->hear<Result3V3>(MessageType::RANK_AWARD_3V3));
+}
+
+// A world of one's own ends with its last player, also when he has closed the game by mistake.
+TEST_F(Restart, ACopyThatEndsWithTheWorldCostsNoEntryUnlessItHasBroughtSomething) {
+  constexpr int ID = CopyId::MATERIAL;
+  auto enterMap = [&] {
+    anna->expect<MapEnter>(MessageType::MAP_ENTER, 3000);
+    anna->send(MessageType::MAP_ROUND_INFO);
+    clock->pass(100);
+  };
+  auto enterCopy = [&] {
+    anna->send(MessageType::MAP_ENTER, MapEnterRequest{-1});
+    enterMap();
+    anna->send(MessageType::ENTER_COPY, EnterCopyRequest{ID});
+    enterMap();
+  };
+  auto entriesLeft = [&] {
+    return game->world.topic<sandbox::Copies>().entriesLeft(hero(), *allTemplates::copyTemplateList->getTemplate(ID));
+  };
+  int entries = entriesLeft();
+  enterCopy();
+  EXPECT_EQ(entriesLeft(), entries - 1);
+  restart();
+  EXPECT_EQ(entriesLeft(), entries);
+
+  enterCopy();
+  auto& copies = game->world.topic<sandbox::Copies>();
+  auto& player = *game->world.player(heroId);
+  copies.gain(*copies.runOf(player), player, {sandbox::copper(1)});
+  restart();
+  EXPECT_EQ(entriesLeft(), entries - 1);
 }
 
 // As an older version has left them.
