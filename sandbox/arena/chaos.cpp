@@ -83,21 +83,28 @@ void Chaos::claim(Player& player) {
 // A day with a fight is awarded by the division, a week with one by the place.
 void Chaos::newDay(Player& player) {
   std::erase_if(resting_, [&](auto& each) { return each.first.first == player.id || each.second == player.id; });
-  if (records_.read(player.id).week == 0) return;
-  int place = placeOf(ranking(), player.id);
+  endSeason();
+  if (records_.read(player.id).fights == 0) return;
   auto& his = records_[player.id];
-  if (std::exchange(his.fights, 0) > 0) {
-    if (auto* row = allTemplates::chaosTemplateList->getDailyTemplate(his.awardDivision))
-      mailUnfetched(world, player.id, "三人争霸段位奖励", goodsOf(row->awardList));
-    his.awardDivision = his.division;
-  }
+  his.fights = 0;
+  if (auto* row = allTemplates::chaosTemplateList->getDailyTemplate(his.awardDivision))
+    mailUnfetched(world, player.id, "三人争霸段位奖励", goodsOf(row->awardList));
+  his.awardDivision = his.division;
   showLobby(player);
-  if (his.week == week()) return;
-  his.week = 0;
-  for (auto& row : allTemplates::chaosTemplateList->getTemplates())
-    if (row.type == ChaosTemplateInfo::quarterly && place >= row.minRank && place <= row.maxRank)
-      world.mail(player.id,
-                 {"三人争霸赛季奖励", "你参加的三人争霸赛季已经结束，你名列第" + std::to_string(place) + "名。", goodsOf(row.awardList)});
+}
+
+// For all, when the first one comes in a new week: he may fight before the others are there.
+void Chaos::endSeason() {
+  auto standings = ranking();
+  for (int64_t id : records_.owners()) {
+    if (int last = records_.read(id).week; last == 0 || last == week()) continue;
+    records_[id].week = 0;
+    int place = placeOf(standings, id);
+    for (auto& row : allTemplates::chaosTemplateList->getTemplates())
+      if (row.type == ChaosTemplateInfo::quarterly && place >= row.minRank && place <= row.maxRank)
+        world.mail(id,
+                   {"三人争霸赛季奖励", "你参加的三人争霸赛季已经结束，你名列第" + std::to_string(place) + "名。", goodsOf(row.awardList)});
+  }
 }
 
 // The teams end here, each on one side. Who has fallen meanwhile rises in the battle.

@@ -55,11 +55,13 @@ class Chaos : public Match {
   void showRanking(Player& player, const RankInfo3V3Request& request);
   void claim(Player& player);
   void newDay(Player& player) override;
+  void endSeason();
   void equipForTrial(Player& player) override { records_[player.id].awardDivision = 1; }
   void did(Player& player, const Deed& deed) override;
   void lendPower(Player& player);  // while the lobby is open, and in the battle
   void takePowerBack(Player& player);
   void leaving(Run&, Player& player) override { takePowerBack(player); }
+  void forsaken(Run&, int64_t heroId) override { records_[heroId].fights = std::max(0, records_[heroId].fights - 1); }
 
   // The battle: chaos.cpp
   static Battle& battleOf(Run& run) { return std::any_cast<Battle&>(run.own); }

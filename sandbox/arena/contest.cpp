@@ -45,14 +45,17 @@ class Contest : public Match {
     return standings(NewModuleLevelConfig::starcraftLevel, [=, this](auto& hero) { return scoreOf(hero, week); });
   }
 
-  void newDay(Player& player) override {
-    auto& his = records_[player.id];
-    if (his.score == 0 || his.week == week() || std::exchange(his.isPaid, true)) return;
-    int place = placeOf(ranking(his.week), player.id);
-    for (auto& row : allTemplates::starcraftTemplateList->getTemplates())
-      if (row.stage == StarcraftTemplateInfo::LAST_STAGE && place >= row.condition1 && place <= row.condition2)
-        world.mail(player.id,
-                   {"跨服争霸奖励", "你参加的跨服争霸已经结束，你名列第" + std::to_string(place) + "名。", goodsOf(row.awardList)});
+  // Who is the first to come in a new week ends the old one for all: he may fight before the others are there.
+  void newDay(Player&) override {
+    for (int64_t id : records_.owners()) {
+      auto& his = records_.read(id);
+      if (his.score == 0 || his.week == week() || his.isPaid) continue;
+      records_[id].isPaid = true;
+      int place = placeOf(ranking(his.week), id);
+      for (auto& row : allTemplates::starcraftTemplateList->getTemplates())
+        if (row.stage == StarcraftTemplateInfo::LAST_STAGE && place >= row.condition1 && place <= row.condition2)
+          world.mail(id, {"跨服争霸奖励", "你参加的跨服争霸已经结束，你名列第" + std::to_string(place) + "名。", goodsOf(row.awardList)});
+    }
   }
 
   void showRanking(Player& player, const StarcraftRankRequest& request) {
