@@ -27,6 +27,7 @@ struct Appearance;
 struct Deed {
   enum Kind {
     monsterKilled = -100,
+    monsterKilledByMate,  // who was near; loot and experience are not his
     bossKilled,
     playerKilled,
     gathered,

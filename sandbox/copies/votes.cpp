@@ -17,9 +17,11 @@ class Votes : public Topic {
   }
 
  private:
-  static constexpr int64_t FOLK_THINK = 1500;  // ms
+  static constexpr int64_t FOLK_THINK = 1500;             // ms
+  static constexpr int64_t PANELS_REFUSE_AFTER = 29'000;  // ms, and a second for the way
   struct Vote {
     int copyId = 0;
+    int64_t askedAt = 0;            // ms
     std::map<int64_t, int> states;  // of the members
   };
 
@@ -27,7 +29,7 @@ class Votes : public Topic {
     int teamId = world.sight.figure(leader.hero).teamId;
     auto* copy = allTemplates::copyTemplateList->getTemplate(request.copyId);
     if (!teamId || !copy || !copy->isTeamCopy()) return world.complain(leader, "asks for a vote without a team or a copy for one");
-    auto& vote = votes_[leader.id] = {request.copyId, {}};
+    auto& vote = votes_[leader.id] = {request.copyId, world.now, {}};
     CopyEnterApply message{.copyId = request.copyId, .stage = 1, .leaderNick = leader.hero.name};
     for (auto* hero : world.everybody()) {
       bool here = hero->ofTheFolk() || world.player(hero->id);
@@ -52,6 +54,10 @@ class Votes : public Topic {
   void answer(Player& player, const CopyEnterAgreeRequest& request) {
     auto found = voteOf(player.id);
     if (found == votes_.end()) return;
+    // In the end every panel refuses by itself, also of those who have agreed.
+    bool timeUp = request.answer != CopyVote::agrees && world.now - found->second.askedAt >= PANELS_REFUSE_AFTER;
+    for (auto [id, state] : found->second.states)
+      if (timeUp && state == CopyVote::waiting) return callOff(found->first, id, "没有回应");
     if (found->first == player.id) return callOff(player.id, player.id);  // a leader has nothing to say but no
     count(found->first, player.id, request.answer == CopyVote::agrees ? fitness(player, found->second.copyId) : CopyVote::refuses);
   }

@@ -20,6 +20,7 @@ constexpr CountedDeed COUNTED_DEEDS[] = {
     {6, Deed::copyWon},
     {7, MessageType::MONTH_AWARD_SIGN},
     {8, Deed::monsterKilled},
+    {8, Deed::monsterKilledByMate},
     {12, MessageType::GOODS_BUY},
     {15, Deed::copyEntered, CopyId::DATI},
     {16, MessageType::ARENA_FIGHT},

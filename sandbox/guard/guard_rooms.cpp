@@ -7,6 +7,7 @@
 #include "sandbox/copies/searches.h"
 #include "sandbox/folk/folk.h"
 #include "sandbox/map/sight.h"
+#include "sandbox/team/teams.h"
 
 namespace sandbox {
 namespace {
@@ -27,7 +28,7 @@ class GuardRooms : public Topic {
 
  private:
   static constexpr int CAPTAIN = 1, SEATS = 3;
-  static constexpr int64_t FOLK_THINK = 1500, MATCH_TAKES = 5000;  // ms
+  static constexpr int64_t FOLK_THINK = 1500, MATCH_TAKES = 5000, TIME_FOR_FRIENDS = 30'000;  // ms
   struct Room {
     std::map<int, int64_t> seats;
     std::set<int64_t> invited;
@@ -143,15 +144,33 @@ class GuardRooms : public Topic {
   }
 
   void match(Player& player, const CopyRequest&) {
-    searches_.begin(player, CopyId::DEFENED, [this](auto& people) { gather(people); }, MATCH_TAKES);
+    search(player);
     player.send(MessageType::COPY_TEAM_MATCH, CopyTeamMatch{CopyTeamMatch::waiting});
+    auto* team = world.topic<Teams>().companyOf(player.id);
+    if (!team) return;
+    takesStrangersAt_[player.id] = world.now + TIME_FOR_FRIENDS;
+    world.tip(player, team->members.front() == player.id ? "点“直接进入”，可与队友一同进入" : "队长点“直接进入”，可带队友一同进入");
+  }
+
+  void search(Player& player) {
+    searches_.begin(player, CopyId::DEFENED, [this](auto& people) { gather(people); }, MATCH_TAKES);
+  }
+
+  // Strangers do not carry him off from the friends in his team while he may still go in with them.
+  bool waitsForFriends(const Player& player, const std::vector<Player*>& people) {
+    auto* team = world.topic<Teams>().companyOf(player.id);
+    auto mayFollow = [&](int64_t id) {
+      return id < FIRST_OF_THE_FOLK && obstacle(id) == ShResult::done && !std::ranges::count(people, id, &Player::id);
+    };
+    return team && world.now < takesStrangersAt_[player.id] && std::ranges::any_of(team->members, mayFollow);
   }
 
   void gather(const std::vector<Player*>& people) {
     auto& leader = *people.front();
+    if (waitsForFriends(leader, people)) return search(leader);
     std::vector<int64_t> mates;
     for (auto* one : people | std::views::drop(1))
-      if (obstacle(one->id) == ShResult::done) mates.push_back(one->id);
+      if (obstacle(one->id) == ShResult::done && !waitsForFriends(*one, people)) mates.push_back(one->id);
     for (auto* hero : world.folk.near(leader.level, world.folk.roster().size()))
       if (world.folk.isFree(hero->id)) mates.push_back(hero->id);
     mates.resize(SEATS - 1);
@@ -163,7 +182,8 @@ class GuardRooms : public Topic {
     searches_.end(player);
   }
 
-  std::map<int64_t, Room> rooms_;  // by captain
+  std::map<int64_t, Room> rooms_;                // by captain
+  std::map<int64_t, int64_t> takesStrangersAt_;  // ms, by hero who has asked for a match
   Searches searches_{world};
 };
 

@@ -34,7 +34,8 @@ class Recruiting : public Topic {
   }
 
   bool mayJoin(Player& player) {
-    if (player.level < NewModuleLevelConfig::clubLevel) return world.refuse(player, "等级不足，还不能加入帮派"), false;
+    if (player.level < NewModuleLevelConfig::clubLevel)
+      return world.refuse(player, filled("%s级后才能加入帮派", int{NewModuleLevelConfig::clubLevel})), false;
     if (guilds().of(player.id)) return world.refuse(player, "你已经有帮派了"), false;
     return true;
   }
@@ -75,7 +76,8 @@ class Recruiting : public Topic {
   }
 
   void newDay(Player& player) override {
-    if (guilds().jobOf(player.id) == LeagueJob::leader) attractFolk(*guilds().of(player.id));
+    auto* guild = guilds().of(player.id);
+    if (guild && guild->leader() < FIRST_OF_THE_FOLK && guilds().jobOf(player.id) != LeagueJob::member) attractFolk(*guild);
   }
 
   void apply(Player& player, const LeagueRequest& request) {

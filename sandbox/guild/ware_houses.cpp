@@ -136,7 +136,7 @@ void WareHouses::deal(Player& player, const LeagueItemRequestDeal& deal) {
   bool wished = deal.itemId != 0 && wishOf(house, deal.userId) == deal.itemId;
   if (wished && deal.kind == deal.refuse) {
     wish(house, deal.userId, 0);
-    if (auto* applicant = world.player(deal.userId)) world.tip(*applicant, "你申请的仓库物品未获批准");
+    guilds().tellHim(deal.userId, "你申请的仓库物品未获批准");
     tellAll(*guild);
   } else if (!wished || !handOut(*guild, deal.userId, player.hero.name)) {
     world.refuse(player, wished ? "仓库库存不足" : "这条申请已经失效");

@@ -99,12 +99,13 @@ void Quests::did(Player& player, const Deed& deed) {
       bool meant = !mission.data.empty() && numberAt(mission.data[0], 0) == deed.what;
       return meant && !std::exchange(quest.missing, {}).empty();
     });
-  if (deed.kind != Deed::monsterKilled && deed.kind != Deed::gathered) return;
+  if (deed.kind != Deed::monsterKilled && deed.kind != Deed::monsterKilledByMate && deed.kind != Deed::gathered) return;
   count(player, deed);
   auto* team = deed.kind == Deed::monsterKilled ? world.topic<Teams>().teamOf(player.id) : nullptr;
   if (!team) return;
   for (auto* mate : world.people())
-    if (mate != &player && std::ranges::count(team->members, mate->id) && huntsWith(player, *mate)) count(*mate, deed);
+    if (mate != &player && std::ranges::count(team->members, mate->id) && huntsWith(player, *mate))
+      world.did(*mate, {Deed::monsterKilledByMate, deed.count, deed.what});
 }
 
 void Quests::count(Player& player, const Deed& deed) {

@@ -52,11 +52,15 @@ void Teams::loggedOut(Player& player) {
 
 void Teams::giveUp(int64_t heroId) {
   std::erase_if(invitations_, [=](auto& each) { return each.first.first == heroId || each.first.second == heroId; });
-  auto* team = teamOf(heroId);
-  if (!team) return;
-  for (int64_t id : team->members)
-    if (auto* mate = world.player(id)) world.tip(*mate, world.hero(heroId)->name + "离线太久，已离开队伍");
+  if (teamOf(heroId)) part(heroId, "离线太久，已离开队伍");
+}
+
+// With a word to those who stay.
+void Teams::part(int64_t heroId, const std::string& how) {
+  auto mates = teamOf(heroId)->members;
   leave(heroId);
+  for (int64_t id : mates)
+    if (auto* mate = world.player(id); mate && id != heroId) world.tip(*mate, world.hero(heroId)->name + how);
 }
 
 void Teams::enteredMap(Player& player) {
@@ -119,6 +123,9 @@ void Teams::unite(int64_t inviter, int64_t invited) {
   auto bot = std::ranges::find_if_not(team.members, isPerson);
   if (std::ssize(team.members) == FULL_TEAM && bot != team.members.end()) leave(*bot);
   team.members.push_back(invited);
+  std::erase_if(invitations_, [&](auto& each) {  // several may have asked each other
+    return std::ranges::count(team.members, each.first.first) && std::ranges::count(team.members, each.first.second);
+  });
   passLead(team);
   tell(team);
   for (int64_t id : team.members)
@@ -151,7 +158,8 @@ bool Teams::invite(int64_t from, int64_t to) {
   world.after(TIME_TO_ANSWER, [=, this, askedAt = world.now] {  // he may have switched invitations off, or be in a copy
     auto open = invitations_.find({from, to});
     auto* inviter = world.player(from);
-    if (inviter && open != invitations_.end() && open->second == askedAt) world.tip(*inviter, world.hero(to)->name + "还没有回应组队邀请");
+    bool waits = open != invitations_.end() && open->second == askedAt && canUnite(from, to);
+    if (inviter && waits) world.tip(*inviter, world.hero(to)->name + "还没有回应组队邀请");
   });
   auto& inviter = *world.hero(from);
   player->send(MessageType::TEAM_RESPONSE, TeamResponse{inviter.server, inviter.name, from, world.sight.figure(inviter).combat});
@@ -166,22 +174,21 @@ void Teams::inviteByName(Player& player, const TeamInviteRequest& request) {
 
 // One of all who stand around him. The folk come only where no other person could.
 void Teams::inviteNear(Player& player, const Hero& other) {
+  auto couldCome = [&](auto& each) {
+    return isPerson(each.first) && canUnite(player.id, each.first) && inReach(each.second->place, player.place);
+  };
+  bool stays = !isPerson(other.id) && player.field && std::ranges::any_of(player.field->players, couldCome);
+  if (!stays && invite(player.id, other.id)) return;
   auto* team = teamOf(player.id);
-  auto couldCome = [&](int64_t id) { return isPerson(id) && id != player.id && (!team || teamOf(id) != team); };
-  bool amongPeople = player.field && std::ranges::any_of(player.field->players, [&](auto& each) {
-                       return couldCome(each.first) && inReach(each.second->place, player.place);
-                     });
-  if (!couldCome(other.id)) {
-    if (amongPeople || !invite(player.id, other.id)) world.refuse(player);
-  } else if (!invite(player.id, other.id)) {
-    world.refuse(player, companyOf(other.id) ? other.name + "已有队伍" : "你的队伍已满");
-  }
+  if (!isPerson(other.id) || (team && team == teamOf(other.id))) return world.refuse(player);
+  world.refuse(player, companyOf(other.id) ? other.name + "已有队伍" : "你的队伍已满");
 }
 
 void Teams::respond(Player& player, const TeamResponseRequest& request) {
   bool open = invitations_.erase({request.userId, player.id});
+  if (auto* team = teamOf(player.id); team && team == teamOf(request.userId)) return world.refuse(player);  // both have asked
   if (!request.accept) {
-    if (auto* inviter = world.player(request.userId); inviter && open) world.tip(*inviter, "对方拒绝了组队邀请");
+    if (auto* inviter = world.player(request.userId); inviter && open) world.tip(*inviter, player.hero.name + "拒绝了组队邀请");
     if (open) countRefusal(player, request.userId);
     return world.refuse(player);
   }
@@ -221,7 +228,7 @@ void Teams::create(Player& player) {
 
 void Teams::quit(Player& player) {
   if (!teamOf(player.id)) return world.refuse(player, "你还没有队伍");
-  leave(player.id);
+  part(player.id, "离开了队伍");
 }
 
 Teams::Team* Teams::ledBy(Player& player, int64_t member) {
@@ -240,8 +247,7 @@ void Teams::disband(Player& player) {
 
 void Teams::kick(Player& player, const TeamMemberRequest& request) {
   if (!ledBy(player, request.userId)) return;
-  leave(request.userId);
-  world.tip(player, "已将对方请离队伍");
+  part(request.userId, "被请离了队伍");
   if (auto* other = world.player(request.userId)) world.tip(*other, "你被请离了队伍");
 }
 

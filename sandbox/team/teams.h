@@ -17,6 +17,7 @@ class Teams : public Topic {
   };
   explicit Teams(World& theWorld);
   Team* teamOf(int64_t heroId);                  // none: in no team
+  Team* companyOf(int64_t heroId);               // none: he is with no other person
   bool invite(int64_t from, int64_t to);         // into the team that either has, or a new one; false: they cannot come together
   void unite(int64_t inviter, int64_t invited);  // the same without asking
 
@@ -41,9 +42,9 @@ class Teams : public Topic {
   Team& found(int64_t leader);
   static void lead(Team& team, int64_t heroId);
   void passLead(Team& team, int64_t goingId = 0);  // to one who is there, until the leader comes back
-  Team* companyOf(int64_t heroId);                 // none: he is with no other person
   bool canUnite(int64_t one, int64_t other);
   void leave(int64_t heroId);
+  void part(int64_t heroId, const std::string& how);
   void giveUp(int64_t heroId);  // who has not come back in time
   void tell(Team& team, const std::vector<int64_t>& left = {});
 

@@ -24,7 +24,10 @@ void hearSocialMessages() {
   server.on<LetterSend>(MessageType::LETTER_SEND, goldSent);
   server.on<LetterUpdate>(MessageType::LETTER_UPDATE, [](auto& letters) { models::letterInfoList->updates(letters); });
 
-  server.on<TeamUpdate>(MessageType::TEAM_UPDATE, [](auto& team) { models::teamData->apply(team); });
+  server.on<TeamUpdate>(MessageType::TEAM_UPDATE, [](auto& team) {
+    models::teamData->apply(team);
+    for (auto& member : team.members) models::responseInfoList->forget(ResponseInfoList::team, member.userId);  // they are together
+  });
   server.on<TeamNofullInfo>(MessageType::TEAM_NOFULL_INFO, [](auto& teams) { models::teamData->apply(teams); });
   server.on<TeamResponse>(MessageType::TEAM_RESPONSE, [](auto& request) { models::responseInfoList->addTeamRequest(request); });
 }

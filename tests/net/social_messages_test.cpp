@@ -125,8 +125,10 @@ TEST_F(SocialTest, TheTeamGathersAndParts) {
   TeamUpdate::Member ann{.userId = 7, .maxHP = 90, .currentHP = 60, .nick = "Ann", .level = 200, .career = 1, .combat = 40};
   TeamUpdate::Member ben{.userId = 8, .nick = "Ben", .level = 30}, nobody{};
   self.currentHP = self.combat = 50;
+  server.say(MessageType::TEAM_RESPONSE, TeamResponse{1, "Ben", 8, 300});
   server.say(MessageType::TEAM_UPDATE, TeamUpdate{5, 8, {ann, ben, nobody}, {}});
   EXPECT_EQ(take(), "leader, new");
+  EXPECT_TRUE(models::responseInfoList->getList(ResponseInfoList::team).empty()) << "they are together";
   EXPECT_EQ(self.level, 200);  // high levels too
   EXPECT_EQ(self.currentHP, 60);
   EXPECT_EQ(self.combat, 40);

@@ -4,6 +4,7 @@
 #include "data/static/activities/activity_template.h"
 #include "data/static/activities/festival_template.h"
 #include "data/static/welfare/consumen_gift_template.h"
+#include "data/static/welfare/wheel_template.h"
 #include "protocol/daily.h"
 #include "protocol/festival.h"
 #include "protocol/letters.h"
@@ -87,6 +88,18 @@ TEST_F(SandboxActivities, EveryHundredRechargedIsAnotherDraw) {
   clock.ms += sandbox::World::DAY * 1000;
   anna.forget();
   EXPECT_EQ(anna.expect<WashNumber>(MessageType::WASH_TIMES).value, 10 + 21) << "and is still there tomorrow";
+}
+
+TEST_F(SandboxActivities, EverybodyReadsWhoHasWonAtTheGoldWheel) {
+  fill(*allTemplates::yuanbaoTemplateList, {{1, YuanbaoTemplateInfo::byDates, 0, 0, 0, INT32_MAX, {{POTION, 1, 1}}}});
+  Walker bella{clock, "bella", "贝拉"};
+  world.purse.recharge(player, 1000);
+  bella.forget();
+  anna.send(MessageType::ZHUANPAN_YUANBAO_PICK);
+  anna.send(MessageType::ZHUANPAN_YUANBAO_GET);
+  auto news = bella.hear<YuanbaoWinners>(MessageType::ZHUANPAN_YUANBAO_INFO);
+  ASSERT_TRUE(news && news->winners.size() == 1);
+  EXPECT_EQ(news->winners[0].name, "安娜");
 }
 
 TEST_F(SandboxActivities, AChestOpensOnceAndOnlyWithItsPoints) {

@@ -83,6 +83,13 @@ struct Company : testing::Test {
     }
   }
 
+  static std::string awardOf(Visitor& one, const std::string& title) {
+    while (auto letters = one.hear<LetterUpdate>(MessageType::LETTER_UPDATE))
+      for (auto& letter : letters->letters)
+        if (letter.title == title) return letter.content;
+    return {};
+  }
+
   void sleepUntil(int secondOfDay) {
     clock.ms = (int64_t{world.midnight()} + secondOfDay) * 1000;
     clock.pass(100);
@@ -227,7 +234,9 @@ TEST_F(Company, WhoIsAskedForTwoOathsDecidesAboutOneAfterTheOther) {
   cai.send(MessageType::OATH_REQUEST, OathRequest{anna.id, bo.id, 1, "桃园"});
   EXPECT_EQ(anna.expect<OathProposalRecord>(MessageType::OATH_REPLAY).userId1, bo.id);
   EXPECT_FALSE(anna.hear<OathProposalRecord>(MessageType::OATH_REPLAY));
-  anna.send(MessageType::OATH_REPLAY, OathAnswer{bo.id, false});
+  cai.send(MessageType::OATH_REPLAY, OathAnswer{bo.id, false});
+  EXPECT_FALSE(anna.hear<OathProposalRecord>(MessageType::OATH_REPLAY, 5000)) << "she still reads the first";
+  anna.send(MessageType::OATH_REPLAY, OathAnswer{bo.id, true});
   EXPECT_EQ(anna.expect<OathProposalRecord>(MessageType::OATH_REPLAY, 2000).userId1, cai.id);
 }
 
@@ -378,6 +387,74 @@ TEST_F(Company, WhoIsOutOfTheContestHasHisAwardWhileTheOthersFightOn) {
   EXPECT_GT(hers->copper, his->copper) << "for her victories";
 }
 
+// She fights again before he is there: his place is still the second.
+TEST_F(Company, TheContestIsAwardedByThePlacesAtTheEndOfItsWeek) {
+  auto fight = [&](std::vector<std::pair<Walker*, int>> victories) {
+    for (auto [one, count] : victories) one->send(MessageType::STARCRAFT_MATCHING);
+    clock.pass(5000);
+    for (auto [one, count] : victories) one->look();
+    clock.pass(11'000);
+    auto& field = runOf(anna)->field;
+    auto& rival = *std::ranges::find_if(field.players, [](auto& each) { return each.first >= sandbox::FIRST_OF_THE_FOLK; })->second;
+    for (auto [one, count] : victories)
+      while (count-- > 0) world.raise(&sandbox::Topic::died, rival, *world.player(one->id));
+    for (int minute = 0; minute < 5; ++minute) {
+      for (auto [one, each] : victories) one->send(MessageType::ACCOUNT_HEARTBEAT);
+      clock.pass(60'000);
+    }
+    for (auto [one, count] : victories) one->look();
+  };
+  fight({{&anna, 300}, {&bo, 200}});
+  world.leave(*world.player(bo.id));
+  anna.forget();
+  clock.ms += 7 * sandbox::World::DAY * 1000;
+  clock.pass(1000);
+  EXPECT_EQ(awardOf(anna, "跨服争霸奖励"), "你参加的跨服争霸已经结束，你名列第1名。");
+  fight({{&anna, 1}});
+  Visitor later{clock, SERVER};
+  later.login("bo", bo.id);
+  EXPECT_EQ(awardOf(later, "跨服争霸奖励"), "你参加的跨服争霸已经结束，你名列第2名。");
+}
+
+TEST_F(Company, ASeasonOfThreeIsAwardedByThePlacesAtItsEnd) {
+  auto win = [&](Walker& one) {
+    one.send(MessageType::BEGIN_MATCH_3V3);
+    clock.pass(5000);
+    one.look();
+    clock.pass(5000);
+    auto& hero = *world.player(one.id);
+    auto& rival = *std::ranges::find_if(hero.field->players, [&](auto& each) { return each.second->side != hero.side; })->second;
+    for (int kill = 0; kill < 200; ++kill) world.raise(&sandbox::Topic::died, rival, hero);
+    EXPECT_EQ(one.expect<ResultInfo3V3>(MessageType::RESULT_INFO_3V3, 5000).sign, 1);
+    clock.pass(10'000);
+    one.look();
+  };
+  win(anna);
+  anna.send(MessageType::RANK_INFO_3V3, RankInfo3V3Request{1, 10});
+  int place = anna.expect<RankInfo3V3>(MessageType::RANK_INFO_3V3).own.rank;
+  world.leave(*world.player(anna.id));
+  clock.ms += 7 * sandbox::World::DAY * 1000;
+  clock.pass(1000);
+  for (int victory = 0; victory < 2; ++victory) win(bo);
+  Visitor later{clock, SERVER};
+  later.login("anna", anna.id);
+  EXPECT_EQ(awardOf(later, "三人争霸赛季奖励"), "你参加的三人争霸赛季已经结束，你名列第" + std::to_string(place) + "名。");
+}
+
+TEST_F(Company, ABattleThatNobodyEndsCostsNoTry) {
+  int tries = openLobbyOfThree(anna).times;
+  anna.send(MessageType::BEGIN_MATCH_3V3);
+  clock.pass(5000);
+  anna.look();
+  EXPECT_EQ(openLobbyOfThree(anna).times, tries - 1);
+  world.leave(*world.player(anna.id));
+  for (int minute = 0; minute < 11; ++minute) anna.send(MessageType::ACCOUNT_HEARTBEAT), clock.pass(60'000);
+  anna.login("anna", anna.id);
+  anna.arrive(-1);
+  EXPECT_TRUE(anna.expect<SysMess>(MessageType::SYS_MESS).text.ends_with("本次不计次数"));
+  EXPECT_EQ(openLobbyOfThree(anna).times, tries);
+}
+
 TEST_F(Company, FriendsOfOneTeamStandOnOneSideOfTheBattle) {
   bo.send(MessageType::INVITE_FRIEND_3V3, InviteFriend3V3Request{cai.id, 2});
   clock.pass(100);
@@ -501,6 +578,40 @@ TEST_F(Company, AVoteEndsWithTheLineOfWhoHasAskedForIt) {
   EXPECT_TRUE(world.topic<sandbox::Copies>().runOf(*world.player(cai.id)));
 }
 
+TEST_F(Company, NoStrangersCarryHerOffFromTheFriendsInHerTeam) {
+  auto search = [&](Walker& one) {
+    one.send(MessageType::COPY_TEAM_MATCH, CopyRequest{CopyId::DEFENED});
+    clock.pass(6000);
+    return runOf(one);
+  };
+  world.topic<sandbox::Teams>().unite(anna.id, bo.id);
+  EXPECT_FALSE(search(anna));
+  EXPECT_TRUE(search(cai));
+  EXPECT_TRUE(search(bo));
+  EXPECT_EQ(runOf(anna), runOf(bo));
+}
+
+TEST_F(Company, NobodyWaitsForAFriendWhoHasNoEntryLeft) {
+  world.topic<sandbox::Teams>().unite(anna.id, bo.id);
+  world.topic<sandbox::Copies>().progress(*world.player(bo.id)).entries[CopyId::DEFENED] = 99;
+  anna.send(MessageType::COPY_TEAM_MATCH, CopyRequest{CopyId::DEFENED});
+  clock.pass(6000);
+  EXPECT_TRUE(runOf(anna));
+}
+
+TEST_F(Company, AVoteThatRunsOutNamesWhoHasNotAnswered) {
+  for (auto* mate : {&bo, &cai}) world.topic<sandbox::Teams>().unite(anna.id, mate->id);
+  for (auto* first : {&anna, &bo}) {  // whose panel refuses by itself before the others
+    anna.send(MessageType::COPY_ENTER_APPLY, CopyEnterApplyRequest{CopyId::DEFENED});
+    clock.pass(100);
+    bo.send(MessageType::COPY_ENTER_AGREE, CopyEnterAgreeRequest{CopyVote::agrees, CopyId::DEFENED, 1});
+    clock.pass(30'000);
+    anna.forget();
+    first->send(MessageType::COPY_ENTER_AGREE, CopyEnterAgreeRequest{CopyVote::refuses, CopyId::DEFENED, 1});
+    EXPECT_TRUE(anna.expect<SysMess>(MessageType::SYS_MESS).text.starts_with("小蔡"));
+  }
+}
+
 TEST_F(Company, MembersWhoFightTheGuildsBossesAtTheSameTimeFightThemTogether) {
   constexpr int GUILD_PILL = 717001;
   auto& guilds = world.topic<sandbox::Guilds>();
@@ -610,6 +721,19 @@ TEST_F(Company, PeopleComeTogetherWhateverBotsAreWithThem) {
   EXPECT_FALSE(teams.invite(anna.id, folk[2].id));
   agree(cai, anna.id);
   EXPECT_EQ(teams.teamOf(anna.id)->members, (std::vector{anna.id, bo.id, cai.id}));
+}
+
+TEST_F(Company, WhoHaveInvitedEachOtherAreATeamWithTheFirstYes) {
+  for (auto [one, other] : {std::pair{&anna, &bo}, {&bo, &anna}}) EXPECT_TRUE(world.topic<sandbox::Teams>().invite(one->id, other->id));
+  for (auto [one, other] : {std::pair{&anna, &bo}, {&bo, &anna}}) {
+    one->forget();
+    one->send(MessageType::TEAM_RESPONSE, TeamResponseRequest{true, other->id});
+  }
+  clock.pass(21'000);
+  for (auto* one : {&anna, &bo})
+    while (auto word = one->hear<SysMess>(MessageType::SYS_MESS, 0)) EXPECT_EQ(word->text.find("邀请"), std::string::npos) << word->text;
+  anna.send(MessageType::TEAM_QUIT);
+  EXPECT_EQ(bo.expect<SysMess>(MessageType::SYS_MESS).text, "安娜离开了队伍");
 }
 
 TEST_F(Company, TheFolkComeWhereNobodyElseIsInSight) {
@@ -1053,12 +1177,22 @@ TEST_F(Company, MinesWaitForWhoHasLostHerLineAndThenPayByLetter) {
     anna.look();
     return std::ranges::count(letters, "扫雷奖励", &LetterRecord::title);
   };
+  auto entriesLeft = [&] {
+    return world.topic<sandbox::Copies>().entriesLeft(*world.hero(anna.id),
+                                                      *allTemplates::copyTemplateList->getTemplate(CopyId::MINESWEEPER));
+  };
+  int entries = entriesLeft();
   enter();
   EXPECT_EQ(rewardsAfter(1), 0);
   EXPECT_TRUE(runOf(anna));
-  EXPECT_EQ(rewardsAfter(11), 1);
-  enter();
-  EXPECT_EQ(rewardsAfter(0), 2) << "the world has ended meanwhile";
+  EXPECT_EQ(rewardsAfter(11), 0) << "she has swept nothing";
+  EXPECT_EQ(entriesLeft(), entries);
+  for (int minutes : {11, 0}) {  // 0: the world has ended meanwhile
+    enter();
+    auto& player = *world.player(anna.id);
+    world.raise(&sandbox::Topic::killed, player.field->monsters.begin()->second, player);
+    EXPECT_EQ(rewardsAfter(minutes), entries - entriesLeft()) << minutes;
+  }
 }
 
 }  // namespace

@@ -72,6 +72,19 @@ TEST(Guilds, WriteToWhoIsAwayWhatTheyHaveDecidedOnHim) {
     back.send(MessageType::ACCOUNT_SELECT, AccountSelectRequest{id});
     auto letters = back.expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters;
     EXPECT_TRUE(std::ranges::count(letters, words, &LetterRecord::content)) << words;
+    if (!agree) continue;
+
+    constexpr int FEATHER = 101020;
+    back.send(MessageType::LEAGUE_ITEM_REQUEST, LeagueItemRequest{FEATHER});
+    clock.pass(100);
+    game.world.leave(*game.world.player(id));
+    anna.send(MessageType::LEAGUE_ITEM_REQUEST_DEAL, LeagueItemRequestDeal{LeagueItemRequestDeal::refuse, id, FEATHER});
+    clock.pass(100);
+    Visitor again(clock, sandbox::TRIAL_SERVER);
+    again.login(account);
+    again.send(MessageType::ACCOUNT_SELECT, AccountSelectRequest{id});
+    letters = again.expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters;
+    EXPECT_TRUE(std::ranges::count(letters, "你申请的仓库物品未获批准", &LetterRecord::content));
   }
 }
 
@@ -136,4 +149,5 @@ TEST(Guilds, OfPeopleGoOnWithoutTheirLeader) {
     EXPECT_EQ(guilds.jobOf(bo.id), day < 7 ? LeagueJob::member : LeagueJob::viceLeader) << day;
   }
   EXPECT_EQ(guild.wealth, 8 * (10 * LeagueDonation::COPPER_BRINGS - LeagueTemplateInfo::UPKEEP_A_LEVEL));
+  EXPECT_FALSE(guild.applicants.empty()) << "the folk apply to whoever runs it now";
 }

@@ -56,6 +56,7 @@ TEST_F(Topics, WhatWasAnsweredIsInTheStoreWhileTheSandboxStillRuns) {
 
 TEST_F(Topics, MidnightBeginsANewDayAndRefusalsAreNoDeeds) {
   anna.send(Trainer::TRAIN);
+  clock.pass(1000);
   anna.send(Trainer::TRAIN);
   EXPECT_EQ(anna.expect<SysMess>(MessageType::SYS_MESS).text, "明天再来");
   clock.ms = (int64_t{world.midnight()} + sandbox::World::DAY) * 1000;

@@ -138,12 +138,15 @@ LEG(guard_team) {
 }
 
 LEG(guard_invitation) {
-  Guest captain("小明");
+  Guest slower("小红"), captain("小明");
   pass(2);
-  captain.send(MessageType::SH_CREATE_TEAM);
-  captain.send(MessageType::SH_INVITE, ShInviteFriendRequest{heroId(), 3});
-  see("邀请你一起守护仙子");
+  for (auto* one : {&slower, &captain}) {
+    one->send(MessageType::SH_CREATE_TEAM);
+    one->send(MessageType::SH_INVITE, ShInviteFriendRequest{heroId(), 3});
+    see(one->name + "邀请你一起守护仙子");
+  }
   confirm();
+  EXPECT_EQ(slower.hear<ShResult>(MessageType::SH_INVITE_REPLY).result, ShResult::refused);
   station("joined", "item3/outBtn");
   EXPECT(!sees("MatchingBtn"));
   captain.send(MessageType::SH_QUIT_TEAM);

@@ -1,5 +1,6 @@
 #include "features/guard/guard_lobby.h"
 
+#include "core/global_manager.h"
 #include "core/markup.h"
 #include "core/notice.h"
 #include "core/texts.h"
@@ -8,6 +9,7 @@
 #include "hud/copies/copy_pages.h"
 #include "hud/stand_still.h"
 #include "ui/kit/windows/alert.h"
+#include "ui/kit/windows/ui_panel_container.h"
 
 static const char* invitationTip(int result) {
   switch (result) {
@@ -66,12 +68,20 @@ void GuardLobby::invited(const ShInvitation& invitation) {
   auto say = [&](int answer) {
     return [invitation, answer] { SceneMessageSender::sendSHInviteRequest(invitation.inviterId, answer, invitation.seat); };
   };
-  Alert::ask(*this, {.text = texts("ChaosMessageHandler.text13", ColorType::ITEMCOLOR2_STR, escapeMarkup(invitation.name)),
-                     .kind = Alert::Declining,
-                     .seconds = SECONDS,
-                     .staysWithScene = true,  // he may reach an NPC or a gate just then
-                     .onOk = say(ShInviteReplyRequest::accepts),
-                     .onCancel = say(ShInviteReplyRequest::refuses)});
+  std::erase_if(questions_, [](auto& each) { return !each; });
+  questions_.push_back(
+      Alert::ask(*this, {.text = texts("ChaosMessageHandler.text13", ColorType::ITEMCOLOR2_STR, escapeMarkup(invitation.name)),
+                         .kind = Alert::Declining,
+                         .seconds = SECONDS,
+                         .staysWithScene = true,  // he may reach an NPC or a gate just then
+                         .onOk = say(ShInviteReplyRequest::accepts),
+                         .onCancel = say(ShInviteReplyRequest::refuses)}));
+}
+
+// The room would lie over the questions of others, which came to light only in the fight.
+void GuardLobby::declineOthers() {
+  for (auto& question : std::exchange(questions_, {}))
+    if (question) question->answer(false);
 }
 
 // Both the friend and the captain hear that he has sat down.
@@ -79,6 +89,8 @@ void GuardLobby::invitationAnswered(const ShResult& answer) {
   switch (answer.result) {
     case ShResult::done:
       if (room_) return SceneMessageSender::sendGetSHTeamInfo();
+      declineOthers();
+      globalManager.uiPanelContainer->close();  // he has said yes already
       openCopyPage(CopyPage::guard);
       room_.open(SceneTryCopySHTeamPanel::join);
       return;

@@ -1,6 +1,9 @@
 #pragma once
 // Holds the team room and the wait for a match, and hears what the server says of invitations and seats.
+#include <vector>
+
 #include "features/guard/team_room.h"
+#include "ui/kit/windows/alert.h"
 
 class GuardLobby : public Owner {
  public:
@@ -13,8 +16,10 @@ class GuardLobby : public Owner {
   void left(int seat);
   void invitationSent(const ShResult& answer);
   void invited(const ShInvitation& invitation);
+  void declineOthers();
   void invitationAnswered(const ShResult& answer);
 
+  std::vector<WeakRef<Alert>> questions_;  // the open ones
   PanelSlot<SceneTryCopySHTeamPanel> room_;
   PanelSlot<SceneTryCopyTeamMatchPanel> match_;
 };

@@ -16,6 +16,12 @@
 
 int guardEntriesLeft() { return std::max(0, models::copyInfo->getCopyLeftCount(CopyId::DEFENED)); }
 
+bool guardIsOpen(int secondsAhead) {
+  constexpr int CLOSES = 1 * 3600, OPENS = 10 * 3600;
+  int64_t now = models::systemDateInfo->getZeroPassTime() + secondsAhead;
+  return globalData.alwaysOpen || now < CLOSES || now > OPENS;
+}
+
 static const CopyMissionTemplateInfo* guardMission() {
   auto* copy = allTemplates::copyTemplateList->getTemplate(CopyId::DEFENED);
   return copy ? copy->getFirstMission() : nullptr;
@@ -23,12 +29,10 @@ static const CopyMissionTemplateInfo* guardMission() {
 
 // Tells the player why not.
 static bool mayGuard() {
-  constexpr int CLOSES = 1 * 3600, OPENS = 10 * 3600;
   auto refuse = [](const char* why, auto... values) { return notice().tip(texts(why, values...)), false; };
-  int64_t now = models::systemDateInfo->getZeroPassTime();
   if (guardMission() && guardMission()->needLevel > selfInfo().level) return refuse("SceneTryCopySHPanel.text1", guardMission()->needLevel);
   if (guardEntriesLeft() == 0) return refuse("SceneTryCopySHPanel.text2");
-  return globalData.alwaysOpen || now < CLOSES || now > OPENS || refuse("SceneTryCopySHPanel.text3");
+  return guardIsOpen() || refuse("SceneTryCopySHPanel.text3");
 }
 
 SceneTryCopySHPanel::SceneTryCopySHPanel(GuardLobby* lobby) : View("DefenedHeroContentPanel"), lobby_(*lobby) {

@@ -17,3 +17,4 @@ class SceneTryCopySHPanel : public View {
 };
 
 int guardEntriesLeft();
+bool guardIsOpen(int secondsAhead = 0);

@@ -1,6 +1,7 @@
 #include "features/guard/install.h"
 
 #include "core/events/copy.h"
+#include "core/events/global.h"
 #include "core/game.h"
 #include "data/model/copies/copy_info.h"
 #include "data/static/copies/copy_id.h"
@@ -28,6 +29,9 @@ void installGuard(Game& game) {
   copyPanels().add<CopySHFollowPanel>(CopyId::DEFENED);
   copyPanels().onResult(CopyId::DEFENED, guardResult);
   playerInfoTester()
-      .add({.type = PopType::copy5, .level = NewModuleLevelConfig::defenedLevel, .count = guardEntriesLeft})
-      .on(*models::copyInfo, GlobalEventType::playerInfo_copyDataUpdate, GlobalEventType::playerInfo_copyCount);
+      .add({.type = PopType::copy5,
+            .level = NewModuleLevelConfig::defenedLevel,
+            .count = [] { return guardIsOpen(1) ? guardEntriesLeft() : 0; }})  // it opens a second after the hour
+      .on(*models::copyInfo, GlobalEventType::playerInfo_copyDataUpdate, GlobalEventType::playerInfo_copyCount)
+      .on(bus(), GlobalEventType::global_systemHour);
 }
