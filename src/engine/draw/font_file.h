@@ -18,8 +18,10 @@ struct Cover {
 
 class FontFile {
  public:
-  static std::unique_ptr<FontFile> open(const std::string& place);  // none: it cannot be read
+  static std::unique_ptr<FontFile> open(const std::string& place);     // none: it cannot be read
+  static std::unique_ptr<FontFile> installedWith(char32_t character);  // none: no font of this system has it
   virtual ~FontFile() = default;
+  virtual bool has(char32_t character) const = 0;
   virtual Cover draw(char32_t character, float pixels) = 0;
   virtual int advance(char32_t character, int pixels) = 0;  // of the pen, rounded up
 };

@@ -46,13 +46,22 @@ struct RecentLine {
 
 struct Font {
   std::unique_ptr<FontFile> file;
-  std::vector<uint16_t> widths;  // at MEASURED_AT, by character; 0 = not asked yet
+  std::vector<std::unique_ptr<FontFile>> others;  // for letters that it lacks: emoji, say
+  std::vector<uint16_t> widths;                   // at MEASURED_AT, by character; 0 = not asked yet
   std::vector<Face> faces;
   size_t glyphBytes = 0;
   int64_t uses = 0;
   std::array<RecentLine, 128> recent;  // by a hash of text and size: a fight shows a number in two
   float scale = 1;
   int generation = 0;
+
+  FontFile& with(char32_t character) {
+    if (file->has(character)) return *file;
+    for (auto& other : others)
+      if (other->has(character)) return *other;
+    auto other = FontFile::installedWith(character);
+    return other ? *others.emplace_back(std::move(other)) : *file;
+  }
 
   void dropFaces() {
     faces.clear();
@@ -130,7 +139,7 @@ const Glyph& glyphOf(Face& face, char32_t character) {
   glyph.usedAt = ++font.uses;
   if (!isNew || character < ' ' || !font.file) return glyph;
   float pixels = std::max(1, face.style.fontSize) * font.scale;
-  glyph.letter = font.file->draw(character, pixels);
+  glyph.letter = font.with(character).draw(character, pixels);
   if (face.style.rim && !glyph.letter.part.empty()) {
     glyph.letter = bold(glyph.letter, pixels * 0.03f);
     glyph.rim = rimOf(glyph.letter, std::max(1.5f, pixels * 0.09f));
@@ -180,6 +189,7 @@ bool openFont(const std::string& path) {
 
 void closeFont() {
   font.dropFaces();
+  font.others.clear();
   font.file.reset();
 }
 
@@ -196,7 +206,7 @@ float characterWidth(char32_t character, const TextStyle& style) {
   if (character < ' ') return 0;
   if (!font.file || character >= font.widths.size()) return static_cast<float>(style.fontSize);
   uint16_t& width = font.widths[character];
-  if (width == 0) width = static_cast<uint16_t>(std::max(1, font.file->advance(character, MEASURED_AT)));
+  if (width == 0) width = static_cast<uint16_t>(std::max(1, font.with(character).advance(character, MEASURED_AT)));
   return std::round(static_cast<float>(width) * style.fontSize / MEASURED_AT);
 }
 
