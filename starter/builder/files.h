@@ -20,11 +20,16 @@ uint64_t hashOf(std::string_view bytes, uint64_t start = 14695981039346656037u);
 uint64_t hashOfFiles(const fs::path& folder, std::string_view endings);
 void inParallel(size_t count, const std::function<void(size_t)>& work);
 
-// Remembers from which sources something was made, so that slow steps run only when these changed.
+// Remembers from which sources something was made, so that slow steps run only when these changed. Where they have, it forgets: a step
+// that is stopped half way begins anew, also when the change has been taken back.
 class Stamp {
  public:
   Stamp(fs::path file, uint64_t sources) : file_(std::move(file)), text_(std::to_string(sources)) {}
-  bool valid() const { return read(file_) == text_; }
+  bool valid() const {
+    if (read(file_) == text_) return true;
+    write(file_, "");  // it still tells whose folder this is
+    return false;
+  }
   void keep() const { write(file_, text_); }
 
  private:

@@ -70,6 +70,8 @@ void makeMaps(const fs::path& sources, const fs::path& tables, const fs::path& d
       }
     removeOthers(folder, tiles);  // it may have been larger
   }
+  for (auto& stamp : filesIn(target, ".stamp"))  // of maps that are gone
+    if (!drawn.contains(stamp.parent_path().filename())) fs::remove_all(stamp.parent_path());
   inParallel(work.size(), [&](size_t i) { work[i](); });
   for (auto& stamp : stamps) stamp.keep();
   if (!stamps.empty()) std::cout << "drew " << stamps.size() << " maps\n";

@@ -17,7 +17,8 @@ namespace {
 class BuilderTest : public HeadlessTest {
  protected:
   BuilderTest() {
-    for (const char* folder : {"starter/layouts", "starter/texts", "src"}) std::filesystem::create_directories(folder_ / folder);
+    for (const char* folder : {"starter/layouts", "starter/texts", "starter/sounds", "src"})
+      std::filesystem::create_directories(folder_ / folder);
     frames().add("res/GameUI_vlmr/ui1.json");  // the real pictures
     source("config.json", "{}");
     std::filesystem::copy_file("starter/layouts/looks.json", folder_ / "starter/layouts/looks.json");
@@ -44,7 +45,6 @@ class BuilderTest : public HeadlessTest {
     return made;
   }
 
- private:
   TestFolder folder_;
 };
 
@@ -95,6 +95,19 @@ TEST_F(BuilderTest, SaysWhatIsWrong) {
     EXPECT_NE(build().find(complaint), std::string::npos) << complaint;
     source(file, std::string_view(file).starts_with("texts") ? "" : "{ \"row\": [] }");
   }
+}
+
+TEST_F(BuilderTest, MakesAnewWhatAMistakeHasStopped) {
+  auto rename = [&](const char* from, const char* to) { std::filesystem::rename(folder_ / from, folder_ / to); };
+  source("sounds/1.txt", "wood A5\n");
+  build();
+  rename("starter/sounds/1.txt", "starter/sounds/2.txt");
+  source("sounds/2.txt", "wood H9\n");
+  EXPECT_NE(build().find("2.txt: "), std::string::npos);
+  rename("starter/sounds/2.txt", "starter/sounds/1.txt");
+  source("sounds/1.txt", "wood A5\n");
+  build();
+  EXPECT_TRUE(std::filesystem::exists(folder_ / "res/music/1.mp3"));
 }
 
 }  // namespace
