@@ -16,7 +16,7 @@ bool readSize(std::string_view text, AppOptions& options) {
 
 const char* CommandLine::usage() {
   return "client [--size WIDTHxHEIGHT] [--data FOLDER] [--user FOLDER] [--server HOST]\n"
-         "  --size    the window in pixels; 960x640 if not given\n"
+         "  --size    the window in pixels; 1280x720 if not given\n"
          "  --data    where the folder res/ lies; beside the program or here if not given\n"
          "  --user    where settings and updates are kept; the usual place of this system if not given\n"
          "  --server  plays there instead of on the servers of this build: game.example.com, http://10.0.0.5:8080\n";

@@ -4,8 +4,9 @@
 #include "engine/app/app.h"
 
 struct CommandLine {
-  AppOptions app{.title = "霞落青云", .dataFolder = ""};  // the folder: "" = where the program finds it
-  std::string server;                                     // "" = those of the build
+  // The window has the shape of most screens: maximised there, it leaves no bars. The folder: "" = where the program finds it.
+  AppOptions app{.title = "霞落青云", .width = 1280, .height = 720, .dataFolder = ""};
+  std::string server;  // "" = those of the build
   bool help = false;
   std::string error;  // a sentence; "" = understood
 
