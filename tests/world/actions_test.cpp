@@ -1,3 +1,5 @@
+#include <set>
+
 #include "core/events/copy.h"
 #include "core/events/trigger.h"
 #include "data/model/companions/companions.h"
@@ -441,6 +443,25 @@ TEST_F(Hunt, CastsAllThatIsTappedOnTheWayToTheEnemy) {
   onlyWolf(400);
   tap({blow, far});
   EXPECT_EQ(cast(), FAR) << "he is rooted, and does not run for the blow";
+}
+
+TEST_F(Hunt, CastsASkillAlsoIfPlainBlowsAreTappedMeanwhile) {
+  constexpr int FIRE = 103, ICE = 104;
+  std::vector<SkillTemplateInfo> rows(3, *allTemplates::skillTemplateList->getTemplate(BLOW));
+  rows[1].templateId = FIRE, rows[2].templateId = ICE;
+  rows[1].kind = rows[2].kind = SkillTemplateInfo::copySkill;
+  fill(*allTemplates::skillTemplateList, rows);
+  frames(150);
+  bus().dispatch(trigger_hangUp, false);
+  wolf(1, self->getPosition() + Point{400, 0});
+  for (auto& skill : {make<SkillItemInfo>(FIRE), make<SkillItemInfo>(ICE), models::skillList->defaultSkill}) {
+    attack.selectSkill(skill);
+    frames(10);
+  }
+  frames(200);
+  std::set<int> cast;
+  while (auto request = server.heard<AttackRequest>(MessageType::PLAYER_ATTACK)) cast.insert(request->skillId);
+  EXPECT_EQ(cast, (std::set{BLOW, FIRE, ICE}));
 }
 
 TEST_F(Hunt, NeedsOneTapToFleeFrom) {

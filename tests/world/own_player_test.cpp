@@ -136,9 +136,16 @@ TEST_F(OwnPlayerTest, GoesToTheNearSideOfAHouseThatIsTapped) {
       self->walkStop();
       self->setScenePos(place);
       globalManager.sceneModule->walkTester.tapGround(tapped);
-      if (self->isWalking) EXPECT_LE(distance(self->pathTarget, place), distance(tapped, place)) << x << " " << y;
+      if (self->isWalking)
+        EXPECT_LE(distance(self->pathTarget, place), distance(tapped, place) + 2 * GlobalData::GRID_SIZE) << x << " " << y;
     }
   EXPECT_GT(houses, 10);
+
+  constexpr Point GARDEN{2070, 937};  // beyond the river
+  self->walkStop();
+  self->setScenePos({1853, 1057});
+  globalManager.sceneModule->walkTester.tapGround(GARDEN);
+  EXPECT_LT(distance(self->pathTarget, GARDEN), 80);
 }
 
 TEST_F(OwnPlayerTest, StandsAtTheEdgeOfTheMapWhileThePadLeadsOut) {

@@ -168,15 +168,23 @@ bool AttackTester::isOneOfMany() {
   return now - std::exchange(tappedAt_, now) < IN_SERIES && (!target || target->getObjId() != tappedFor_);
 }
 
+// He runs for the skill that he has touched, or rests from the last one.
+bool AttackTester::isSkillNext() const {
+  auto* row = rowOf(currentSkill_);
+  if (!row || row->isDefault()) return false;
+  if (attackWalking_ && selfOnMap()->isWalking) return currentSkill_->getCanUse();
+  return isPausing(*currentSkill_) && selfOnMap()->stateInfo.doingAttack() && sceneInfo().getCurrentSelectObjInfo();
+}
+
 void AttackTester::fightWith(const Ref<SkillItemInfo>& skill, const SkillTemplateInfo& row) {
   bool looksReady = skill->getCanUse() || isPausing(*skill);
   if (row.isToSelf() && !looksReady) return;  // later, it might find him unhurt
-  bool runsForIt =
-      attackWalking_ && selfOnMap()->isWalking && currentSkill_ && currentSkill_->getCanUse() && !rowOf(currentSkill_)->isDefault();
-  if (!runsForIt) next_ = nullptr;  // it was for whom he ran to before
+  bool waits = isSkillNext();
+  if (!waits) next_ = nullptr;  // it was for whom he ran to before
   if (currentSkill_ != skill) {
-    if (runsForIt && row.isToSelf() && skill->getCanUse()) return doAttack(skill);
-    if (runsForIt) return void(next_ = skill);
+    if (waits && row.isToSelf() && skill->getCanUse()) return doAttack(skill);
+    if (waits && !row.isDefault()) next_ = skill;  // plain blows come by themselves
+    if (waits) return;
     currentSkill_ = skill;
     sceneInfo().dispatch(GlobalEventType::scene_skillChange);
   }

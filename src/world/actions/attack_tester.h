@@ -35,12 +35,13 @@ class AttackTester : public Owner {
   void leave();          // this map
   void changeMode(int mode);
   bool isOneOfMany();
+  bool isSkillNext() const;
   void fightWith(const Ref<SkillItemInfo>& skill, const SkillTemplateInfo& row);
   void isDone(const SkillItemInfo& skill);
   void clearCurrentSkill() { currentSkill_ = next_ = nullptr; }
 
   WalkTester& walkTester_;
-  Ref<SkillItemInfo> currentSkill_, next_;  // next: touched while he ran to cast the current one
+  Ref<SkillItemInfo> currentSkill_, next_;  // next: touched while the current one waited
   bool isExpected_ = false;                 // it looked ready when he touched it
   bool attackWalking_ = false;              // on the way to a target
   int64_t tappedAt_ = 0;                    // ms: the plain blow
