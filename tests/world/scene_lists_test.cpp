@@ -44,6 +44,17 @@ TEST_F(Lists, ShowPlayersOneAfterTheOtherAndNotTooMany) {
   EXPECT_EQ(shown(), 13) << "in a copy everybody is shown";
 }
 
+TEST_F(Lists, ShowWhomThePlayerChoosesInACrowd) {
+  arrive();
+  for (int id = 20; id < 34; ++id) server.say(MessageType::MAP_USER_ADD, MapUserAdd{{player(id, {200, 200})}});
+  frames(20 * 15);
+  auto last = scene.scenePlayerList.getPlayer(33);
+  ASSERT_TRUE(last->inWaiting);
+  scene.setCurrentSelectObjInfo(last);
+  frames(20);
+  EXPECT_FALSE(last->inWaiting);
+}
+
 TEST_F(Lists, ShowOtherPlayersBeforeThoseOutOfSight) {
   scene.rules.isInSight = [](auto& info) { return info.getPosition().x < 1000; };
   std::vector<MapUserAdd::Player> crowd{player(SELF, {100, 100})};
@@ -217,4 +228,7 @@ TEST_F(Lists, InviteTenOfWhoIsNearAndNeverOneself) {
     bus().dispatch(quickIcon_teamInvite);
     EXPECT_EQ(server.count(MessageType::TEAM_INVITE), invited);
   }
+  server.say(MessageType::MAP_USER_ADD, MapUserAdd{{player(99, {110, 100})}});
+  bus().dispatch(quickIcon_teamInvite);
+  EXPECT_EQ(server.heard<TeamInviteRequest>(MessageType::TEAM_INVITE)->nick, "p99") << "who stands beside him";
 }

@@ -57,11 +57,11 @@ Ref<ScenePlayerInfo> ScenePlayerList::shownOutOfSight() const {
   return {};
 }
 
-// The fighters of a replay come first and whatever the rules say, then those in sight: a server tells of many who are not.
+// The fighters of a replay come first and whatever the rules say, then who was chosen, then those in sight: a server tells of many others.
 void ScenePlayerList::tick() {
   if (!isDue(PLAYER_PAUSE)) return;
   auto& rules = sceneInfo().rules;
-  auto next = takeWaiting([](auto& player) { return player.isVirsual; });
+  auto next = takeWaiting([&](auto& player) { return player.isVirsual || (player.getIsSelect() && rules.checkPlayerShow(player)); });
   auto unseen = !next && full() ? shownOutOfSight() : nullptr;
   if (!next && (unseen || !full()))
     next = takeWaiting([&](auto& player) { return rules.checkPlayerShow(player) && rules.isInSight(player); });
@@ -97,10 +97,14 @@ void ScenePlayerList::propertyUpdateHandler() {
   if (selfPlayer) selfPlayer->dispatch(GlobalEventType::sceneInfo_hpUpdate);
 }
 
+// The nearest: in a crowd a friend stands beside him.
 void ScenePlayerList::teamQuickInvite() {
-  int left = MOST_INVITATIONS;
+  std::multimap<float, Ref<ScenePlayerInfo>> others;
   for (auto& [id, player] : records())
-    if (player != selfPlayer.get() && left-- > 0) CommonMessageAdder::sendInviteTeam({player->getServerId(), player->getName(), true});
+    if (player != selfPlayer.get() && selfPlayer) others.emplace(distance(selfPlayer->getPosition(), player->getPosition()), player);
+  int left = MOST_INVITATIONS;
+  for (auto& [away, player] : others)
+    if (left-- > 0) CommonMessageAdder::sendInviteTeam({player->getServerId(), player->getName(), true});
 }
 
 void ScenePlayerList::doRider(bool up, bool showTips) {
