@@ -11,7 +11,6 @@
 #include "core/trigger_type.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/tasks/task_item_list.h"
-#include "data/model/tasks/tutorial_info.h"
 #include "data/static/tasks/task_static_info.h"
 #include "data/static/tasks/task_template.h"
 #include "ui/kit/effects/effect_creator.h"
@@ -118,9 +117,7 @@ void SceneTaskItemView::point() {
 // It comes back when he stands about: a tap on the ground may have ended what he was doing.
 void SceneTaskItemView::tick() {
   auto& self = selfOnMap();
-  auto& lessons = *models::tutorialInfo;
-  bool busy = !self || !onScene() || self->isWalking || self->getCollectId() != -1 || self->stateInfo.doingAttack() ||
-              layers().hasWindow() || lessons.teaches() || lessons.isClickGuideShown;
+  bool busy = !self || !onScene() || self->isOccupied() || layers().hasWindow() || !layers().mayInterrupt();
   if (busy) ignored_ = 0;  // he is at the game again
   count_ = finger_ || !busy ? count_ + 1 : 0;
   if (count_ < (finger_ ? FINGER_FRAMES : std::min((ignored_ + 1) * FINGER_FRAMES, LONGEST_REST))) return;

@@ -233,6 +233,17 @@ TEST_F(IconsTest, EachDailyWindowOpensOnceADay) {
   }
 }
 
+TEST_F(IconsTest, ADailyWindowTakesNoTouchThatWasOnItsWay) {
+  AskedTab contests(ModuleType::open, PanelTab::open);
+  globalData.openTime = serverSeconds() - 86400;
+  bus().dispatch(GlobalEventType::playerInfo_selfInfo);
+  app().until([] { return !asked.empty(); });
+  finger.hurried = true;
+  finger.tap(globalManager.uiPanelContainer->at<Widget>("closeBtn"));
+  finger.hurried = false;
+  EXPECT_TRUE(globalManager.uiPanelContainer->getCurrentPanel());
+}
+
 TEST_F(IconsTest, TheTeaserNamesWhatComesNext) {
   struct Case {
     int level;

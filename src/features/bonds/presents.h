@@ -1,6 +1,7 @@
 #pragma once
-// Opens the pop-ups of flowers and fireworks, one of each at a time.
+// Opens the pop-ups of flowers and fireworks. What he gets is shown one after the other.
 #include <deque>
+#include <functional>
 
 #include "features/bonds/present_rank_panel.h"
 #include "features/bonds/receive_present_panel.h"
@@ -11,25 +12,33 @@ class Presents : public Owner {
   Presents();
 
  private:
+  class Receipts : public Owner {
+   public:
+    Receipts();
+    void add(const PresentKind& kind, const Gift& gift, std::function<void()> leftForChat);
+
+   private:
+    void showNext();
+    void forget();
+    std::deque<std::function<void()>> waiting_;  // to be shown
+    PanelSlot<ReceivePresentPanel> shown_;
+  };
+
   class Screens : public Owner {
    public:
-    Screens(const PresentKind& kind, EventType<Gift> received, int message);
+    Screens(const PresentKind& kind, EventType<Gift> received, int message, Receipts& receipts);
 
    private:
     void showSend(const std::optional<int64_t>& receiver) { receiver ? send_.reopen(kind_, receiver) : send_.open(kind_, receiver); }
-    void receive(const Gift& gift);
-    void show(const Gift& gift) {
-      receipt_.open(kind_, gift, [this] { send_.close(); });
+    void receive(const Gift& gift) {
+      receipts_.add(kind_, gift, [this] { send_.close(); });
     }
-    void showNext();
-    bool isBusy() const;
-    void forget();
     void showRank() { rank_.open(kind_); }
     const PresentKind& kind_;
+    Receipts& receipts_;
     PanelSlot<PresentRankPanel> rank_;
     PanelSlot<SendPresentPanel> send_;
-    PanelSlot<ReceivePresentPanel> receipt_;
-    std::deque<Gift> waiting_;  // to be shown
   };
+  Receipts receipts_;
   Screens flowers_, fireworks_;
 };

@@ -1,5 +1,6 @@
 #include "features/bonds/receive_present_panel.h"
 
+#include "core/global_manager.h"
 #include "core/markup.h"
 #include "core/notice.h"
 #include "core/paths.h"
@@ -27,9 +28,11 @@ ReceivePresentPanel::ReceivePresentPanel(const PresentKind& kind, const Gift& gi
   });
   onTap("chatBtn", [this, giver = gift.userId, leftForChat] {
     if (!models::friendList->isOnline(giver)) return notice().tip(texts("MarryApplyPanel.text4"));
-    openWindow(PanelTab::tab3);
-    bus().dispatch(GlobalEventType::friend_select, giver);
-    leftForChat();
-    dispose();
+    globalManager.uiPanelContainer->leaveFor([giver, leftForChat, panel = WeakRef<PopUp>(*this)] {
+      openWindow(PanelTab::tab3);
+      bus().dispatch(GlobalEventType::friend_select, giver);
+      leftForChat();
+      if (panel) panel->dispose();
+    });
   });
 }

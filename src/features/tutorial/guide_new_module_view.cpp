@@ -8,10 +8,12 @@
 #include "core/events/scene.h"
 #include "core/events/trigger.h"
 #include "core/events/tutorial.h"
+#include "core/global_data.h"
 #include "core/paths.h"
 #include "core/texts.h"
 #include "core/ticks.h"
 #include "data/model/companions/companions.h"
+#include "data/model/hero/role_state_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/tasks/tutorial_info.h"
 #include "data/static/hero/new_module_level_config.h"
@@ -104,6 +106,7 @@ void GuideNewModuleView::moduleOpenHandler(FeatureOpening opening) {
 void GuideNewModuleView::showNext() {
   if (waiting_.empty()) return ticks().removeTick(&GuideNewModuleView::showNext, this);
   if (view_ || shown_.next > 0 || !layers().fixUIContainer->parent() || models::tutorialInfo->isClickGuideShown) return;
+  if (auto* hero = globalData.selfStateInfo; hero && hero->fightsByHand()) return;  // his next blows would take it away unread
   shown_ = waiting_.front();
   waiting_.pop_front();
   isTold(*getDataByOpenId(shown_.openId)) ? goOn() : showGuide();

@@ -11,12 +11,11 @@
 #include "core/global_manager.h"
 #include "core/ticks.h"
 #include "data/model/activities/open_info.h"
-#include "data/model/hero/role_state_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/server_clock.h"
-#include "data/model/tasks/tutorial_info.h"
 #include "data/model/welfare/recharge_gifts.h"
 #include "data/static/hero/new_module_level_config.h"
+#include "engine/app/touches.h"
 #include "hud/icons/menu_icons.h"
 #include "ui/kit/windows/container_manager.h"
 #include "ui/kit/windows/no_alert_utils.h"
@@ -28,18 +27,17 @@ namespace {
 constexpr int DAILY_DELAY = 180;                                // frames after entering, or after the last of a burst of events
 constexpr std::array CONTEST_PAGES{9, 12, 11, 10, 13, 23, 24};  // by the day of the server
 
-// No window falls between the hero and his foe, also on his way there, hides what a lesson points at, or takes the place of one that the
-// player has opened.
+// These fill the screen, and would take the place of a window that he has opened.
 bool isBusy() {
-  auto* state = globalData.selfStateInfo;
-  bool fights = state && (state->getIsFight() || state->doingAttack()), walks = selfOnMap() && selfOnMap()->isWalking;
-  return globalData.currentCopyId > 0 || fights || walks || models::tutorialInfo->teaches() || layers().hasWindow();
+  bool isOccupied = globalData.currentCopyId > 0 || (selfOnMap() && selfOnMap()->isOccupied());
+  return isOccupied || layers().hasWindow() || !layers().mayInterrupt();
 }
 
 bool openOnceToday(std::string_view key, int tab, int page = 0) {
   if (selfInfo().level < NewModuleLevelConfig::openLevel || !NoAlertUtils::getIsShow(key)) return false;
   NoAlertUtils::setNotShow(key);
   openWindow({tab}, tab, page);
+  touches().changes(*globalManager.uiPanelContainer);
   return true;
 }
 }  // namespace

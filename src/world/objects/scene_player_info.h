@@ -45,6 +45,7 @@ class SelfScenePlayerInfo : public ScenePlayerInfo {
   void setCollectId(int id);
   Point findPointForeword(float distance) const;  // so far ahead, or the last free place before
   void dispose() override;
+  bool isOccupied() const { return isWalking || collectId_ != -1 || stateInfo.getAfk(); }  // walks, gathers or fights by itself
 
  protected:
   void storeHp(int total, int current) override;

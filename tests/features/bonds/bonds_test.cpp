@@ -7,6 +7,7 @@
 #include "data/model/people/friend_list.h"
 #include "data/model/people/oath_info.h"
 #include "data/model/system_date_info.h"
+#include "data/model/tasks/tutorial_info.h"
 #include "data/model/welfare/consumen_gift_info.h"
 #include "data/static/people/bond_templates.h"
 #include "features/bonds/install.h"
@@ -167,7 +168,7 @@ TEST_F(BondsTest, FlowersThatHeHoldsCostNothing) {
   EXPECT_EQ(told(), texts("common.btnlabel11")) << "the last one is under way: the next costs its price";
 }
 
-TEST_F(BondsTest, PresentsAreShownOneAfterTheOtherAndNoneInAFight) {
+TEST_F(BondsTest, PresentsAreShownOneAfterTheOtherAndNoneInAFightOrALesson) {
   RoleStateInfo state;
   globalData.selfStateInfo = &state;
   auto isShown = [this] {
@@ -175,9 +176,13 @@ TEST_F(BondsTest, PresentsAreShownOneAfterTheOtherAndNoneInAFight) {
     return scene().find("huiKuiBtn") != nullptr;
   };
   state.setServerState(RoleState::fighting);
-  for (int giver : {7, 8, 9}) server.say(MessageType::RECEIVE_FLOWER, PresentRecord{{giver, PresentGoods::FLOWERS[0], "甲"}});
+  for (int giver : {7, 8}) server.say(MessageType::RECEIVE_FLOWER, PresentRecord{{giver, PresentGoods::FLOWERS[0], "甲"}});
+  server.say(MessageType::SEND_YANHUA, PresentRecord{{9, PresentGoods::FIREWORKS[0], "乙"}});
   EXPECT_FALSE(isShown());
   state.setServerState(RoleState::common);
+  models::tutorialInfo->isClickGuideShown = true;
+  EXPECT_FALSE(isShown()) << "it would hide what the guide points at";
+  models::tutorialInfo->isClickGuideShown = false;
   EXPECT_TRUE(isShown());
   tap("huiKuiBtn");
   EXPECT_FALSE(isShown()) << "he is choosing his own present";
@@ -186,6 +191,15 @@ TEST_F(BondsTest, PresentsAreShownOneAfterTheOtherAndNoneInAFight) {
     EXPECT_EQ(isShown(), another);
   }
   globalData.selfStateInfo = nullptr;
+}
+
+TEST_F(BondsTest, APresentTakesNoTouchThatWasOnItsWay) {
+  finger.tap(Point{5, 5});
+  server.say(MessageType::RECEIVE_FLOWER, PresentRecord{{7, PresentGoods::FLOWERS[0], "甲"}});
+  finger.hurried = true;
+  finger.tap(widget("closeBtn"));
+  finger.hurried = false;
+  EXPECT_TRUE(scene().find("closeBtn"));
 }
 
 TEST_F(BondsTest, ShowsTakeEachOthersPlaceAndEnd) {

@@ -6,6 +6,7 @@
 #include "core/global_data.h"
 #include "core/trigger_type.h"
 #include "core/triggers.h"
+#include "data/model/hero/role_state_info.h"
 #include "data/model/tasks/task_item_list.h"
 #include "data/model/tasks/tutorial_info.h"
 #include "data/models.h"
@@ -74,6 +75,18 @@ TEST_F(TutorialTest, AnnouncementsAndDialoguesNeverHideEachOther) {
   run(tips, guideNpcTalk, {TALK});
   EXPECT_TRUE(models::tutorialInfo->isOpen(NewModule::fazhen));
   EXPECT_EQ(text("nameLabel"), "小莲");
+}
+
+TEST_F(TutorialTest, AnAnnouncementWaitsForTheEndOfAFight) {
+  RoleStateInfo state;
+  globalData.selfStateInfo = &state;
+  run(moduleEvent, moduleOpen, {NewModule::pet});
+  for (auto now : {RoleState::fighting, RoleState::common}) {
+    state.setServerState(now);
+    app().frames(2);
+    EXPECT_EQ(shown("hitArea"), now == RoleState::common) << "his next blows would take it away unread";
+  }
+  globalData.selfStateInfo = nullptr;
 }
 
 TEST_F(TutorialTest, WhatALevelHasAnnouncedATaskDoesNotRepeat) {

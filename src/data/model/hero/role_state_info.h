@@ -24,6 +24,7 @@ class RoleStateInfo : public EventDispatcher {
   bool getAfk() const { return clientState_ == afk; }
   bool getAttack() const { return clientState_ == attack; }
   bool doingAttack() const { return getAfk() || getAttack(); }
+  bool fightsByHand() const { return getIsFight() && !getAfk(); }
 
   bool getCanMove() const { return !getIsDead() && !isJumping; }
   bool getCanDoAttack() const { return !getIsDead() && !getIsSoul(); }

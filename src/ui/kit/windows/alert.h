@@ -36,9 +36,9 @@ class Alert : public PopUp {
 
   Alert(const Owner& owner, Question question);
   bool isQuestion() const override { return true; }
+  void answer(bool ok);  // as a tap does
 
  private:
-  void answer(bool ok);
   void followDay();
   void showCaptions(int left);
 

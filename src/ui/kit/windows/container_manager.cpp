@@ -5,9 +5,11 @@
 #include "core/events/global.h"
 #include "core/events/scene.h"
 #include "core/events/tutorial.h"
+#include "core/global_data.h"
 #include "core/global_manager.h"
 #include "core/texts.h"
 #include "core/ticks.h"
+#include "data/model/hero/role_state_info.h"
 #include "data/model/tasks/tutorial_info.h"
 #include "data/static/world/npc_template.h"
 #include "engine/app/app.h"
@@ -91,6 +93,12 @@ bool ContainerManager::hasOffer() const {
     auto* offer = dynamic_cast<PopUp*>(child.get());
     return offer && offer->z() < 0 && offer->enabled();
   });
+}
+
+bool ContainerManager::mayInterrupt() const {
+  auto* hero = globalData.selfStateInfo;
+  auto& lessons = *models::tutorialInfo;
+  return !(hero && hero->fightsByHand()) && !lessons.teaches() && !lessons.isClickGuideShown;
 }
 
 void ContainerManager::closeAll() {

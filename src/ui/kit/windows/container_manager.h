@@ -34,6 +34,9 @@ class ContainerManager : public Owner {  // layers()
   bool hasWindow() const;  // or one beside them: the shop, the chat, a comparison
   bool hasOffer() const;   // an item or a title is offered at the lower edge
 
+  // What opens by itself falls neither between the hero and his foe nor over what a lesson points at.
+  bool mayInterrupt() const;
+
   void closeAll();               // the player leaves: windows, pop-ups and lessons end before what they show
   void changeScene();            // he goes to another map
   void showNpcPanel(int npcId);  // the player has reached an NPC and talks to it
