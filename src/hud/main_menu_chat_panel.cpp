@@ -13,10 +13,11 @@
 #include "data/model/system_date_info.h"
 #include "data/static/people/channel_type.h"
 #include "engine/app/app.h"
-#include "engine/scene/sprite.h"
+#include "engine/app/touches.h"
 #include "ui/kit/shared/chat_line.h"
 #include "ui/kit/text/scroll_label.h"
 #include "ui/kit/windows/container_manager.h"
+#include "ui/tips/tips_manager.h"
 
 namespace {
 constexpr int GATHER = 15;               // frames: of lines that come together only the last is shown, at each place
@@ -25,7 +26,6 @@ constexpr int FONT = 20;
 constexpr float SCALE = 0.8f, ENDLESS = 3000;
 constexpr Size NOTICE{600, 33}, NOTICE_WORDS{530, 25};
 constexpr float NOTICE_Y = 180;             // between the chat strip and the hero: the upper edge is full of icons
-constexpr float NOTICE_FROM_TOP = 136;      // while a window is open: its buttons are lower
 constexpr int WORLD_TAB = 1, CLUB_TAB = 3;  // of the chat window
 
 int64_t now() { return models::systemDateInfo->getSystemTime(); }
@@ -103,27 +103,34 @@ void MainMenuChatPanel::showSpeaker(const ChatItemInfo& line) {
 }
 
 void MainMenuChatPanel::showNotice(const ChatItemInfo& line) {
-  if (notice_) notice_->dispose();
+  endNotice();
   auto band = make<ImageView>();
   band->frame("bar/ui_bar15.png");
   band->slice({186, 8, 130, 1});
   band->anchor(0, 0);
   band->size(NOTICE.w, NOTICE.h);
   band->x((app().windowSize().w - NOTICE.w) / 2);
-  auto words = make<ScrollLabel>(*chatLabel(line, ENDLESS, FONT), NOTICE_WORDS, *this, [this] {
-    if (notice_) notice_->dispose();
-  });
+  auto words = make<ScrollLabel>(*chatLabel(line, ENDLESS, FONT), NOTICE_WORDS, *this, [this] { endNotice(); });
   words->position((NOTICE.w - NOTICE_WORDS.w) / 2, (NOTICE.h - NOTICE_WORDS.h) / 2);
   band->add(*words);
-  layers().tipContainer->add(*band);
   notice_ = band;
   placeNotice();
+  touches().changes(*band);  // a finger on its way there was not for its links
   ticks().addTick(&MainMenuChatPanel::placeNotice, this);
 }
 
+// A window leaves it the lower edge, where it waits for all that is nearer to the player.
 void MainMenuChatPanel::placeNotice() {
   if (!notice_) return ticks().removeTick(&MainMenuChatPanel::placeNotice, this);
-  notice_->y(layers().hasWindow() ? app().windowSize().h - NOTICE_FROM_TOP : NOTICE_Y);
+  bool low = layers().hasWindow();
+  auto& tips = *globalManager.tipsManager;
+  notice_->y(low ? 0 : NOTICE_Y);
+  if (low && (tips.tellsOfDeeds() || tips.sceneWordTip.speaks())) notice_->detach();
+  else if (!notice_->parent()) layers().tipContainer->add(*notice_);
+}
+
+void MainMenuChatPanel::endNotice() {
+  if (auto band = std::exchange(notice_, {})) band->dispose();
 }
 
 void MainMenuChatPanel::chatClosed() {
@@ -136,7 +143,7 @@ void MainMenuChatPanel::reConnect() {
   count_ = 0;
   waiting_ = {};
   lastChatTime_ = 0;
-  if (notice_) notice_->dispose();
+  endNotice();
   if (speaker_) speaker_->dispose();
   isShowClubPop_ = false;
   for (const char* part : {"chatList", "speakerPanel", "chatBtn/pop_label"}) show(part, false);

@@ -1,10 +1,10 @@
 #pragma once
-// The latest of what is said, and the way into the chat. A loudspeaker has a line of its own, notices also run below the top edge.
+// The latest of what is said, and the way into the chat. A loudspeaker has a line of its own, notices also run above the chat.
 #include <cstdint>
 
+#include "engine/scene/sprite.h"
 #include "ui/kit/view.h"
 
-class ImageView;
 class RichLabel;
 class ScrollLabel;
 struct ChatItemInfo;
@@ -21,6 +21,7 @@ class MainMenuChatPanel : public View {
   void showSpeaker(const ChatItemInfo& line);
   void showNotice(const ChatItemInfo& line);
   void placeNotice();
+  void endNotice();
   void openChat();
   void chatOpened() { enabled(false); }
   void chatClosed();
@@ -33,6 +34,6 @@ class MainMenuChatPanel : public View {
   WeakRef<RichLabel> line_;
   int64_t lastChatTime_ = 0;
   WeakRef<ScrollLabel> speaker_;
-  WeakRef<ImageView> notice_;
+  Ref<ImageView> notice_;
   bool isShowClubPop_ = false;  // the guild has spoken
 };

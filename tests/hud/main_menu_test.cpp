@@ -15,6 +15,7 @@
 #include "ui/kit/windows/ui_click_container.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/rules/item_offers.h"
+#include "ui/tips/tips_manager.h"
 
 struct MainMenuTest : HudTest, Notice, Owner {
   std::string said;
@@ -160,13 +161,19 @@ TEST_F(MainMenuTest, NoChatLineTakesThePlaceOfALoudspeakerOrANotice) {
 }
 
 TEST_F(MainMenuTest, ANoticeKeepsOffTheButtonsOfAWindow) {
+  app().frames(300);  // until nothing else speaks
   models::chatItemList->appendChatItem(make<ChatItemInfo>(ChannelType::SYSTEM_NOTICE, "now"));
   app().frames(16);
   auto height = [] { return layers().tipContainer->at<Widget>("marquee").windowRect().y; };
   float over = height();
   globalManager.uiClickContainer->addItem(*make<PayPrePanel>());
   app().frames(1);
-  EXPECT_GT(height(), over + 200);
+  EXPECT_LT(height(), 10);
+  globalManager.tipsManager->tip("bought");  // which he awaits
+  app().frames(1);
+  EXPECT_FALSE(layers().tipContainer->find("marquee"));
+  app().frames(160);
+  EXPECT_TRUE(layers().tipContainer->find("marquee"));
   globalManager.uiClickContainer->top()->dispose();
   app().frames(1);
   EXPECT_EQ(height(), over);

@@ -91,6 +91,25 @@ TEST_F(TipsTest, AShortNoticeStandsBesideThePopUpInWhichThePlayerDecides) {
   EXPECT_TRUE(standsBeside());
 }
 
+TEST_F(TipsTest, BesideAWindowNoticesShareItsLowerEdge) {
+  notice().tip("以前");
+  app().frames(30);
+  NumberPanel::ask({});
+  for (const char* text : {"获得强化石×5", "购买成功"}) notice().tip(text);
+  notice().fightChange(52000, 5000);
+  app().frames(100);
+  std::vector<Rect> places{tips().fightChangeTip->drawnBounds()};
+  for (auto* line : lines()) places.push_back(line->windowRect());
+  ASSERT_EQ(places.size(), 4u);
+  for (size_t i = 0; i < places.size(); ++i) {
+    EXPECT_TRUE(places[i].x >= 0 && places[i].right() <= 960 && places[i].y > -1 && places[i].top() < 35) << i;
+    for (size_t other = 0; other < i; ++other) EXPECT_TRUE(places[i].cut(places[other]).empty()) << i << " on " << other;
+  }
+  globalManager.uiClickContainer->top()->dispose();
+  app().frames(1);
+  for (size_t i = 0; i < 3; ++i) EXPECT_GE(lines()[i]->windowRect().y, i < 2 ? lines()[i + 1]->windowRect().top() - 1 : 280) << i;
+}
+
 TEST_F(TipsTest, ANoticeWaitsForTheLoadingScreenToGo) {
   notice().tip("one");
   layers().showSourceLoadPanel();
@@ -133,9 +152,9 @@ TEST_F(TipsTest, TheGainFollowsTheNewPower) {
   EXPECT_FALSE(tip.visible());
   layers().updateNpcTalkVisible(true);
   app().frames(76);
-  EXPECT_EQ(tip.children()[0]->children()[0].get() ? dynamic_cast<Widget&>(*tip.children()[0]->children()[0]).text() : "", "2988");
+  EXPECT_EQ(tip.children()[1]->children()[0].get() ? dynamic_cast<Widget&>(*tip.children()[1]->children()[0]).text() : "", "2988");
   app().frames(1);
-  EXPECT_EQ(dynamic_cast<Widget&>(*tip.children()[0]->children()[0]).text(), "3000");
+  EXPECT_EQ(dynamic_cast<Widget&>(*tip.children()[1]->children()[0]).text(), "3000");
   app().frames(240);
   EXPECT_FALSE(tip.enabled());
 }

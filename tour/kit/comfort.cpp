@@ -62,6 +62,16 @@ class Onlooker {
       if (passesBy(*screen)) notices_.push_back(screen->drawnBounds());
   }
 
+  // It says what has just happened, and where he looks next is a window: only along the lower edge has that nothing to say.
+  void pass(Node& notice) {
+    constexpr float TOUCHES = 3;
+    if (dynamic_cast<View*>(&notice) || !notice.name().empty() || allText(notice).empty()) return;
+    for (auto& [label, letters] : texts_)
+      if (Rect both = letters.cut(notice.drawnBounds());
+          both.w > TOUCHES && both.h > TOUCHES && screenOf(*label).parent() != layers().fixUIContainer && hindersSight(*label).empty())
+        complain(*label, filled("\"%s\" lies on \"%s\"", allText(notice), label->text()));
+  }
+
   void look(Node& screen) {
     forEachShown(screen, [&](Node& node) {
       auto* widget = dynamic_cast<Widget*>(&node);
@@ -131,7 +141,7 @@ class Onlooker {
 void checkComfort(const std::string& station, const std::filesystem::path& picture) {
   Onlooker onlooker(station, picture);
   for (Node* screen : std::views::reverse(screens()))  // in the order of drawing
-    if (!passesBy(*screen)) onlooker.look(*screen);
+    passesBy(*screen) ? onlooker.pass(*screen) : onlooker.look(*screen);
   onlooker.read();
 }
 

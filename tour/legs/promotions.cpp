@@ -135,11 +135,11 @@ LEG(opening_trade) {
   EXPECT_EQ(owned(WISH_CARD), cards + 1);
   station("special_sale", "今日还可买1个");
   tap(beside("坐骑祝福卡", "buyBtn"));
-  jumpTo(0);  // the window closes under the keypad
+  jumpTo(0);  // the window closes under the keypad, which buys from the new day's offer
   gone("openPanel");
   tap("NumberPanel/buyBtn");
-  pass(1);
-  EXPECT_EQ(owned(WISH_CARD), cards + 1);
+  told("购买成功");
+  EXPECT_EQ(owned(WISH_CARD), cards + 2);
 }
 
 LEG(wish_card_on_sale) {

@@ -2,6 +2,7 @@
 #include <utility>
 
 #include "core/global_data.h"
+#include "data/model/companions/companions.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/tasks/task_item_list.h"
@@ -170,6 +171,20 @@ LEG(cut_off_in_the_first_copy, .server = Start::first, .keepPopUps = true) {
   confirm();
   arriveInCopy(CopyId::NEWLY[0]);
   newcomer.followUntil([] { return sees("guideAcceptPanel"); });
+}
+
+// His companion comes with the quest, whoever of the boss's men still stands.
+LEG(left_as_the_first_boss_fell, .server = Start::first, .keepPopUps = true) {
+  tap("accept_btn");
+  Newcomer newcomer;
+  newcomer.followUntil([] { return sees("monster_label") && read("monster_label") == "2/2"; });
+  auto& hero = heroOnServer();
+  auto& boss = hero.field->monsters.rbegin()->second;
+  boss.hp = 1;
+  while (boss.alive()) server().world.fight.strike(hero, {&boss}, *sandbox::Fight::plainSkill(1), 1, boss.place);
+  leaveCopy();
+  newcomer.followUntil([] { return level() >= 6; });
+  EXPECT(models::companions->of(CompanionKind::rider).stage > 0);
 }
 
 }  // namespace tour

@@ -1,5 +1,7 @@
 #include "features/tutorial/guide_npc_copy_talk_view.h"
 
+#include <algorithm>
+
 #include "core/events/scene.h"
 #include "core/events/trigger.h"
 #include "core/sounds.h"
@@ -14,7 +16,7 @@
 #include "ui/kit/windows/container_manager.h"
 #include "world/objects/scene_info.h"
 
-constexpr float WIDEST = 240;  // so that the foe's words have room beside him
+constexpr float WIDEST = 200;  // so that the foe's words have room beside him
 
 // Who walks looks where he goes.
 static void turnTo(SceneWalkableInfo& who, const SceneObjInfo& other) {
@@ -104,6 +106,8 @@ void GuideNpcCopyTalkView::followSpeaker() {
   if (!hero || !bubble_ || (side_.right && !foe)) return;
   Point feet = side_.right ? foe->getPosition() : hero->getPosition();
   bubble_->position(layers().sceneObjContainer->toWindow({feet.x + (side_.right ? MOUTH.x : -MOUTH.x), size().h - feet.y + MOUTH.y}));
+  Rect place = bubble_->drawnBounds();
+  bubble_->x(bubble_->x() - std::max(0.f, place.right() - size().w) - std::min(0.f, place.x));  // all of it is to be read
 }
 
 void GuideNpcCopyTalkView::tick() {

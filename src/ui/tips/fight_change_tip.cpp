@@ -12,15 +12,23 @@
 
 namespace {
 constexpr int FIGHT_TIP_LAYER = 99;
-constexpr int64_t ADD_TIME = 80;   // frames to count up, at most
-constexpr float FIGHT_TIP_Y = 84;  // below what a dialog shows
+constexpr int64_t ADD_TIME = 80;  // frames to count up, at most
+constexpr float FIGHT_TIP_Y = 84, ABOVE_OFFERS = 190;
 constexpr float DIGIT = 18, RESTS_AT = 35, RISES_TO = 50;
 constexpr float FADING = 0.85f;  // seconds
 
 Ref<AtlasLabel> digits() { return make<AtlasLabel>(paths::getUISource("number/ui_number2.png"), 18, 28); }
 }  // namespace
 
-FightChangeTip::FightChangeTip() : badge_(make<Sprite>()), addImg_(make<Sprite>()), valueLabel_(digits()), addLabel_(digits()) {
+FightChangeTip::FightChangeTip()
+    : badge_(make<Sprite>()), addImg_(make<Sprite>()), gain_(make<Node>()), valueLabel_(digits()), addLabel_(digits()) {
+  auto band = make<ImageView>();
+  band->name("band");
+  band->frame("bar/ui_bar15.png");
+  band->anchor(0, 0.5f);
+  band->size(320, 38);
+  band->x(-75);
+  add(*band);
   badge_->frame("flag/ui_fightValue.png");
   badge_->anchor(1, 0.5f);
   badge_->cascadeOpacity(true);
@@ -30,9 +38,8 @@ FightChangeTip::FightChangeTip() : badge_(make<Sprite>()), addImg_(make<Sprite>(
   addLabel_->x(10);
   addImg_->add(*addLabel_);
   add(*badge_);
-  add(*addImg_);
-  scale(1.3f);
-  position(app().windowSize().w / 2, FIGHT_TIP_Y);
+  gain_->add(*addImg_);
+  add(*gain_);
   enabled(false);
   bus().addEventListener(GlobalEventType::scene_reConnect, &FightChangeTip::hide, this);
 }
@@ -47,16 +54,30 @@ void FightChangeTip::show(int64_t oldValue, int64_t increase) {
   badge_->stopActions();
   addImg_->stopActions();
   addImg_->enabled(false);
-  addImg_->position(DIGIT * (static_cast<float>(before.size()) - static_cast<float>(gain.size())) - 10, RESTS_AT);
+  addImg_->position(0, RESTS_AT - RISES_TO);
   badge_->opacity(0);
   badge_->run(fadeIn(FADING));
   enabled(true);
+  place();
   if (!parent()) layers().tipContainer->add(*this, FIGHT_TIP_LAYER);
   ticks().addTick(&FightChangeTip::tick, this);
 }
 
+// A window leaves it one row along the lower edge.
+void FightChangeTip::place() {
+  bool low = layers().hasWindow();
+  float digits = DIGIT * static_cast<float>(valueLabel_->text().size()), gained = DIGIT * static_cast<float>(addLabel_->text().size());
+  scale(low ? 0.8f : 1.3f);
+  position(low ? Point{60, 17} : Point{app().windowSize().w / 2, layers().hasOffer() ? ABOVE_OFFERS : FIGHT_TIP_Y});
+  auto& band = at<Widget>("band");
+  band.visible(low);
+  band.opacity(badge_->opacity());
+  gain_->position(low ? Point{digits + 20, -addImg_->y()} : Point{digits - gained - 10, RISES_TO});
+}
+
 void FightChangeTip::tick() {
   if (!enabled()) return ticks().removeTick(&FightChangeTip::tick, this);
+  place();
   visible(!LoadingView::isUp() && layers().fixUIContainer->parent());  // a scene of the story has its caption there
   if (!visible() || addedValue_ == addValue_) return;
   addedValue_ = std::min(addValue_, addedValue_ + (addValue_ + ADD_TIME - 1) / ADD_TIME);
@@ -67,6 +88,6 @@ void FightChangeTip::tick() {
 void FightChangeTip::showAdded() {
   addImg_->enabled(true);
   addImg_->opacity(0);
-  addImg_->run(sequence(fadeIn(FADING), moveTo(0.75f, {addImg_->x(), RISES_TO}), delay(1.25f), fadeOut(FADING), call([this] { hide(); })));
+  addImg_->run(sequence(fadeIn(FADING), moveTo(0.75f, {}), delay(1.25f), fadeOut(FADING), call([this] { hide(); })));
   badge_->run(sequence(delay(3), fadeOut(FADING)));  // a small gain is counted before the badge has come
 }

@@ -12,9 +12,11 @@ class FightChangeTip : public Widget {
 
  private:
   void hide() { enabled(false); }
+  void place();
   void tick();
   void showAdded();
   Ref<Sprite> badge_, addImg_;
+  Ref<Node> gain_;
   Ref<AtlasLabel> valueLabel_, addLabel_;
   int64_t oldValue_ = 0, addValue_ = 0, addedValue_ = 0;
 };

@@ -9,10 +9,11 @@
 #include "engine/app/app.h"
 #include "ui/kit/palette.h"
 #include "ui/kit/windows/container_manager.h"
+#include "ui/tips/tips_manager.h"
 
 namespace {
-constexpr float WORD_FROM_BOTTOM = 146, HEIGHT = 50, NARROWEST = 139, AROUND_WORD = 20;
-constexpr double SECONDS = 3;
+constexpr float WORD_FROM_BOTTOM = 146, HEIGHT = 50, LOW = 32, NARROWEST = 139, AROUND_WORD = 20;
+constexpr double LEAST_SECONDS = 3;
 }  // namespace
 
 SceneWordTip::SceneWordTip() : bg_(make<ImageView>()), label_(make<Label>()) {
@@ -31,15 +32,20 @@ void SceneWordTip::showText(std::string_view text) {
   if (text.empty()) return;
   label_->text(text);
   bg_->size(std::max(label_->size().w + 2 * AROUND_WORD, NARROWEST), HEIGHT);
-  count_ = 0;
+  left_ = std::max(LEAST_SECONDS, label_->size().w / 22 / 5.0);  // time to read five signs a second
   if (bg_->parent()) return;
   layers().tipContainer->add(*bg_);
   ticks().addTick(&SceneWordTip::tick, this);
 }
 
+// A window leaves it the lower edge, where the player's own deeds come first.
 void SceneWordTip::tick(double seconds) {
-  count_ += seconds;
-  if (count_ > SECONDS) hide();
+  bool low = layers().hasWindow();
+  bg_->size(bg_->size().w, low ? LOW : HEIGHT);
+  bg_->y(low ? LOW / 2 : WORD_FROM_BOTTOM);
+  bg_->visible(!low || !globalManager.tipsManager->tellsOfDeeds());
+  if (bg_->visible()) left_ -= seconds;
+  if (left_ < 0) hide();
 }
 
 void SceneWordTip::hide() {

@@ -10,11 +10,12 @@ class SceneWordTip : public Owner {
   SceneWordTip();
   void show(std::string_view key);       // a text of the descriptions
   void showText(std::string_view text);  // takes the place of an older one
+  bool speaks() const { return bg_->parent(); }
 
  private:
   void tick(double seconds);
   void hide();
   Ref<ImageView> bg_;
   Ref<Label> label_;
-  double count_ = 0;
+  double left_ = 0;
 };
