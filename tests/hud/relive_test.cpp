@@ -4,6 +4,7 @@
 #include "data/static/copies/copy_id.h"
 #include "protocol/copies.h"
 #include "tests/hud/world_screen.h"
+#include "ui/kit/windows/alert.h"
 
 struct ReliveTest : HudTest {
   RoleStateInfo& state = selfOnMap()->stateInfo;
@@ -68,6 +69,7 @@ TEST_F(ReliveTest, WhoWaitsIsBroughtBackHoweverOftenTheServerRefuses) {
   selfInfo().vipInfo.reliveCount = 1;
   tap("reliveBtn2");
   EXPECT_EQ(asked(), PlayerReliveRequest::inPlace);
+  Alert::tell("?", 0);  // he may be away, and leave that unread
   for (int refused = 0; refused < 2; ++refused) {
     app().frames(30 * 60 + 10);
     EXPECT_EQ(asked(), PlayerReliveRequest::atPoint);
@@ -94,7 +96,8 @@ TEST_F(ReliveTest, OnTheSpotItCostsUnlessAFreeOneIsLeft) {
   world.server.say(MessageType::UPDATE_SELF_MONEY, MoneyRecord{.gold = 10});
   tap("reliveBtn2");
   EXPECT_EQ(asked(), 0);
-  EXPECT_TRUE(ScreenTest::scene().find("nomalBtn1"));
+  app().frames(31 * 60);
+  EXPECT_EQ(asked(), 0) << "he is reading the question";
   tap("nomalBtn2");
   world.server.say(MessageType::UPDATE_SELF_MONEY, MoneyRecord{.gold = 0, .bindGold = 10});  // taken first
   tap("reliveBtn2");
