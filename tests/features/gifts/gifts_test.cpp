@@ -4,6 +4,7 @@
 #include "core/global_data.h"
 #include "data/model/system_date_info.h"
 #include "data/model/welfare/consumen_gift_info.h"
+#include "engine/app/by_hand.h"
 #include "engine/scene/scroll.h"
 #include "features/gifts/install.h"
 #include "net/install.h"
@@ -68,15 +69,22 @@ TEST_F(GiftsTest, LootLeavesAListOfGiftsWhereThePlayerHasScrolledIt) {
   EXPECT_EQ(list.offset().y, there.y);
 }
 
-TEST_F(GiftsTest, AnEventThatGoesOnBeginsItsCountAnewAtMidnight) {
+TEST_F(GiftsTest, AnEventThatGoesOnBeginsItsCountAnewWithTheDay) {
   constexpr int DAY = 86400, MIDNIGHT = 19'676 * DAY;
-  for (auto [ends, shown] : {std::pair{MIDNIGHT + DAY, "23:59"}, {MIDNIGHT, "活动已结束"}}) {
+  struct Case {
+    int hoursAsleep, ends;
+    std::string_view shown;
+  };
+  for (auto& each : {Case{0, MIDNIGHT + DAY, "23:59"}, {0, MIDNIGHT, "活动已结束"}, {8, MIDNIGHT + DAY, "15:59"}}) {
     globalManager.uiPanelContainer->close();
     app().frames(30);
     models::systemDateInfo->syncSystemDate(MIDNIGHT - 2);
+    models::consumenGiftInfo->endTime = MIDNIGHT;
     openWindow({PanelTab::consumenGift});
-    models::consumenGiftInfo->endTime = ends;
-    app().frames(60 * 7);
-    EXPECT_EQ(text("time_layer_Copy0").substr(0, std::string_view(shown).size()), shown);
+    skipTime(each.hoursAsleep * 3'600'000);
+    app().frames(150);
+    models::consumenGiftInfo->endTime = each.ends;  // the server tells it for the new day
+    app().frames(60 * 5);
+    EXPECT_EQ(text("time_layer_Copy0").substr(0, each.shown.size()), each.shown);
   }
 }

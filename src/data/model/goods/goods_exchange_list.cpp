@@ -11,12 +11,15 @@ Model<GoodsExchangeList> models::goodsExchangeList;
 GoodsExchangeList::GoodsExchangeList() { bus().addEventListener(GlobalEventType::global_systemHour, &GoodsExchangeList::refresh, this); }
 
 void GoodsExchangeList::refresh() {
-  if (selfInfo().userId == 0) return;
-  if (models::systemDateInfo->getZeroPassTime() < 3600) list_.clear();  // midnight has struck
-  CommonMessageAdder::sendGetExchangeList();
+  if (selfInfo().userId != 0) CommonMessageAdder::sendGetExchangeList();
 }
 
 void GoodsExchangeList::apply(const GoodsExchangeListRecord& record) {
-  for (auto& exchange : record.exchanges) list_[exchange.id] = exchange.count;
+  for (auto& exchange : record.exchanges) list_[exchange.id] = models::systemDateInfo->getZeroHourTime();
   dispatch(GlobalEventType::playerInfo_goodsExchange);
+}
+
+bool GoodsExchangeList::hasItemData(int id) const {
+  auto at = list_.find(id);
+  return at != list_.end() && at->second == models::systemDateInfo->getZeroHourTime();  // his machine may have slept over midnight
 }

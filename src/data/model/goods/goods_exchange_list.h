@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <map>
 
 #include "core/event.h"
@@ -6,17 +7,17 @@
 
 struct GoodsExchangeListRecord;
 
-// How often the player made each exchange of goods. Asks the server again every hour.
+// The exchanges of goods that the player has used up today. Asks the server again every hour.
 class GoodsExchangeList : public EventDispatcher {
  public:
   GoodsExchangeList();
-  void apply(const GoodsExchangeListRecord& record);             // may name only what has changed
-  bool hasItemData(int id) const { return list_.contains(id); }  // an exchange that was made
+  void apply(const GoodsExchangeListRecord& record);  // may name only what has changed
+  bool hasItemData(int id) const;                     // used up today
   void clearAllData() { list_.clear(); }
 
  private:
   void refresh();
-  std::map<int, int> list_;
+  std::map<int, int64_t> list_;  // the day on which it was told
 };
 
 namespace models {
