@@ -4,6 +4,7 @@
 #include "core/global_data.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "data/model/hero/gm_info.h"
 #include "protocol/hero.h"
 #include "ui/kit/text/captions.h"
 
@@ -14,8 +15,14 @@ GMPanel::GMPanel() : SupportPage("GMpanel", "close_btn"), kind_(*this, 4, 1) {
   set("kind1", texts("GMPanel.text4"), "BUG");
   setCaptions(*this, {{"kind2", "GMPanel.text5"}, {"kind3", "GMPanel.text6"}, {"kind4", "GMPanel.text7"}, {"send_btn", "GMPanel.text8"}});
   set("tips_label", globalData.config.gmpanelTip);
+  set("input", models::gmInfo->draft);
   onTap("send_btn", [this] { send(); });
   bus().addEventListener(GlobalEventType::global_gm, &GMPanel::sendComplete, this);
+}
+
+void GMPanel::dispose() {
+  if (!disposed()) models::gmInfo->draft = typed("input");
+  SupportPage::dispose();
 }
 
 void GMPanel::send() {

@@ -1,5 +1,5 @@
 #pragma once
-// A report to the game masters. Its text stays until the server has taken it.
+// A report to the game masters. Its text stays until the server has taken it, also while the page is closed.
 
 #include <optional>
 
@@ -10,6 +10,7 @@
 class GMPanel : public SupportPage {
  public:
   GMPanel();
+  void dispose() override;
 
  private:
   void send();

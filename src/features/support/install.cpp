@@ -6,6 +6,7 @@
 #include "core/global_data.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "data/model/hero/gm_info.h"
 #include "features/support/gm_panel.h"
 #include "features/support/help_panel.h"
 #include "protocol/hero.h"
@@ -31,6 +32,7 @@ class SupportOpener : public Owner {
 
 void hearReportResult(GmReportResult& answer) {
   notice().tip(texts(answer.result == GmReportResult::TAKEN ? "GMMessageHandler.text1" : "GMMessageHandler.text2"));
+  if (answer.result == GmReportResult::TAKEN) models::gmInfo->draft.clear();
   bus().dispatch(GlobalEventType::global_gm, answer.result);
 }
 

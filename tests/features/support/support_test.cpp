@@ -54,6 +54,17 @@ TEST_F(SupportTest, AReportStaysUntilItIsTaken) {
   EXPECT_EQ(input.text(), "");
 }
 
+TEST_F(SupportTest, AReportWaitsWhileItsPageIsClosed) {
+  auto open = [this]() -> EditBox& { return modules().open(ModuleType::gm), scene().at<EditBox>("input"); };
+  open().text("卡在桥上");
+  tap("close_btn");
+  EXPECT_EQ(open().text(), "卡在桥上");
+  tap("send_btn");
+  tap("close_btn");
+  server.say(MessageType::GM_MESSAGE, GmReportResult{1});
+  EXPECT_EQ(open().text(), "");
+}
+
 TEST_F(SupportTest, TheLoginIsSignedAndOnlyASafeTokenCounts) {
   selfInfo().nick = "a 明";
   selfInfo().userId = 42;

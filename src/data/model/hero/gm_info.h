@@ -24,11 +24,12 @@ class GmInfo {
   std::vector<int64_t> idList;                          // and their ids, in the same order
   std::map<int, std::vector<GmInfoItemInfo>> infoList;  // questions asked so far, by page
   std::string name, phone, qq;                          // how to reach the player
+  std::string draft;                                    // of a report: typed and not taken yet
 
   void setTypeList(const Json& data);
   int setInfoList(const Json& entries, int page);  // how many there are
   void clearInfo() { infoList.clear(); }
-  void clearAllData();  // the ways to reach the player stay
+  void clearAllData();  // what the player has typed stays
 };
 
 namespace models {
