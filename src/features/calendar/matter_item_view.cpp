@@ -56,7 +56,8 @@ void MatterItemView::showState(int64_t timeOfDay) {
   if (!over) return;
   frame("stateImg", "flag/ui_activity_icon2.png");
   at<Sprite>("eventImg").grey(true);
-  for (auto label : {"nameLabel", "levelCaption", "timeCaption", "levelLabel", "timeLabel"}) at<Widget>(label).tint(palette::stone);
+  for (auto label : {"nameLabel", "levelCaption", "timeCaption", "levelLabel", "timeLabel"})
+    at<Widget>(label).tint(palette::readable(palette::stone, palette::ink));
 }
 
 void MatterItemView::showDouble() {

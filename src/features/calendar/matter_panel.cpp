@@ -91,7 +91,10 @@ Ref<Widget> MatterPanel::buildRow(size_t place) {
 
 void MatterPanel::selectType(int type) {
   auto found = std::ranges::find(events_, type, &MatterTemplateInfo::type);
-  if (found != events_.end()) selectItem(static_cast<size_t>(found - events_.begin()));
+  if (found == events_.end()) return;
+  auto place = static_cast<size_t>(found - events_.begin());
+  selectItem(place);
+  rows_.scrollTo(place, EVENTS_IN_SIGHT);  // named elsewhere, it may stand anywhere in the list
 }
 
 void MatterPanel::selectItem(size_t place) {
@@ -124,7 +127,7 @@ void MatterPanel::showApplicants() {
 void MatterPanel::join() {
   if (!selected_) return;
   auto& event = *events_[*selected_];
-  if (event.level > selfInfo().level) return notice().tip(texts("common.btnlabel50"));
+  if (event.level > selfInfo().level) return notice().tip(texts("common.btnlabel50", event.level));
   if (event.type == ActivityIconList::BANGZHANAPLLICANT) return apply(event);
   if (event.type == ActivityIconList::CROSSBOSS) warnOfCrossBoss();
   if (!event.depoly.empty()) triggers().handlerList(event.depoly);

@@ -6,6 +6,7 @@
 #include "core/events/guide.h"
 #include "core/events/player.h"
 #include "core/global_manager.h"
+#include "core/notice.h"
 #include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/goods/wuhun_info.h"
@@ -139,7 +140,7 @@ bool EquipWuhunView::sendTry() {
   auto* tier = soulTable().getLastTier(soulLevel());
   if (!tier || !soulTable().getNextTier(soulLevel())) return refuse("EquipWuhunView.text6");
   if (!hasCopper(tier->needCopper)) return false;
-  if (selfInfo().level < tier->needLevel) return refuse("common.btnlabel50");
+  if (selfInfo().level < tier->needLevel) return notice().tip(texts("common.btnlabel50", tier->needLevel)), false;
   FurnaceMessageSender::wuhunUpdate();
   return true;
 }

@@ -6,13 +6,12 @@
 #include "data/model/goods/rewards.h"
 #include "engine/base/text.h"
 #include "engine/scene/sprite.h"
-#include "protocol/shop.h"
 #include "ui/kit/cells/goods_label.h"
 #include "ui/kit/controls/usable.h"
 #include "ui/kit/shared/discount_badge.h"
+#include "ui/kit/shared/shop_item_views.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/number_panel.h"
-#include "ui/rules/goods_info_tester.h"
 
 DiscountCard::DiscountCard(Kind kind) : View(filled("openView4Item%s", static_cast<int>(kind))), kind_(kind) {
   if (kind == large) set("limitCaption", texts("OpenView4Item.text1"));
@@ -48,16 +47,7 @@ void DiscountCard::countUpdateHandler() {
   setUsable(at<Button>("buyBtn"), info_->canBuy > 0);
 }
 
-// The window may have closed before the keypad does.
 void DiscountCard::askHowMany() {
   NumberPanel::showShopGoodsTemplate(info_->row.offer, {.most = kind_ == small ? NumberPanel::MOST : info_->canBuy, .preset = 1},
-                                     [card = WeakRef<DiscountCard>(*this)](int count) { return card ? card->buy(count) : ""; });
-}
-
-std::string DiscountCard::buy(int count) {
-  if (count <= 0) return texts("QuickBuyPanel.text1");
-  if (count > info_->canBuy) return texts("OpenView4Item.text6", info_->canBuy);
-  auto& row = info_->row;
-  if (!GoodsInfoTester::shopGoodsMoneyCheck(row.offer, count)) return purse::shortage(row.offer.payType);
-  return GoodsInfoTester::refusalUnless(CommonMessageAdder::sendShopDiscountBuy(row.type, row.id, count));
+                                     [id = info_->row.id](int count) { return buyCounted(id, count); });
 }

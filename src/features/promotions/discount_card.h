@@ -13,7 +13,6 @@ class DiscountCard : public View {
   std::string priceText(int price) const;
   void countUpdateHandler();
   void askHowMany();
-  std::string buy(int count);  // gives the refusal, if there is one
 
   Kind kind_;
   Ref<DiscountGoodsInfo> info_;

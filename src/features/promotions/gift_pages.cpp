@@ -63,7 +63,7 @@ void OpenView5::fill(View& row, size_t place) {
 
 static void openCompanion(int kind) {
   using namespace PanelTab;
-  if (selfInfo().level < companionFacts(kind).level) return notice().tip(texts("common.btnlabel50"));
+  if (int from = companionFacts(kind).level; selfInfo().level < from) return notice().tip(texts("common.btnlabel50", from));
   switch (kind) {
     case CompanionKind::pet: return openWindow(tab4, pet);
     case CompanionKind::rider: return openWindow(tab4, rider);

@@ -127,16 +127,16 @@ Ref<GoodsInfo> findInBag(const Ref<GoodsInfo>& seen) {
   return held && held->getTemplate() && held->getTemplate() == seen->getTemplate() ? held : nullptr;
 }
 
-std::string_view refusalToUse(const GoodsInfo& goods) {
+std::string refusalToUse(const GoodsInfo& goods) {
   auto& row = *goods.getTemplate();
-  if (goods.outOfDate()) return "GoodsInfoTester.text7";
-  if (row.needLevel > selfInfo().level) return "common.btnlabel50";
-  if (!isForCareer(row)) return "GoodsInfoTester.text8";
-  if (row.needSex != 0 && row.needSex != selfInfo().sex) return "GoodsInfoTester.text9";
-  if (row.categoryId == CategoryType::CLUB_DAN && selfInfo().uniteId <= 0) return "GoodsInfoTester.text12";
+  if (goods.outOfDate()) return texts("GoodsInfoTester.text7");
+  if (row.needLevel > selfInfo().level) return texts("common.btnlabel50", row.needLevel);
+  if (!isForCareer(row)) return texts("GoodsInfoTester.text8");
+  if (row.needSex != 0 && row.needSex != selfInfo().sex) return texts("GoodsInfoTester.text9");
+  if (row.categoryId == CategoryType::CLUB_DAN && selfInfo().uniteId <= 0) return texts("GoodsInfoTester.text12");
   if (!CategoryType::IsFiveEquip(row.categoryId)) return "";
   int stage = FiveEquipList::getStageByType(row.property[1]);
-  return stage < WEARS_ALL_STAGE && stage < goods.stage ? "GoodsInfoTester.text10" : "";
+  return stage < WEARS_ALL_STAGE && stage < goods.stage ? texts("GoodsInfoTester.text10") : "";
 }
 
 void useGoods(const Ref<GoodsInfo>& seen, bool showTip) {
@@ -145,7 +145,7 @@ void useGoods(const Ref<GoodsInfo>& seen, bool showTip) {
   auto& row = *goods->getTemplate();
   if (!row.canUse) return tip("GoodsInfoTester.text5");
   if (auto reason = refusalToUse(*goods); !reason.empty()) {
-    if (showTip) tip(reason);
+    if (showTip) notice().tip(reason);
     return;
   }
   if (useInItsOwnWay(goods, row)) return;
@@ -171,7 +171,7 @@ void goodsEquip(const Ref<GoodsInfo>& seen) {
   if (!goods || !CategoryType::IsEquip(goods->getCategoryId())) return;
   auto& row = *goods->getTemplate();
   if (!isForCareer(row)) return tip("GoodsInfoTester.text8");
-  if (row.needLevel > selfInfo().level) return tip("common.btnlabel50");
+  if (row.needLevel > selfInfo().level) return notice().tip(texts("common.btnlabel50", row.needLevel));
   int place = CategoryType::getEquipPlace(row.categoryId);
   if (place < 0) return;
   auto worn = models::goodsInfoList->getGoodsByPlace(place);

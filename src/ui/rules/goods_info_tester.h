@@ -12,7 +12,7 @@ struct ShopGoodsTemplateInfo;
 namespace GoodsInfoTester {
 Ref<GoodsInfo> findInBag(const Ref<GoodsInfo>& seen);  // the same item as it is now; none if it has left the bag, or while that is sorted
 
-std::string_view refusalToUse(const GoodsInfo& goods);  // a key of the texts; "" = the player may use it
+std::string refusalToUse(const GoodsInfo& goods);  // "" = the player may use it
 
 void useGoods(const Ref<GoodsInfo>& goods, bool showTip = false);  // showTip: also says what the player can see by himself
 void batchUseGoods(const Ref<GoodsInfo>& goods);                   // asks how many

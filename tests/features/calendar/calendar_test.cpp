@@ -33,7 +33,16 @@ TEST_F(CalendarTest, ListsTodaysEventsAndBeginsWithTheFirstThatIsNotOver) {
   bus().dispatch(GlobalEventType::scene_selectMatterItem, 16);
   EXPECT_EQ(text("eventLabel"), "午");
   tap("joinBtn");
-  EXPECT_EQ(told(), texts("common.btnlabel50"));
+  EXPECT_EQ(told(), texts("common.btnlabel50", 61));
+}
+
+TEST_F(CalendarTest, WhatIsNamedElsewhereIsInSight) {
+  std::vector<MatterTemplateInfo> events;
+  for (int type = 2; type < 14; ++type) events.push_back(event(type, 20, "晚"));
+  open(events);
+  EXPECT_GT(std::abs(scene().find<ListView>("matterList")->offset().y), 100) << "it stands at its top";
+  bus().dispatch(GlobalEventType::scene_selectMatterItem, 13);
+  EXPECT_NEAR(scene().find<ListView>("matterList")->offset().y, 0, 1);
 }
 
 // What lasts all day stands first and is never over.

@@ -92,10 +92,11 @@ TEST_F(PromotionsTest, AnExchangeIsMarkedUntilItIsMade) {
   EXPECT_FALSE(isMarkedAfter({1}));
   EXPECT_FALSE(isMarkedAfter({2})) << "a server may name only what has changed";
   selfInfo().userId = 1;
-  for (int hours : {13, 24}) {
+  for (int hours : {13, 24, 56}) {
+    EXPECT_FALSE(isMarkedAfter({1}));
     setClock(FIRST_DAY + hours * HOUR);
     bus().dispatch(GlobalEventType::global_systemHour);
-    EXPECT_EQ(isMarkedAfter({}), hours == 24);
+    EXPECT_EQ(isMarkedAfter({}), hours >= 24) << "56: his machine has slept over midnight";
   }
 }
 

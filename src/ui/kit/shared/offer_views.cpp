@@ -110,7 +110,7 @@ void GuideUseItemView::accept() {
   auto& row = *goods->getTemplate();
   if (CategoryType::IsEquip(row.categoryId)) {
     if (gainOfWearing(*goods) > 0) GoodsInfoTester::wear(*goods);
-  } else if (auto refusal = GoodsInfoTester::refusalToUse(*goods); !refusal.empty()) notice().tip(texts(refusal));
+  } else if (auto refusal = GoodsInfoTester::refusalToUse(*goods); !refusal.empty()) notice().tip(refusal);
   else if (row.canUse && row.canBatch) CommonMessageAdder::goodsBatchUse(goods->position, std::min(info_->count, goods->count));
   else if (row.canUse) CommonMessageAdder::goodsUse(goods->position);
 }

@@ -61,11 +61,10 @@ void ShopDiscountItemView::updateCount() {
   at<Widget>("limitCountLabel").tint(palette::clay);
 }
 
-// Gives the refusal. At midnight the offers are counted anew while the keypad is open.
-static std::string buyCounted(int id, int count) {
+std::string buyCounted(int id, int count) {
   auto offer = models::discountGoodsList->getInfo(id);
   if (count <= 0) return texts("QuickBuyPanel.text1");
-  if (!offer || count > offer->canBuy) return texts("ShopDiscountItemView.text5");
+  if (!offer || count > offer->canBuy) return texts("OpenView4Item.text6", offer ? offer->canBuy : 0);
   auto& row = offer->row;
   if (!GoodsInfoTester::shopGoodsMoneyCheck(row.offer, count)) return purse::shortage(row.offer.payType);
   return GoodsInfoTester::refusalUnless(CommonMessageAdder::sendShopDiscountBuy(row.type, row.id, count));
@@ -74,7 +73,7 @@ static std::string buyCounted(int id, int count) {
 void ShopDiscountItemView::askHowMany() {
   auto& row = info_->row;
   if (row.isLimited() && info_->canBuy <= 0) return notice().tip(texts("ShopDiscountItemView.text6"));
-  if (selfInfo().level < row.needLevel) return notice().tip(texts("common.btnlabel50"));
+  if (selfInfo().level < row.needLevel) return notice().tip(texts("common.btnlabel50", row.needLevel));
   NumberPanel::showShopGoodsTemplate(row.offer, {.most = row.isLimited() ? info_->canBuy : NumberPanel::MOST},
                                      [id = row.id](int count) { return buyCounted(id, count); });
 }

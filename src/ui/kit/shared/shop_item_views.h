@@ -22,4 +22,7 @@ class ShopDiscountItemView : public ShopSaleItemView {
   Ref<DiscountGoodsInfo> info_;
 };
 
+// For the keypad, which may outlast the row: at midnight the offers are counted anew. Gives the refusal.
+std::string buyCounted(int id, int count);
+
 bool isForOwnCareer(const ShopGoodsTemplateInfo& offer);  // false also for goods that the tables do not know
