@@ -1,4 +1,6 @@
 // The new year event: handing in bags reaches five milestones, and one of a day's three wishes is granted on the next day.
+#include <chrono>
+
 #include "data/static/activities/operate_template.h"
 #include "protocol/promotions.h"
 #include "sandbox/kept.h"
@@ -91,7 +93,15 @@ class NewYearEvent : public Topic {
     tellBoard(player);
   }
 
+  // The event has no end, and the bags keep coming: with each month the collection begins anew.
   void newDay(Player& player) override {
+    using namespace std::chrono;
+    auto monthOf = [](int day) { return year_month_day(sys_days(days(day))); };
+    auto before = monthOf(World::dayOf(player.hero.seenAt)), now = monthOf(world.today());
+    if (before.year() / before.month() != now.year() / now.month() && kept_.read(player.id).score > 0) {
+      kept_[player.id].score = 0;
+      tellScore(player);
+    }
     if (kept_.read(player.id).pool.empty()) return;
     auto& kept = kept_[player.id];
     if (!kept.wishes.empty()) {

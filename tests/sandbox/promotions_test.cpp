@@ -216,3 +216,18 @@ TEST_F(Promotions, OnlyTheFirstBossOfADayBringsALetter) {
     EXPECT_EQ(mailed("并肩除妖").count(FEATHER), days);
   }
 }
+
+// The event has no end, and neither have the bags that it takes.
+TEST_F(Promotions, TheNewYearsCollectionBeginsAnewWithEachMonth) {
+  constexpr int BAG = 160730, MOST = 30;
+  world.give(*world.player(id), {{BAG, 2 * MOST}});
+  auto handIn = [&] {
+    int64_t before = world.owns(*world.hero(id), BAG);
+    for (int i = 0; i <= MOST; ++i) anna->send(MessageType::NEW_YEAR_GIVE);
+    clock.pass(200);
+    return before - world.owns(*world.hero(id), BAG);
+  };
+  EXPECT_EQ(handIn(), MOST);
+  comeBackAfter(31);
+  EXPECT_EQ(handIn(), MOST);
+}

@@ -1,6 +1,8 @@
 #include <climits>
 
+#include "data/static/activities/activity_template.h"
 #include "protocol/chat.h"
+#include "protocol/daily.h"
 #include "protocol/items.h"
 #include "protocol/system.h"
 #include "protocol/tasks.h"
@@ -87,6 +89,20 @@ TEST_F(World, PlayersSeeEachOtherComeWalkTalkAndGo) {
   bo.walk({{900, 100}});
   EXPECT_TRUE(anna.hear<MapUserAdd>(MessageType::MAP_USER_ADD));
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
+}
+
+TEST_F(World, ASecondQuickTapIsNotRefusedInWords) {
+  Walker anna(clock, "anna", "安娜");
+  auto answerAfter = [&](int64_t between) {
+    anna.send(MessageType::TEAM_CREATE);
+    anna.send(MessageType::TEAM_QUIT);
+    clock.pass(between);
+    anna.forget();
+    anna.send(MessageType::TEAM_QUIT);
+    return anna.expect<SysMess>(MessageType::SYS_MESS, 200).text;
+  };
+  EXPECT_EQ(answerAfter(150), "") << "which frees his button";
+  EXPECT_EQ(answerAfter(1000), "你还没有队伍");
 }
 
 TEST_F(World, BlowsMayComeLateAndAllAtOnceButNotTooOften) {
@@ -533,11 +549,15 @@ TEST_F(World, AVictoryCountsForTheQuestsOfTheWholeTeam) {
   clock.pass(100);
   auto missing = [&] { return game.world.player(bo.id)->hero.quests.at(QUEST).missing.at(0); };
   auto annaWins = [&] { game.world.did(*game.world.player(anna.id), {sandbox::Deed::monsterKilled, 1, HARE}); };
+  fill(*allTemplates::activityTemplateList, {{.templateId = 8, .count = 2, .activity = 15}});
+  bo.forget();
   annaWins();
   EXPECT_EQ(missing(), 3);
+  EXPECT_FALSE(bo.hear<BriskInfo>(MessageType::BRISK_INFO));
   game.world.topic<sandbox::Teams>().unite(anna.id, bo.id);
   annaWins();
   EXPECT_EQ(missing(), 2);
+  EXPECT_TRUE(bo.hear<BriskInfo>(MessageType::BRISK_INFO)) << "the daily chore counts as well";
   game.world.player(anna.id)->level = 12;
   annaWins();
   EXPECT_EQ(missing(), 2) << "she is too strong for that";
