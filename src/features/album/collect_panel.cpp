@@ -49,7 +49,7 @@ void CollectPanel::updateButton(View& button, int series) {
   bool whole = collected == TuJianTemplateInfo::LOOKS;
   button.show("selectLight", series == selected_);
   button.frame("board", whole ? "board/ui_yellowBoard.png" : "board/card.png");
-  button.at<Widget>("nameLabel").tint(whole ? palette::jade : palette::clay);
+  for (auto* label : {"nameLabel", "countLabel"}) button.at<Widget>(label).tint(whole ? palette::ink : palette::clay);
   button.set("countLabel", collected, "/", TuJianTemplateInfo::LOOKS);
 }
 

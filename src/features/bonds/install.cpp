@@ -35,10 +35,10 @@ using namespace GlobalEventType;
 namespace {
 // By the code of the answer.
 constexpr const char* MARRY_RESULTS[] = {"MarryReceiver.text1", "MarryReceiver.text2", "MarryReceiver.text3", "MarryReceiver.text4",
-                                         "MarryReceiver.text5", "MarryReceiver.text6", "common.btnlabel11",   "MarryReceiver.text7",
+                                         "MarryReceiver.text5", "MarryReceiver.level", "common.btnlabel11",   "MarryReceiver.text7",
                                          "MarryReceiver.text8", "MarryReceiver.text9"};
 constexpr const char* OATH_RESULTS[] = {"OathReceiver.text3",  "MarryReceiver.text2", "OathReceiver.text5",  "OathReceiver.text6",
-                                        "OathReceiver.text7",  "MarryReceiver.text6", "common.btnlabel11",   "OathReceiver.text9",
+                                        "OathReceiver.text7",  "OathReceiver.level",  "common.btnlabel11",   "OathReceiver.text9",
                                         "OathReceiver.text10", "OathReceiver.text11", "OathReceiver.text12", "OathReceiver.text13",
                                         "OathReceiver.text14"};
 
@@ -152,7 +152,7 @@ void addBondDots() {
   tester.add({.level = oathLevel, .reminder = Reminder::taoYuan, .count = fruitIsRipe})
       .on(*models::oathInfo, taoYuanInfoUpdate, playerInfo_oath);
   tester.add({.level = oathLevel, .reminder = Reminder::taoYuanCopy, .count = copyIsFree})
-      .on(*models::copyInfo, playerInfo_copyDataUpdate)
+      .on(*models::copyInfo, playerInfo_copyDataUpdate, playerInfo_copyCount)
       .on(*models::oathInfo, playerInfo_oath)
       .at(Moment::bag, Moment::longAfterLogin);
 }

@@ -99,8 +99,10 @@ void PeiShiPanel::updateSelect(const PeiShiTemplateInfo* row) {
   show("details", row != nullptr);
   if (!row) return;
   set("details/name_label", row->name);
-  set("qinmiNum_label", selfInfo().qinmidu, "/", row->needQinmiCount);
-  set("daojuNum_label", itemsHeld(), "/", row->needItemCount());
+  bool top = isAtTop(*row);
+  set("qinmiNum_label", top ? "" : filled("%s/%s", selfInfo().qinmidu, row->needQinmiCount));
+  set("daojuNum_label", top ? "" : filled("%s/%s", itemsHeld(), row->needItemCount()));
+  frame("update_btn", top ? "btn/ui_tabBtn1_5.png" : "btn/ui_tabBtn1_4.png");
   cell_.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(row->needItemId()));
   showPropertys();
 }

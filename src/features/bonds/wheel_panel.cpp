@@ -37,6 +37,7 @@ void WheelPanel::showWheel(int level, int points) {
   showNodes(std::min(level, MAX_LEVEL));
   showPropertys(level);
   set("closeLabel", texts(look_.pointsKey), points);
+  frame("atrrLayer/getBtn", level < MAX_LEVEL ? "btn/ui_tabBtn1_4.png" : "btn/ui_tabBtn1_5.png");
   if (level >= MAX_LEVEL) set("tipsLabel", texts("LirevanPanel.text22"));
   else set("tipsLabel", texts(look_.costKey), points, "/", BondWheel::cost(level));
 }

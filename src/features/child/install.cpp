@@ -69,8 +69,14 @@ void addChildReminders() {
   auto& child = *models::childInfo;
   auto levelIsFree = [&child] { return child.level > 0 && child.level < ChildInfo::TOP_LEVEL && child.secondsToLevel() <= 0; };
   auto drawIsFree = [&child] { return child.level >= ChildInfo::SKILLS_FROM && child.secondsToFreeDraw() <= 0; };
-  playerInfoTester().add({.level = NewModuleLevelConfig::child, .reminder = Reminder::child, .count = levelIsFree}).at(Moment::longTick);
-  playerInfoTester().add({.reminder = Reminder::childSkillFree, .count = drawIsFree}).at(Moment::longTick);
+  auto remind = [&](Reminder reminder, std::function<int()> count) {
+    playerInfoTester()
+        .add({.level = NewModuleLevelConfig::child, .reminder = reminder, .count = std::move(count)})
+        .on(child, childInfoUpdate)
+        .at(Moment::longTick);
+  };
+  remind(Reminder::child, levelIsFree);
+  remind(Reminder::childSkillFree, drawIsFree);
   chores()
       .supply(Chore::child, [&child] { return child.level == 0 && selfInfo().level >= NewModuleLevelConfig::child; })
       .on(child, childInfoUpdate)

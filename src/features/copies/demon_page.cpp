@@ -25,31 +25,33 @@
 constexpr int DEMON_SWEEP_FROM_VIP = 4;
 
 SceneTryCopyXMItem::SceneTryCopyXMItem(const CopyTemplateInfo& copy, std::function<void()> tapped)
-    : View("copyItemView2"), copy_(copy), tapped_(std::move(tapped)), locked_(copy.minLevel > selfInfo().level) {
+    : View("copyItemView2"), copy_(copy), tapped_(std::move(tapped)) {
   auto* mission = copy.getFirstMission();
   if (auto* boss = mission ? allTemplates::monsterTemplateList->getTemplate(mission->bossId) : nullptr)
     picture("headIcon", paths::getMonsterHead(boss->headPath));
   picture("background", paths::getUISource("outPic/XM_bg.png"));
   picture("board", paths::getUISource("outPic/XM_frame.png"));
   picture("selectLight", paths::getUISource("outPic/XM_select_light.png"));
-  for (auto* part : {"background", "headIcon"}) at<Sprite>(part).grey(locked_);
   set("nameLabel", copy.name);
-  set("lockLabel", locked_ ? std::to_string(copy.minLevel) + texts("SceneTryCopyXMItem.text1") : "");
   set("enterBtn", texts("SceneTryCopyExpeditionPanel.text14"));
   onTap("enterBtn", [id = copy.copyId] { bus().dispatch(GlobalEventType::playerInfo_enterCopy, {id, 1}); });
   onTap("board", tapped_, Click::Silent);
   setSelected(false);
 }
 
+bool SceneTryCopyXMItem::locked() const { return copy_.minLevel > selfInfo().level; }
+
 bool SceneTryCopyXMItem::doneToday() const { return models::copyInfo->getTodayMaxMission(copy_.copyId) > 1; }
 
-bool SceneTryCopyXMItem::canEntrust() const { return !locked_ && !doneToday() && models::copyInfo->getMaxMission(copy_.copyId) >= 1; }
+bool SceneTryCopyXMItem::canEntrust() const { return !locked() && !doneToday() && models::copyInfo->getMaxMission(copy_.copyId) >= 1; }
 
 void SceneTryCopyXMItem::countUpdate() {
   constexpr int FIRST_GLOW = 6, DAILY_GLOW = 3;
-  bool open = !locked_ && !doneToday(), wonBefore = canEntrust();
+  bool open = !locked() && !doneToday(), wonBefore = canEntrust();
+  for (auto* part : {"background", "headIcon"}) at<Sprite>(part).grey(locked());
+  set("lockLabel", locked() ? std::to_string(copy_.minLevel) + texts("SceneTryCopyXMItem.text1") : "");
   show("awardArea", open);
-  show("passMark", !locked_ && !open);
+  show("passMark", !locked() && !open);
   show("enterBtn", open && selected_);
   auto* mission = copy_.getFirstMission();
   if (!open || !mission) return;
@@ -69,7 +71,7 @@ void SceneTryCopyXMItem::setSelected(bool selected) {
   selected_ = selected;
   show("selectLight", selected);
   at<Widget>("inner").y(selected ? LIFT : 0);
-  show("enterBtn", selected && !locked_ && !doneToday());
+  show("enterBtn", selected && !locked() && !doneToday());
 }
 
 SceneTryCopyXMPanel::SceneTryCopyXMPanel() : View("copyView2") {
@@ -87,7 +89,7 @@ SceneTryCopyXMPanel::SceneTryCopyXMPanel() : View("copyView2") {
   onTap("sweepBtn", [this] { askSweep(); });
   for (auto event : {playerInfo_copyTodayMax, playerInfo_copyDataUpdate})
     models::copyInfo->addEventListener(event, &SceneTryCopyXMPanel::update, this);
-  selfInfo().addEventListener(playerInfo_vip, &SceneTryCopyXMPanel::update, this);
+  for (auto event : {playerInfo_vip, playerInfo_level}) selfInfo().addEventListener(event, &SceneTryCopyXMPanel::update, this);
   bus().addEventListener(newly_enterXMCopy, &SceneTryCopyXMPanel::enterCopy, this);
   update();
   selectFirstOpen();

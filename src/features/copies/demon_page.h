@@ -8,7 +8,7 @@ class SceneTryCopyXMItem : public View {
  public:
   SceneTryCopyXMItem(const CopyTemplateInfo& copy, std::function<void()> tapped);
   const CopyTemplateInfo& getInfo() const { return copy_; }
-  bool locked() const { return locked_; }
+  bool locked() const;
   bool doneToday() const;
   bool canEntrust() const;
   void countUpdate();
@@ -17,7 +17,7 @@ class SceneTryCopyXMItem : public View {
  private:
   const CopyTemplateInfo& copy_;
   std::function<void()> tapped_;
-  bool locked_, selected_ = false;
+  bool selected_ = false;
 };
 
 class SceneTryCopyXMPanel : public View {

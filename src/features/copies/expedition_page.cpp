@@ -116,7 +116,7 @@ void SceneTryCopyExpeditionPanel::enterCopy(std::string_view refusal) {
 void SceneTryCopyExpeditionPanel::askReset() {
   if (run_.chestWaits()) return notice().tip(texts("SceneTryCopyExpeditionPanel.text7"));
   if (run_.resets <= 0) return notice().tip(texts("SceneTryCopyExpeditionPanel.text6"));
-  if (run_.bestId == 0) return notice().tip(texts("SceneTryCopyExpeditionPanel.text4"));
+  if (!run_.canReset()) return notice().tip(texts("SceneTryCopyExpeditionPanel.text4"));
   Alert::ask(*this, {.text = texts("SceneTryCopyExpeditionPanel.text5"),
                      .onOk = [] { SceneMessageSender::sendCopyAwardReset(CopyId::EXPEDITION); }});
 }

@@ -16,6 +16,7 @@
 #include "protocol/forge.h"
 #include "ui/kit/controls/help_button.h"
 #include "ui/kit/controls/percent.h"
+#include "ui/kit/controls/usable.h"
 #include "ui/kit/effects/effect_on.h"
 #include "ui/kit/shared/furnace_grid.h"
 #include "ui/rules/goods_info_tester.h"
@@ -108,6 +109,7 @@ void EquipStrengthView::update() {
   auto* next = cost();
   itemCell_.setGoodsInfo(goodsInfo_);
   show("proCon", next != nullptr);
+  lookUsable(at<Button>("autoStrengthBtn"), !goodsInfo_ || next);
   show("autoBuy", goodsInfo_ && goodsInfo_->strengthLevel < AUTOMAXLEVEL);
   set("stateLabel", next ? "" : texts(goodsInfo_ ? "EquipStrengthView.top" : "EquipStrengthView.text11"));
   showCopperPrice("cost_copperLabel_Copy0", next ? next->needCopper : 0);

@@ -56,7 +56,7 @@ void addGuildDots() {
   playerInfoTester()
       .add({.type = PopType::leagueBoss, .count = [&guild] { return guild.bossEntriesLeft(); }})
       .on(guild, league_bossHp, league_quit)
-      .on(*models::copyInfo.get(), playerInfo_copyDataUpdate)
+      .on(*models::copyInfo.get(), playerInfo_copyDataUpdate, playerInfo_copyCount)
       .at(Moment::bag);
   unfinished().add(Unfinished::guildBoss, [&guild] {
     std::vector<Unfinished::Line> lines;

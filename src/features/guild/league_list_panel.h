@@ -30,6 +30,7 @@ class LeagueListPanel : public BasePanel {
   void listArrived();
   void setPage(int page);
   void turn(int step);
+  void refused() { turn(0); }  // he may ask again
   void showOwnGuild();
 
   std::array<LeagueItemView*, ROWS> rows_{};

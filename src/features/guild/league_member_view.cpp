@@ -41,7 +41,7 @@ void LeagueMemberItemView::updateView() {
   set("stateLabel", presenceOf(*member));
   bool away = member->state != 1;
   for (auto* child : {"nameLabel", "levelLabel", "gongxianLabel", "fightLabel", "stateLabel"})
-    at<Widget>(child).tint(away ? palette::stone : palette::ink);
+    at<Widget>(child).tint(away ? palette::readable(palette::stone, palette::ink) : palette::ink);
   at<Widget>("actBtn").tint(away ? palette::stone : Colour{});
 }
 

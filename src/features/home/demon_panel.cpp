@@ -33,6 +33,7 @@ int nextPosition() { return std::max(1, todayPosition()); }
 int floorsBelow() { return models::copyInfo->ChapterLianyao * FLOORS; }
 int beatenFloors() { return nextPosition() - 1 == floorsBelow() + FLOORS ? FLOORS : (nextPosition() - 1) % FLOORS; }
 int towerResets() { return models::copyInfo->getCopyInfo(TOWER).restNum; }
+bool nothingBeaten() { return nextPosition() == floorsBelow() + 1; }
 
 const CopyMissionTemplateInfo* missionOnFloor(int floor) {
   auto* copy = allTemplates::copyTemplateList->getTemplate(TOWER);
@@ -96,6 +97,7 @@ void DemonPanel::initView() {
   if (chapter >= 1 && chapter <= NAMED_CHAPTERS) set("difficultyLabel", texts(filled("DemonPanel.text%s", chapter)));
   else logLine(filled("Chapter %s of the demon tower has no name", chapter));
   set("resetsLabel", towerResets());
+  lookUsable(at<Button>("resetBtn"), towerResets() > 0 && !nothingBeaten());
   for (int floor = 1; floor <= FLOORS; ++floor) {
     if (auto* boss = bossOnFloor(floor)) picture(onFloor(floor, "head"), paths::getMonsterHead(boss->headPath));
     at<Sprite>(onFloor(floor, "head")).grey(floor <= beatenFloors());
@@ -134,7 +136,7 @@ void DemonPanel::sweep() {
 
 void DemonPanel::reset() {
   if (towerResets() <= 0) return notice().tip(texts("SceneTryCopyExpeditionPanel.text6"));
-  if (nextPosition() == floorsBelow() + 1) return notice().tip(texts("SceneTryCopyExpeditionPanel.text4"));
+  if (nothingBeaten()) return notice().tip(texts("SceneTryCopyExpeditionPanel.text4"));
   auto send = [] {
     SceneMessageSender::sendCopyAwardReset(TOWER);
     CommonMessageAdder::sendCopyMissionAwardList(TOWER);  // its answer redraws

@@ -36,6 +36,7 @@ HomeLevelUpPanel::HomeLevelUpPanel() : PopUp("HomeLevelUp") {
                       {"sourceCaption", "HomeLevelUpPanel.text8"}});
   set("levelLabel", "Lv.", models::homeInfo->hallLevel);
   showCost(*this, "costCell", CategoryType::WUTONGMU, next ? next->upgradeCount : 0);
+  if (!next) frame("upgradeBtn", "btn/ui_tabBtn1_5.png");
   onTap("getBtn", goForWood);
   onTap("upgradeBtn", [this] { upgrade(); });
 }

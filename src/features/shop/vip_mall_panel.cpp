@@ -21,7 +21,7 @@ VipMallPanel::VipMallPanel() : MallPanel("MysticalShopPanel.text3", "CombinedAct
   timeLeft_.setFormatFunc([](const std::string& time) { return texts("VipMallPanel.timeLeft", time); });
   showDaily([this] {
     int64_t seconds = secondsUntil(models::consumenGiftInfo->integralMallEndTime);
-    if (seconds > 0) timeLeft_.start(static_cast<double>(seconds));
+    if (seconds > 0) timeLeft_.startShown(seconds);
   });
 
   showOffers();

@@ -58,7 +58,9 @@ SceneTryCopyLYPanel::SceneTryCopyLYPanel() : View("copyView4") {
   onTap("sweepBtn", [this] { askSweep(); });
   onHelpTap(*this, "infoBtn", "10020");
   onTap("resetBtn", [this] {
-    purgatoryRecord().restNum > 0 ? askReset("SceneTryCopyLYPanel.text2") : notice().tip(texts("SceneTryCopyLYPanel.text1"));
+    if (purgatoryRecord().restNum <= 0) notice().tip(texts("SceneTryCopyLYPanel.text1"));
+    else if (!PurgatoryClimb::now().canReset()) notice().tip(texts("SceneTryCopyExpeditionPanel.text4"));
+    else askReset("SceneTryCopyLYPanel.text2");
   });
   models::copyInfo->addEventListener(playerInfo_copyMissionAward, &Page::infoUpdate, this);
   models::copyInfo->addEventListener(playerInfo_copyDataUpdate, &Page::infoUpdate, this);
