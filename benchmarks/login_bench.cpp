@@ -6,6 +6,7 @@
 #include "engine/scene/edit_box.h"
 #include "engine/services/services.h"
 #include "protocol/account.h"
+#include "protocol/world.h"
 
 namespace {
 

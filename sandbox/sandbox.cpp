@@ -1,6 +1,8 @@
 #include "sandbox/sandbox.h"
 
+#include "protocol/companions.h"
 #include "protocol/message_type.h"
+#include "protocol/system.h"
 
 namespace sandbox {
 

@@ -3,7 +3,6 @@
 #include <random>
 #include <typeindex>
 
-#include "protocol/message_type.h"
 #include "sandbox/complaints.h"
 #include "sandbox/topic.h"
 

@@ -22,7 +22,6 @@
 
 #include "core/texts.h"
 #include "engine/base/geometry.h"
-#include "protocol/message_type.h"
 #include "tour/kit/expect.h"
 #include "tour/kit/guest.h"
 #include "tour/kit/leg.h"

@@ -5,6 +5,7 @@
 #include "data/static/goods/goods_template.h"
 #include "data/static/world/monster_template.h"
 #include "engine/base/text.h"
+#include "protocol/item_uses.h"
 #include "sandbox/fight/fight.h"
 #include "sandbox/map/sight.h"
 #include "sandbox/server/store.h"

@@ -3,6 +3,7 @@
 #include "data/static/hero/new_module_level_config.h"
 #include "data/static/people/bond_templates.h"
 #include "data/static/people/bond_wheel.h"
+#include "protocol/hero.h"
 #include "protocol/player.h"
 #include "sandbox/chat/small_talk.h"
 #include "sandbox/chat/talk.h"

@@ -1,6 +1,7 @@
 #pragma once
 // Oaths of three and their peach trees. Bots always accept, water the tree too, and can join any number of oaths.
 #include "protocol/bonds.h"
+#include "protocol/copy_kinds.h"
 #include "sandbox/kept.h"
 
 namespace sandbox {

@@ -1,6 +1,7 @@
 // What happens inside a copy: waves, the clock, gains and the end.
 #include "data/static/copies/copy_template.h"
 #include "data/static/world/monster_template.h"
+#include "protocol/copy_kinds.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/fight/monsters.h"
 #include "sandbox/folk/folk.h"

@@ -1,6 +1,7 @@
 // Achievements are lifetime counters. Their steps are claimed in order and give the points that unlock the titles.
 #include "data/static/activities/activity_template.h"
 #include "protocol/daily.h"
+#include "protocol/welfare.h"
 #include "sandbox/hero/titles.h"
 #include "sandbox/kept.h"
 

@@ -2,6 +2,11 @@
 
 #include "data/static/activities/activity_template.h"
 #include "data/static/copies/copy_id.h"
+#include "protocol/arena.h"
+#include "protocol/forge.h"
+#include "protocol/hero.h"
+#include "protocol/shop.h"
+#include "protocol/welfare.h"
 
 namespace sandbox {
 

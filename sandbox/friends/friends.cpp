@@ -2,6 +2,7 @@
 
 #include "data/static/hero/new_module_level_config.h"
 #include "engine/base/text.h"
+#include "protocol/hero.h"
 #include "sandbox/bag/purse.h"
 #include "sandbox/chat/small_talk.h"
 #include "sandbox/folk/folk.h"

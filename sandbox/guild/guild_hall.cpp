@@ -2,6 +2,7 @@
 #include "data/static/goods/goods_template.h"
 #include "data/static/people/league_template.h"
 #include "engine/base/text.h"
+#include "protocol/hero.h"
 #include "sandbox/friends/friends.h"
 #include "sandbox/guild/guilds.h"
 

@@ -1,5 +1,6 @@
 // The growth plan. Its state is sent only to heroes who have bought it.
 #include "data/static/activities/operate_template.h"
+#include "protocol/promotions.h"
 #include "protocol/welfare.h"
 #include "sandbox/chat/talk.h"
 #include "sandbox/gifts.h"

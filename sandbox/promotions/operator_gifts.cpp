@@ -1,6 +1,7 @@
 // The operators' simple activities: the first matching action of a day sends their reward by mail.
 #include "data/static/activities/operate_template.h"
 #include "data/static/hero/new_module_level_config.h"
+#include "protocol/bonds.h"
 #include "sandbox/gifts.h"
 #include "sandbox/promotions/periods.h"
 

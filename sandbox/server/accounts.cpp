@@ -1,7 +1,6 @@
 #include "sandbox/server/accounts.h"
 
 #include "engine/base/text.h"
-#include "protocol/message_type.h"
 #include "sandbox/map/sight.h"
 #include "sandbox/server/secrets.h"
 #include "sandbox/world.h"

@@ -1,7 +1,6 @@
 #include "sandbox/server/session.h"
 
 #include "protocol/account.h"
-#include "protocol/message_type.h"
 
 namespace sandbox {
 

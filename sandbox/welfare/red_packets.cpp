@@ -3,6 +3,7 @@
 
 #include "data/static/activities/open_pages.h"
 #include "data/static/activities/open_template.h"
+#include "protocol/promotions.h"
 #include "protocol/welfare.h"
 #include "protocol/world.h"
 #include "sandbox/folk/folk.h"

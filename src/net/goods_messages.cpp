@@ -12,6 +12,7 @@
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/exchange_template.h"
 #include "data/static/goods/goods_template.h"
+#include "protocol/forge.h"
 #include "protocol/gems.h"
 #include "protocol/item_uses.h"
 #include "protocol/items.h"

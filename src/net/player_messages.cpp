@@ -8,6 +8,8 @@
 #include "data/static/hero/title_template.h"
 #include "engine/services/socket.h"
 #include "protocol/fight.h"
+#include "protocol/hero.h"
+#include "protocol/looks.h"
 #include "ui/kit/windows/ui_panel_container.h"
 
 using namespace GlobalEventType;

@@ -13,6 +13,7 @@
 #include "engine/base/log.h"
 #include "protocol/chat.h"
 #include "protocol/system.h"
+#include "protocol/welfare.h"
 
 using namespace GlobalEventType;
 

@@ -7,6 +7,7 @@
 #include "data/model/welfare/recharge_gifts.h"
 #include "data/model/welfare/welfare_info.h"
 #include "data/model/welfare/zhuan_pan_info.h"
+#include "protocol/promotions.h"
 
 namespace {
 

@@ -8,6 +8,13 @@
 #include "protocol/message_type.h"
 #include "protocol/player.h"
 
+MESSAGE(ACCOUNT_LOGIN, 10001)
+MESSAGE(ACCOUNT_USRE_RETURN, 10002)
+MESSAGE(ACCOUNT_SELECT, 10003)
+MESSAGE(ACCOUNT_CREATE, 10004)
+MESSAGE(ACCOUNT_LOST_CONNECT, 10012)
+MESSAGE(LOGIN, 20435)
+
 struct AccountLoginRequest {
   int serverId = 0, time = 0, cm = 0;
   int64_t userId = 0;  // 0 asks for the roles; another one comes back into that role

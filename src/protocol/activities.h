@@ -3,6 +3,9 @@
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 
+MESSAGE(ACTIVE_OS_AWARD, 20004)
+MESSAGE(ACTIVE_OS_INFO, 20005)
+
 struct OpenAwardRequest {
   int id = 0;
   void fields(auto& io) { io.int32(id); }

@@ -8,6 +8,14 @@
 #include "protocol/player.h"
 #include "protocol/values.h"
 
+MESSAGE(ARENA_ACTIVE, 20014)
+MESSAGE(ARENA_ADD_TIME, 20015)
+MESSAGE(ARENA_AWARD, 20016)
+MESSAGE(ARENA_FIGHT, 20017)
+MESSAGE(ARENA_INFO, 20018)
+MESSAGE(ARENA_RANK, 20019)
+MESSAGE(ARENA_SPEED, 20020)
+
 namespace ArenaKind {
 enum : int { prestige = 1, honour = 2 };
 }

@@ -7,6 +7,11 @@
 #include "protocol/paid_request.h"
 #include "protocol/values.h"
 
+MESSAGE(BOX_AWARD, 20026)
+MESSAGE(BOX_FETCH, 20027)
+MESSAGE(BOX_MOVE, 20028)
+MESSAGE(BOX_UPDATE, 20029)
+
 struct BoxItemInfo {
   static constexpr int SLOTS = 3;
   int index = 0;  // the slot, from 1

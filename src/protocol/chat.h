@@ -5,6 +5,8 @@
 #include "protocol/message_type.h"
 #include "protocol/values.h"
 
+MESSAGE(CHAT, 20413)
+
 struct ChatRequest {
   int channel = 0;
   int paid = 0;      // 1: with gold, so that nobody waits

@@ -6,6 +6,8 @@
 #include "protocol/companions.h"
 #include "protocol/message_type.h"
 
+MESSAGE(SPECIAL_INFO, 20285)
+
 struct SpecialInfo {  // pieces that companions wear
   struct Piece {
     int templateId = 0, level = 0, stage = 0, growValue = 0, strengthLevel = 0, luckValue = 0;

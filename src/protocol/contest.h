@@ -5,6 +5,12 @@
 #include "protocol/message_type.h"
 #include "protocol/values.h"
 
+MESSAGE(STARCRAFT_INFO, 20293)
+MESSAGE(STARCRAFT_MATCHING, 20294)
+MESSAGE(STARCRAFT_QUIT_MATCH, 20295)
+MESSAGE(STARCRAFT_RANK_INFO, 20296)
+MESSAGE(STARCRAFT_READYZONE_TIME, 20297)
+
 struct StarcraftRankRequest {
   int page = 1;
   void fields(auto& io) { io.ubyte(page); }

@@ -6,6 +6,8 @@
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 
+MESSAGE(COPY_ENTER_AGREE, 20072)
+
 namespace CopyVote {
 enum State : int { waiting, agrees, refuses, levelTooLow, noEntryLeft, busy };
 }

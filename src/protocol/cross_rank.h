@@ -6,6 +6,8 @@
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 
+MESSAGE(CROSS_RECHARGE_RANK_INFO, 12060)
+
 struct CrossRankRequest {
   int type = 0, page = 1, count = 0;
   void fields(auto& io) { io.byte(type).byte(page).byte(count); }

@@ -5,6 +5,14 @@
 #include "protocol/message_type.h"
 #include "protocol/values.h"
 
+MESSAGE(ZX_ADDTIME, 20386)
+MESSAGE(ZX_AWARD, 20387)
+MESSAGE(ZX_INFO, 20388)
+MESSAGE(ZX_MATCH_BEGIN, 20389)
+MESSAGE(ZX_MATCH_QUIT, 20390)
+MESSAGE(ZX_QUIT_INFO, 20391)
+MESSAGE(ZX_RANK, 20392)
+
 struct ZxInfo {
   static constexpr int FIGHTS_FOR_THE_AWARD = 5, WAIT = 600;
   int selfRank = 0, time = 0, score = 0, duan = 1;  // `time`: tries that are left

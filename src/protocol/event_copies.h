@@ -1,6 +1,19 @@
 #pragma once
 // The copies that open by the clock: the quiz, the treasure dig, the war of three camps and the butterfly hunt.
 #include "protocol/copy_kinds.h"
+#include "protocol/message_type.h"
+
+MESSAGE(ANSWER_FAILCOUNT, 20009)
+MESSAGE(ANSWER_QUIT, 20011)
+MESSAGE(ANSWER_RESULT, 20012)
+MESSAGE(ANSWER_TOPIC, 20013)
+MESSAGE(CAMPWAR_AWARD, 20033)
+MESSAGE(CAMPWAR_INFO, 20034)
+MESSAGE(CAMPWAR_RANK, 20035)
+MESSAGE(TB_AWARD, 20322)
+MESSAGE(YCDY_CARD, 20371)
+MESSAGE(YCDY_CARD_AWARD, 20372)
+MESSAGE(YCDY_MON_TIME, 20374)
 
 struct AnswerInfo {
   struct Leader {

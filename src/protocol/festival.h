@@ -7,6 +7,16 @@
 #include "protocol/message_type.h"
 #include "protocol/paid_request.h"
 
+MESSAGE(DOUBLE_ELEVEN_FOUR_INFOR, 20096)
+MESSAGE(DOUBLE_ELEVEN_ONE_BUY, 20097)
+MESSAGE(DOUBLE_ELEVEN_ONE_INFO, 20098)
+MESSAGE(DOUBLE_ELEVEN_OPENCARD, 20099)
+MESSAGE(DOUBLE_ELEVEN_OPENCARD_TIME, 20100)
+MESSAGE(DOUBLE_ELEVEN_TWO_BUY, 20102)
+MESSAGE(DOUBLE_ELEVEN_TWO_INFO, 20103)
+MESSAGE(DOUBLE12_RECHARGE_GET, 20104)
+MESSAGE(DOUBLE12_RECHARGE_INFO, 20105)
+
 struct FestivalChoice {  // a slot of the flash sale, a card, or a tier of recharge
   int number = 0;
   void fields(auto& io) { io.byte(number); }

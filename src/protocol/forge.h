@@ -4,6 +4,18 @@
 #include "protocol/message_type.h"
 #include "protocol/values.h"
 
+MESSAGE(BAOSHI_UPGRADE, 20022)
+MESSAGE(GOODS_ADVANCE, 20141)
+MESSAGE(GOODS_AUTO_STRENGTH, 20142)
+MESSAGE(GOODS_BATCH_REBUILD, 20143)
+MESSAGE(GOODS_REBUILD, 20152)
+MESSAGE(GOODS_REBUILD_REPLACE, 20153)
+MESSAGE(GOODS_STRENGTH, 20156)
+MESSAGE(GOODS_UPGRADE, 20157)
+MESSAGE(GOODS_UP_STAGE, 20158)
+MESSAGE(WUHUN_INFO, 20365)
+MESSAGE(WUHUN_UPDATE, 20366)
+
 struct GoodsStrengthRequest {
   static constexpr int BUY_STONES = 1000;  // as the place of the stones: the server buys those that are missing
   int position = 0;

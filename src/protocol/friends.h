@@ -8,6 +8,15 @@
 #include "protocol/paid_request.h"
 #include "protocol/values.h"
 
+MESSAGE(FRIEND_ACCEPT, 20129)
+MESSAGE(FRIEND_DELETE, 20130)
+MESSAGE(FRIEND_GET_LIST, 20131)
+MESSAGE(FRIEND_ONLINE_STATE, 20132)
+MESSAGE(FRIEND_RESPONSE, 20133)
+MESSAGE(FRIEND_UPDATE, 20134)
+MESSAGE(LETTER_SEND, 20184)
+MESSAGE(FRIEDN_WATER, 20427)
+
 struct FriendRecord {
   enum State : int { isFriend = 1 << 14, wantsToBe = 1 << 15 };
 

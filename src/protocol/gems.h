@@ -1,7 +1,10 @@
 #pragma once
 #include <vector>
 
+#include "protocol/message_type.h"
 #include "protocol/values.h"
+
+MESSAGE(BAOSHI_LIST, 20021)
 
 // The gems in a place of the worn equipment. BAOSHI_UPGRADE tells one place, BAOSHI_LIST all.
 struct GemPlaceRecord {

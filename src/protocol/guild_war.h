@@ -7,6 +7,14 @@
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 
+MESSAGE(CLUB_WAR_AWARD, 20057)
+MESSAGE(CLUB_WAR_CLUBS, 20058)
+MESSAGE(CLUB_WAR_INFO, 20059)
+MESSAGE(CLUB_WAR_MEMBERS, 20060)
+MESSAGE(CLUB_WAR_PERSON_RANK, 20062)
+MESSAGE(CLUB_WAR_RANK, 20063)
+MESSAGE(CLUB_WAR_SUBMIT, 20064)
+
 struct ClubWarInfo {
   int64_t stoneClubId = 0;  // the guild that holds the stone; 0: none
   int selfRank = 0, selfScore = 0;

@@ -7,6 +7,14 @@
 #include "protocol/message_type.h"
 #include "protocol/paid_request.h"
 
+MESSAGE(CHANGE_NAME, 20037)
+MESSAGE(CHANGE_PROFESSION, 20038)
+MESSAGE(LINGMAI_INFO, 20186)
+MESSAGE(LINGMAI_UPDATE, 20187)
+MESSAGE(WAKEUP_INFO, 20345)
+MESSAGE(WAKEUP_UPDATE, 20346)
+MESSAGE(GM_MESSAGE, 20429)
+
 struct LingMaiRecord {
   int level = 0, tries = 0, luck = 0;
   void fields(auto& io) { io.int16(level).int16(tries).int16(luck); }

@@ -7,7 +7,11 @@
 #include "protocol/companions.h"
 #include "protocol/items.h"
 #include "protocol/looks.h"
+#include "protocol/message_type.h"
 #include "protocol/player.h"
+
+MESSAGE(OATH_INFO_2, 20216)
+MESSAGE(INFO_QUERY, 20432)
 
 struct InfoQueryRequest {
   int64_t userId = 0;

@@ -5,6 +5,10 @@
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 
+MESSAGE(INVITE_CODE_AWARD, 20174)
+MESSAGE(INVITE_CODE_GET, 20175)
+MESSAGE(INVITE_CODE_USE, 20176)
+
 struct InviteCodeGet {
   enum State : int { unused, ready, claimed };
   static constexpr size_t LENGTH = 10;  // of every code, in bytes

@@ -4,6 +4,13 @@
 #include "protocol/message_type.h"
 #include "protocol/paid_request.h"
 
+MESSAGE(GOODS_EXCHANGE, 20146)
+MESSAGE(GOODS_SPLIT, 20155)
+MESSAGE(ITEM_ARRANGE, 20177)
+MESSAGE(ITEM_PAY_BOX, 20178)
+MESSAGE(BLESS_USE, 20407)
+MESSAGE(JINGLIAN_INFO, 20433)
+
 struct GoodsSplitRequest {
   int position = 0, count = 0;
   void fields(auto& io) { io.int32(position).int32(count); }

@@ -3,6 +3,13 @@
 #include <vector>
 
 #include "protocol/items.h"
+#include "protocol/message_type.h"
+
+MESSAGE(LETTER_ATTACH_RECEIVE, 20180)
+MESSAGE(LETTER_DELETE, 20181)
+MESSAGE(LETTER_DELETE_ONE, 20182)
+MESSAGE(LETTER_READ, 20183)
+MESSAGE(LETTER_UPDATE, 20185)
 
 struct LetterRecord {
   enum Fetched : int { goodsTaken = 1, moneyTaken = 1024 };

@@ -1,20 +1,26 @@
 #include "protocol/message_type.h"
 
+// The build gathers the lines MESSAGE(name, number) of all topics in message_types.def, as NUMBERED(name, number).
 std::string messageName(int type) {
   switch (type) {  // two messages with one number do not compile
-#define MESSAGE(name, number) \
+#define NUMBERED(name, number) \
   case number: return #name;
 #include "protocol/message_types.def"
-#undef MESSAGE
+#undef NUMBERED
   }
   return std::to_string(type);
 }
 
 const std::vector<int>& allMessageTypes() {
-  static const std::vector<int> types{
-#define MESSAGE(name, number) number,
+  enum : int {  // nor do two with one name
+#define NUMBERED(name, number) name = number,
 #include "protocol/message_types.def"
-#undef MESSAGE
+#undef NUMBERED
+  };
+  static const std::vector<int> types{
+#define NUMBERED(name, number) name,
+#include "protocol/message_types.def"
+#undef NUMBERED
   };
   return types;
 }

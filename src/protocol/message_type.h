@@ -1,14 +1,12 @@
 #pragma once
+// MESSAGE(SYS_DATE, 20298) in the header of a topic numbers MessageType::SYS_DATE. Both directions share the numbers.
 #include <string>
 #include <vector>
 
-namespace MessageType {
-enum : int {
-#define MESSAGE(name, number) name = number,
-#include "protocol/message_types.def"
-#undef MESSAGE
-};
-}  // namespace MessageType
+#define MESSAGE(name, number)         \
+  namespace MessageType {             \
+  inline constexpr int name = number; \
+  }
 
 const std::vector<int>& allMessageTypes();
 std::string messageName(int type);  // for the log; an unknown type is called by its number

@@ -3,7 +3,10 @@
 #include <string>
 #include <vector>
 
+#include "protocol/message_type.h"
 #include "protocol/player.h"
+
+MESSAGE(PLAYER_NOTICE, 20239)
 
 namespace NoticeCode {
 enum : int {

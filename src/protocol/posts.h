@@ -7,6 +7,11 @@
 #include "protocol/paid_request.h"
 #include "protocol/player.h"
 
+MESSAGE(DV_INFO, 20106)
+MESSAGE(DV_RESET_TIME, 20107)
+MESSAGE(DV_RESULT, 20108)
+MESSAGE(DREVORANK_CHANGE, 20424)
+
 struct PostRecord {
   struct Victim {
     int64_t userId = 0;

@@ -7,6 +7,9 @@
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 
+MESSAGE(RANK_CLUB_INFO, 11018)
+MESSAGE(RANK_INFO, 12055)
+
 namespace RankKind {
 enum : int { level = 1, rider, pet, wing, god, sprite, fazhen, longhun, fabao, lingmai, arena, fight, club };
 }

@@ -6,6 +6,12 @@
 #include "protocol/message_type.h"
 #include "protocol/paid_request.h"
 
+MESSAGE(SKYDREAMLAND_BUY, 20280)
+MESSAGE(SKYDREAMLAND_COPYINFO, 20281)
+MESSAGE(SKYDREAMLAND_ENTER, 20282)
+MESSAGE(SKYDREAMLAND_INFO, 20283)
+MESSAGE(SKYDREAMLAND_KICK, 20284)
+
 inline constexpr int REALM_TIME_PRICE = 100;  // gold
 
 struct SkydreamlandInfo {

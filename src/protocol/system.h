@@ -7,6 +7,18 @@
 #include "protocol/message_type.h"
 #include "protocol/values.h"
 
+MESSAGE(ACCOUNT_HEARTBEAT, 10006)
+MESSAGE(PAY_INFO, 20223)
+MESSAGE(PAY_PRE, 20224)
+MESSAGE(SYS_DATE, 20298)
+MESSAGE(SYS_DAY_REFRESH, 20299)
+MESSAGE(SYS_MESS, 20300)
+MESSAGE(SYS_TIMEERROR, 20301)
+MESSAGE(TEAM_CHANGE_SETTING, 20325)
+MESSAGE(QUERY_SELF_OTHER, 20439)
+MESSAGE(test, 20443)
+MESSAGE(WELCOME_AWARD, 20448)
+
 struct SysDate {
   int seconds = 0;
   void fields(auto& io) { io.int32(seconds); }
@@ -63,7 +75,6 @@ inline void sendHeartBeat() { serverSocket().send(MessageType::ACCOUNT_HEARTBEAT
 inline void sendTimeError() { serverSocket().send(MessageType::SYS_TIMEERROR); }  // our clock ran too fast or too slow
 inline void sendUpdateInfo() { serverSocket().send(MessageType::QUERY_SELF_OTHER, QuerySelfOtherRequest{}); }
 inline void sendTest(int kind, const std::string& text) { serverSocket().send(MessageType::test, TestRequest{kind, text}); }
-inline void getLeagueInfo() { serverSocket().send(MessageType::LEAGUE_INFO); }
 }  // namespace CommonMessageAdder
 namespace SceneMessageSender {
 inline void sendGetFirstLoginAward() { serverSocket().send(MessageType::WELCOME_AWARD); }

@@ -7,6 +7,9 @@
 #include "protocol/paid_request.h"
 #include "protocol/values.h"
 
+MESSAGE(FABAO_ADVANCE, 20109)
+MESSAGE(FABAO_INFO, 20110)
+
 struct FabaoItemInfo {
   int id = 0, level = 0, exp = 0;
   void fields(auto& io) { io.byte(id).int32(level).int32(exp); }

@@ -1,6 +1,5 @@
 // Leaves pictures of the screens on the way in.
 #include "boot/login/start_login_queuing_panel.h"
-#include "protocol/message_type.h"
 #include "tests/boot/road.h"
 
 namespace {

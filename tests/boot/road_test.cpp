@@ -3,6 +3,7 @@
 #include "data/model/hero/self_player_info.h"
 #include "engine/scene/scroll.h"
 #include "protocol/message_type.h"
+#include "protocol/system.h"
 
 TEST_F(RoadTest, APlayerMakesAHeroAndFindsHimAgain) {
   login();

@@ -6,6 +6,7 @@
 #include "core/modules.h"
 #include "data/model/hero/self_player_info.h"
 #include "engine/services/socket.h"
+#include "protocol/account.h"
 #include "protocol/message_type.h"
 #include "protocol/world.h"
 #include "tests/fuzz/fuzz.h"

@@ -4,6 +4,7 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/static/copies/copy_id.h"
 #include "hud/copies/copy_panels.h"
+#include "protocol/copies.h"
 #include "tests/hud/world_screen.h"
 
 namespace {

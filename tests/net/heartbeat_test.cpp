@@ -5,7 +5,7 @@
 #include "core/ticks.h"
 #include "data/model/system_date_info.h"
 #include "data/models.h"
-#include "protocol/message_type.h"
+#include "protocol/system.h"
 #include "tests/support/headless.h"
 #include "tests/support/server_end.h"
 

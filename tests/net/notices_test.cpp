@@ -13,7 +13,6 @@
 #include "data/static/world/monster_template.h"
 #include "net/install.h"
 #include "net/notices/notice_line.h"
-#include "protocol/message_type.h"
 #include "tests/support/game_data.h"
 #include "tests/support/screen_test.h"
 #include "tests/support/server_end.h"

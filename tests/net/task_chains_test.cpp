@@ -7,7 +7,6 @@
 #include "data/static/tasks/task_ring_template.h"
 #include "data/static/tasks/task_template.h"
 #include "net/install.h"
-#include "protocol/message_type.h"
 #include "protocol/tasks.h"
 #include "tests/support/models.h"
 #include "tests/support/screen_test.h"

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "protocol/message_type.h"
+#include "protocol/world.h"
 
 TEST(MessageName, IsForTheLog) {
   EXPECT_EQ(messageName(MessageType::MAP_ENTER), "MAP_ENTER");

@@ -3,6 +3,7 @@
 #include "data/static/table/table_loader.h"
 #include "protocol/daily.h"
 #include "protocol/notices.h"
+#include "protocol/system.h"
 #include "protocol/world.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/folk/folk.h"

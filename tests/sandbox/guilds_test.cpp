@@ -2,6 +2,7 @@
 
 #include "data/static/people/league_template.h"
 #include "data/static/table/table_loader.h"
+#include "protocol/hero.h"
 #include "protocol/league.h"
 #include "protocol/letters.h"
 #include "sandbox/guild/ware_houses.h"

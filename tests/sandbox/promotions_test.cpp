@@ -6,6 +6,7 @@
 #include "protocol/arena.h"
 #include "protocol/copies.h"
 #include "protocol/daily.h"
+#include "protocol/duel.h"
 #include "protocol/item_uses.h"
 #include "protocol/letters.h"
 #include "protocol/welfare.h"

@@ -10,6 +10,8 @@
 #include <vector>
 
 #include "engine/services/socket.h"
+#include "protocol/player.h"
+#include "protocol/shop.h"
 
 class ServerEnd : public Owner {
  public:

@@ -7,6 +7,7 @@
 #include "engine/base/json.h"
 #include "engine/services/services.h"
 #include "protocol/account.h"
+#include "protocol/system.h"
 #include "protocol/world.h"
 #include "sandbox/sandbox.h"
 #include "tour/kit/journal.h"

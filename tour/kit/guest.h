@@ -13,6 +13,7 @@
 #include <string>
 
 #include "engine/services/socket.h"
+#include "protocol/chat.h"
 #include "tour/kit/leg.h"
 
 namespace tour {

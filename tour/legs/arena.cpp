@@ -8,6 +8,8 @@
 #include "guide/popup_triggers.h"
 #include "hud/copies/copy_pages.h"
 #include "protocol/chaos.h"
+#include "protocol/contest.h"
+#include "protocol/posts.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/copies/fighters.h"
 #include "sandbox/fight/fight.h"

@@ -1,5 +1,6 @@
 #include "sandbox/bag/bag.h"
 
+#include "protocol/item_uses.h"
 #include "sandbox/sandbox.h"
 #include "tour/kit/backstage.h"
 #include "tour/tour.h"

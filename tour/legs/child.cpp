@@ -1,6 +1,5 @@
 #include "data/model/child/child_info.h"
 #include "data/model/goods/goods_info_list.h"
-#include "protocol/message_type.h"
 #include "sandbox/sandbox.h"
 #include "tour/tour.h"
 

@@ -1,6 +1,8 @@
 #include "data/model/companions/companions.h"
 
 #include "data/model/companions/five_equip_list.h"
+#include "protocol/fight.h"
+#include "protocol/world.h"
 #include "tour/tour.h"
 
 namespace tour {

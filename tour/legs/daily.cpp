@@ -1,5 +1,4 @@
 #include "data/model/hero/self_player_info.h"
-#include "protocol/message_type.h"
 #include "sandbox/guild/guilds.h"
 #include "sandbox/sandbox.h"
 #include "tour/tour.h"

@@ -1,5 +1,7 @@
 #include "data/model/activities/activity_icon_list.h"
 #include "data/static/copies/copy_id.h"
+#include "protocol/daily.h"
+#include "protocol/world.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/copies/fighters.h"
 #include "sandbox/sandbox.h"

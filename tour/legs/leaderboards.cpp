@@ -1,5 +1,6 @@
 #include "data/static/people/channel_type.h"
 #include "protocol/chat.h"
+#include "protocol/friends.h"
 #include "tour/tour.h"
 
 namespace tour {

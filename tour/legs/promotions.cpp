@@ -1,3 +1,5 @@
+#include "protocol/promotions.h"
+
 #include "sandbox/guild/guilds.h"
 #include "sandbox/sandbox.h"
 #include "tour/kit/backstage.h"

@@ -1,4 +1,5 @@
 #include "data/static/copies/copy_id.h"
+#include "protocol/items.h"
 #include "sandbox/sandbox.h"
 #include "tour/kit/copies.h"
 

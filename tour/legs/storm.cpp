@@ -1,6 +1,7 @@
 // For longer, and elsewhere: TOUR="--storm 20000 --seed 7" ./test tour:storm
 #include "tour/kit/storm.h"
 
+#include "protocol/items.h"
 #include "tour/tour.h"
 
 namespace tour {

@@ -11,6 +11,8 @@
 #include "data/static/goods/goods_template.h"
 #include "data/static/tasks/task_template.h"
 #include "engine/scene/node.h"
+#include "protocol/forge.h"
+#include "protocol/tasks.h"
 #include "sandbox/fight/fight.h"
 #include "sandbox/sandbox.h"
 #include "tour/kit/backstage.h"

@@ -6,6 +6,7 @@
 #include "data/static/world/monster_template.h"
 #include "data/static/world/pk_mode_type.h"
 #include "protocol/fight.h"
+#include "protocol/items.h"
 #include "protocol/system.h"
 #include "sandbox/fight/fight.h"
 #include "sandbox/map/travel.h"

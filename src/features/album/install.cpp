@@ -5,7 +5,6 @@
 #include "engine/services/socket.h"
 #include "features/album/collect_panel.h"
 #include "protocol/daily.h"
-#include "protocol/message_type.h"
 #include "ui/kit/windows/panel_slot.h"
 #include "ui/panel_tab.h"
 

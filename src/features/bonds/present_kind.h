@@ -9,7 +9,7 @@
 #include "data/model/welfare/consumen_gift_info.h"
 #include "data/static/activities/event_gift_template.h"
 #include "data/static/people/bond_templates.h"
-#include "protocol/message_type.h"
+#include "protocol/bonds.h"
 #include "ui/kit/windows/no_alert_utils.h"
 
 struct PresentRanking {

@@ -13,7 +13,6 @@
 #include "features/festival/double_eleven_info.h"
 #include "features/festival/double_eleven_panel.h"
 #include "guide/red_dots/player_info_tester.h"
-#include "protocol/message_type.h"
 #include "ui/kit/windows/panel_slot.h"
 
 namespace {

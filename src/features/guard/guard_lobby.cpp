@@ -8,6 +8,7 @@
 #include "data/static/goods/color_type.h"
 #include "hud/copies/copy_pages.h"
 #include "hud/stand_still.h"
+#include "protocol/guard_team.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/ui_panel_container.h"
 

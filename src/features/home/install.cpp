@@ -18,6 +18,7 @@
 #include "hud/chores/chore_table.h"
 #include "hud/copies/copy_kills_panel.h"
 #include "hud/copies/copy_panels.h"
+#include "protocol/shop.h"
 #include "ui/kit/windows/panel_slot.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/menus/player_menu.h"

@@ -24,7 +24,6 @@
 #include "features/promotions/promotion_models.h"
 #include "guide/red_dots/player_info_tester.h"
 #include "hud/icons/menu_icons.h"
-#include "protocol/message_type.h"
 #include "ui/kit/windows/panel_slot.h"
 #include "ui/panel_tab.h"
 

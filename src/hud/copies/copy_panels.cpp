@@ -7,7 +7,8 @@
 #include "core/global_manager.h"
 #include "data/model/copies/copy_info.h"
 #include "data/static/copies/copy_id.h"
-#include "protocol/message_type.h"
+#include "protocol/contest.h"
+#include "protocol/realms.h"
 #include "ui/kit/windows/container_manager.h"
 
 using namespace CopyId;

@@ -5,7 +5,7 @@
 #include <optional>
 
 #include "hud/copies/friend_invite_panel.h"
-#include "protocol/guard_team.h"
+#include "protocol/team_seats.h"
 #include "ui/kit/windows/panel_slot.h"
 
 class TeamSeats : public Owner {

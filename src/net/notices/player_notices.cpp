@@ -6,7 +6,6 @@
 #include "engine/base/log.h"
 #include "engine/services/socket.h"
 #include "net/notices/notice_line.h"
-#include "protocol/message_type.h"
 #include "ui/tips/tips_manager.h"
 
 static void showNotice(const PlayerNotice& notice) {

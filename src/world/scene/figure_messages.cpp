@@ -7,6 +7,7 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/model/system_date_info.h"
 #include "protocol/fight.h"
+#include "protocol/hero.h"
 #include "protocol/system.h"
 #include "protocol/team.h"
 #include "protocol/world.h"

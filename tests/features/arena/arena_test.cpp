@@ -15,6 +15,7 @@
 #include "features/arena/contest.h"
 #include "features/arena/install.h"
 #include "protocol/chaos.h"
+#include "protocol/copy_kinds.h"
 #include "protocol/duel.h"
 #include "protocol/friends.h"
 #include "tests/support/screen_test.h"

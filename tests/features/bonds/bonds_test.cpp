@@ -12,6 +12,7 @@
 #include "data/static/people/bond_templates.h"
 #include "features/bonds/install.h"
 #include "hud/copies/team_seats.h"
+#include "protocol/copy_kinds.h"
 #include "protocol/cross_rank.h"
 #include "protocol/friends.h"
 #include "tests/support/belongings.h"

@@ -5,6 +5,7 @@
 #include "data/static/activities/matter_template.h"
 #include "engine/scene/scroll.h"
 #include "features/calendar/install.h"
+#include "protocol/daily.h"
 #include "tests/support/belongings.h"
 #include "tests/support/game_data.h"
 #include "ui/kit/windows/ui_panel_container.h"

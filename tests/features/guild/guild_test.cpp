@@ -14,6 +14,7 @@
 #include "features/guild/league_panel.h"
 #include "guide/red_dots/player_info_tester.h"
 #include "net/league_messages.h"
+#include "protocol/inspection.h"
 #include "tests/support/belongings.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"

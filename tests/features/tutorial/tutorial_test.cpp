@@ -15,6 +15,8 @@
 #include "features/tutorial/guide_actions.h"
 #include "features/tutorial/install.h"
 #include "guide/trigger_handlers.h"
+#include "protocol/companions.h"
+#include "protocol/system.h"
 #include "protocol/tasks.h"
 #include "tests/support/belongings.h"
 #include "ui/kit/windows/alert.h"
