@@ -38,14 +38,10 @@ namespace Do = TriggerEventType;
 
 namespace {
 
-const Group OPEN{PanelTab::open}, WHEEL{zhuanpan3}, GIFT{consumenGift}, RECHARGE_RANK{rankCrossRecharge}, COMBINED{combinedActive},
-    OPERATE{operateActive};
-
-// A window on one of its tabs and pages, or the shop; then an event, which opens something by itself or within the window.
+// A tab and one of its pages, or the shop; then an event, which opens something by itself or within the window.
 struct Popup {
   int action;
   int level = 0;  // from which it is open
-  const Group* window = nullptr;
   int tab = 0, page = 0;
   int shop = -1;  // its page
   EventType<> then{0};
@@ -98,117 +94,90 @@ const Popup POPUPS[] = {
     {.action = Do::openShenMiShopPanel, .level = shenMiShopLevel, .shop = 9},
     {.action = Do::openVipScoreMallPanel, .level = shenMiShopLevel, .shop = 10},
 
-    {.action = Do::furnaceStrength, .level = strengthLevel, .window = &furnace},
-    {.action = Do::furnaceBaoshi, .level = baoshiLevel, .window = &furnace, .page = 2},
-    {.action = Do::wuhun, .level = wuhunLevel, .window = &furnace, .page = 3},
-    {.action = Do::furnaceAdvance, .level = advancedLevel, .window = &furnace, .page = 4},
-    {.action = Do::openChildEquipStrength, .window = &furnace, .page = 5, .child = {25, "popup.childEquipStrength"}},
-    {.action = Do::openChildLingshi, .window = &furnace, .page = 7, .child = {25, "popup.childLingshi"}},
+    {.action = Do::furnaceStrength, .level = strengthLevel, .tab = furnaceStrength},
+    {.action = Do::furnaceBaoshi, .level = baoshiLevel, .tab = furnaceStrength, .page = 2},
+    {.action = Do::wuhun, .level = wuhunLevel, .tab = furnaceStrength, .page = 3},
+    {.action = Do::furnaceAdvance, .level = advancedLevel, .tab = furnaceStrength, .page = 4},
+    {.action = Do::openChildEquipStrength, .tab = furnaceStrength, .page = 5, .child = {25, "popup.childEquipStrength"}},
+    {.action = Do::openChildLingshi, .tab = furnaceStrength, .page = 7, .child = {25, "popup.childLingshi"}},
 
-    {.action = Do::openAttributePanel, .window = &tab1, .tab = property},
-    {.action = Do::skillPanel, .window = &tab1, .tab = skill},
-    {.action = Do::lingmai, .window = &tab1, .tab = PanelTab::lingmai},
-    {.action = Do::petPanel, .window = &tab4, .tab = pet, .companion = {1, 1, "PanelTabGroupType.text42"}},
-    {.action = Do::riderPanel, .window = &tab4, .tab = rider, .companion = {2, 1, "PopupTriggerHandler.text2"}},
-    {.action = Do::openPetHuaXingPanel,
-     .window = &tab4,
-     .tab = pet,
-     .then = openRiderHuaXingPanel,
-     .companion = {1, 1, "PanelTabGroupType.text42"}},
-    {.action = Do::openHuaXingPanel,
-     .window = &tab4,
-     .tab = rider,
-     .then = openRiderHuaXingPanel,
-     .companion = {2, 1, "PopupTriggerHandler.text2"}},
-    {.action = Do::godPanel, .window = &tab2, .tab = god, .companion = {4, 1, "PanelTabGroupType.text43"}},
-    {.action = Do::wingPanel, .window = &tab2, .tab = wing, .companion = {3, 1, "PopupTriggerHandler.text4"}},
-    {.action = Do::openWingHuaXingPanel,
-     .window = &tab2,
-     .tab = wing,
-     .then = openRiderHuaXingPanel,
-     .companion = {3, 1, "PopupTriggerHandler.text4"}},
-    {.action = Do::spritePanel, .window = &tab2, .tab = sprite, .companion = {5, 1, "PanelTabGroupType.text44"}},
-    {.action = Do::fazhenPanel, .level = fazhenLevel, .window = &tab2, .tab = fazhen},
-    {.action = Do::openFaZhenHuaXingPanel, .level = fazhenLevel, .window = &tab2, .tab = fazhen, .then = openRiderHuaXingPanel},
-    {.action = Do::longhunPanel, .level = longhunLevel, .window = &tab2, .tab = longhun},
-    {.action = Do::openRiderB,
-     .level = riderPetLevel,
-     .window = &tab7,
-     .tab = riderTalent,
-     .companion = {2, 4, "PopupTriggerHandler.text6"}},
-    {.action = Do::openPetTanlentPanel,
-     .level = riderPetLevel,
-     .window = &tab7,
-     .tab = petTanlent,
-     .companion = {1, 4, "PopupTriggerHandler.text7"}},
-    {.action = Do::openWingRunePanel, .window = &tab8, .tab = wingTalent, .companion = {3, 4, "PopupTriggerHandler.text11"}},
-    {.action = Do::fabaoPanel, .level = fabaoLevel, .window = &tab6},
-    {.action = Do::boxPanel, .level = boxLevel, .window = &tabBox},
-    {.action = Do::child, .level = NewModuleLevelConfig::child, .window = &tab3, .tab = PanelTab::child},
-    {.action = Do::openChildFashion,
-     .level = NewModuleLevelConfig::child,
-     .window = &childHuaxing,
-     .child = {1, "PopupTriggerHandler.text12"}},
-    {.action = Do::openChildfazhen,
-     .level = NewModuleLevelConfig::child,
-     .window = &childHuaxing,
-     .tab = childFazhen,
-     .child = {1, "PopupTriggerHandler.text12"}},
+    {.action = Do::openAttributePanel, .tab = property},
+    {.action = Do::skillPanel, .tab = skill},
+    {.action = Do::lingmai, .tab = PanelTab::lingmai},
+    {.action = Do::petPanel, .tab = pet, .companion = {1, 1, "PanelTabGroupType.text42"}},
+    {.action = Do::riderPanel, .tab = rider, .companion = {2, 1, "PopupTriggerHandler.text2"}},
+    {.action = Do::openPetHuaXingPanel, .tab = pet, .then = openRiderHuaXingPanel, .companion = {1, 1, "PanelTabGroupType.text42"}},
+    {.action = Do::openHuaXingPanel, .tab = rider, .then = openRiderHuaXingPanel, .companion = {2, 1, "PopupTriggerHandler.text2"}},
+    {.action = Do::godPanel, .tab = god, .companion = {4, 1, "PanelTabGroupType.text43"}},
+    {.action = Do::wingPanel, .tab = wing, .companion = {3, 1, "PopupTriggerHandler.text4"}},
+    {.action = Do::openWingHuaXingPanel, .tab = wing, .then = openRiderHuaXingPanel, .companion = {3, 1, "PopupTriggerHandler.text4"}},
+    {.action = Do::spritePanel, .tab = sprite, .companion = {5, 1, "PanelTabGroupType.text44"}},
+    {.action = Do::fazhenPanel, .level = fazhenLevel, .tab = fazhen},
+    {.action = Do::openFaZhenHuaXingPanel, .level = fazhenLevel, .tab = fazhen, .then = openRiderHuaXingPanel},
+    {.action = Do::longhunPanel, .level = longhunLevel, .tab = longhun},
+    {.action = Do::openRiderB, .level = riderPetLevel, .tab = riderTalent, .companion = {2, 4, "PopupTriggerHandler.text6"}},
+    {.action = Do::openPetTanlentPanel, .level = riderPetLevel, .tab = petTanlent, .companion = {1, 4, "PopupTriggerHandler.text7"}},
+    {.action = Do::openWingRunePanel, .tab = wingTalent, .companion = {3, 4, "PopupTriggerHandler.text11"}},
+    {.action = Do::fabaoPanel, .level = fabaoLevel, .tab = fabao},
+    {.action = Do::boxPanel, .level = boxLevel, .tab = box},
+    {.action = Do::child, .level = NewModuleLevelConfig::child, .tab = PanelTab::child},
+    {.action = Do::openChildFashion, .level = NewModuleLevelConfig::child, .tab = childFashion, .child = {1, "PopupTriggerHandler.text12"}},
+    {.action = Do::openChildfazhen, .level = NewModuleLevelConfig::child, .tab = childFazhen, .child = {1, "PopupTriggerHandler.text12"}},
 
-    {.action = Do::zhenyaoTaskPanel, .window = &tabDaily},
-    {.action = Do::clubTaskPanel, .window = &tabDaily},  // its default page lists the guild tasks too
-    {.action = Do::openDaily, .level = dailyLevel, .window = &tabDaily},
-    {.action = Do::openStrongPanel, .level = dailyLevel, .window = &tabDaily, .tab = PanelTab::activity, .page = 1},
-    {.action = Do::tryCopyDujiePanel, .level = dujieLevel, .window = &tabDaily, .tab = dailyCopy},
-    {.action = Do::tryCopyMiJingPanel, .level = mijingLevel, .window = &tabDaily, .tab = dailyCopy},
-    {.action = Do::expeditionPanel, .level = expeditionLevel, .window = &tabDaily, .tab = dailyCopy},
-    {.action = Do::tryCopyXiangMoPanel, .level = xiangmoLevel, .window = &tabDaily, .tab = dailyCopy, .page = 2},
-    {.action = Do::tryCopyLianYuPanel, .level = lianyuLevel, .window = &tabDaily, .tab = dailyCopy, .page = 3},
-    {.action = Do::materialPanel, .level = materialLevel, .window = &tabDaily, .tab = dailyCopy, .page = 4},
-    {.action = Do::defencedPanel, .level = defenedLevel, .window = &tabDaily, .tab = dailyCopy, .page = 5},
-    {.action = Do::tryCopyMineSweepPanel, .level = mineSweeperLevel, .window = &tabDaily, .tab = dailyCopy, .page = 6},
-    {.action = Do::openFindTreasurePanel, .level = findTreasureLevel, .window = &tabDaily, .tab = findTreasure},
-    {.action = Do::activity, .window = &tabDaily, .tab = matter},
-    {.action = Do::matterPanel, .level = matterLevel, .window = &tabDaily, .tab = matter},
+    {.action = Do::zhenyaoTaskPanel, .tab = PanelTab::activity},
+    {.action = Do::clubTaskPanel, .tab = PanelTab::activity},  // its default page lists the guild tasks too
+    {.action = Do::openDaily, .level = dailyLevel, .tab = PanelTab::activity},
+    {.action = Do::openStrongPanel, .level = dailyLevel, .tab = PanelTab::activity, .page = 1},
+    {.action = Do::tryCopyDujiePanel, .level = dujieLevel, .tab = dailyCopy},
+    {.action = Do::tryCopyMiJingPanel, .level = mijingLevel, .tab = dailyCopy},
+    {.action = Do::expeditionPanel, .level = expeditionLevel, .tab = dailyCopy},
+    {.action = Do::tryCopyXiangMoPanel, .level = xiangmoLevel, .tab = dailyCopy, .page = 2},
+    {.action = Do::tryCopyLianYuPanel, .level = lianyuLevel, .tab = dailyCopy, .page = 3},
+    {.action = Do::materialPanel, .level = materialLevel, .tab = dailyCopy, .page = 4},
+    {.action = Do::defencedPanel, .level = defenedLevel, .tab = dailyCopy, .page = 5},
+    {.action = Do::tryCopyMineSweepPanel, .level = mineSweeperLevel, .tab = dailyCopy, .page = 6},
+    {.action = Do::openFindTreasurePanel, .level = findTreasureLevel, .tab = findTreasure},
+    {.action = Do::activity, .tab = matter},
+    {.action = Do::matterPanel, .level = matterLevel, .tab = matter},
 
-    {.action = Do::arena, .level = warLevel, .window = &arenaTab},
-    {.action = Do::arena2, .level = zhanXianLevel, .window = &arenaTab, .tab = PanelTab::arena2},
-    {.action = Do::starcraftPanel, .level = starcraftLevel, .window = &arenaTab, .tab = starcraft},
-    {.action = Do::openChaosPanel, .level = chaosLevel, .window = &arenaTab, .tab = chaos},
-    {.action = Do::shenRankPanel, .level = warLevel, .window = &drevoTab, .tab = shenbang},
-    {.action = Do::moRankPanel, .level = warLevel, .window = &drevoTab, .tab = mobang},
-    {.action = Do::worldBossPanel, .level = worldBossLevel, .window = &worldBossTab},
-    {.action = Do::jingyinBossPanel, .level = worldBossLevel, .window = &worldBossTab, .tab = jingYingBoss},
-    {.action = Do::openVipBossPanel, .level = worldBossVipLevel, .window = &worldBossTab, .tab = worldBossVip},
+    {.action = Do::arena, .level = warLevel, .tab = PanelTab::arena},
+    {.action = Do::arena2, .level = zhanXianLevel, .tab = PanelTab::arena2},
+    {.action = Do::starcraftPanel, .level = starcraftLevel, .tab = starcraft},
+    {.action = Do::openChaosPanel, .level = chaosLevel, .tab = chaos},
+    {.action = Do::shenRankPanel, .level = warLevel, .tab = shenbang},
+    {.action = Do::moRankPanel, .level = warLevel, .tab = mobang},
+    {.action = Do::worldBossPanel, .level = worldBossLevel, .tab = worldBoss},
+    {.action = Do::jingyinBossPanel, .level = worldBossLevel, .tab = jingYingBoss},
+    {.action = Do::openVipBossPanel, .level = worldBossVipLevel, .tab = worldBossVip},
 
-    {.action = Do::clubList, .level = clubLevel, .window = &leagueListTab},
-    {.action = Do::clubPanel, .level = clubLevel, .window = &leagueTab},
-    {.action = Do::xinfa, .level = clubLevel, .window = &leagueTab, .page = 3},
-    {.action = Do::clubBoss, .level = clubLevel, .window = &leagueTab, .page = 4},
+    {.action = Do::clubList, .level = clubLevel, .tab = leagueList},
+    {.action = Do::clubPanel, .level = clubLevel, .tab = league},
+    {.action = Do::xinfa, .level = clubLevel, .tab = league, .page = 3},
+    {.action = Do::clubBoss, .level = clubLevel, .tab = league, .page = 4},
 
-    {.action = Do::openLirevanPanel, .level = lirevanLevel, .window = &tab3, .tab = lirevan},
-    {.action = Do::openTaoYuanPanel, .level = oathLevel, .window = &tab3, .tab = oath, .then = showTaoYuanPanel},
-    {.action = Do::homePanel, .level = NewModuleLevelConfig::home, .window = &tab3, .tab = PanelTab::home},
-    {.action = Do::farmPanel, .level = NewModuleLevelConfig::home, .window = &tab3, .tab = PanelTab::home, .then = farm_openFarmPanel},
-    {.action = Do::tieJiangPanel, .level = NewModuleLevelConfig::home, .window = &tab3, .tab = PanelTab::home, .then = openTieJiangPanel},
-    {.action = Do::tryCopyDemonPanel, .window = &tab3, .tab = PanelTab::home, .then = openDemonPanel},
+    {.action = Do::openLirevanPanel, .level = lirevanLevel, .tab = lirevan},
+    {.action = Do::openTaoYuanPanel, .level = oathLevel, .tab = oath, .then = showTaoYuanPanel},
+    {.action = Do::homePanel, .level = NewModuleLevelConfig::home, .tab = PanelTab::home},
+    {.action = Do::farmPanel, .level = NewModuleLevelConfig::home, .tab = PanelTab::home, .then = farm_openFarmPanel},
+    {.action = Do::tieJiangPanel, .level = NewModuleLevelConfig::home, .tab = PanelTab::home, .then = openTieJiangPanel},
+    {.action = Do::tryCopyDemonPanel, .tab = PanelTab::home, .then = openDemonPanel},
 
-    {.action = Do::qiandao, .window = &welfareTab},
-    {.action = Do::openBuyExpPanel, .level = welfareExpExchangeLevel, .window = &welfareTab, .page = 7},
-    {.action = Do::openNeedExchange, .level = openLevel, .window = &OPEN, .page = 16},
-    {.action = Do::openParticularSale, .level = openLevel, .window = &OPEN, .page = 25},
-    {.action = Do::openGrowUpPlanPanel, .level = openLevel, .window = &OPEN, .page = 27},
-    {.action = Do::redBag, .level = openLevel, .window = &OPEN, .page = 29},
-    {.action = Do::yuanbaoPanel, .level = yuanbaoPanelLevel, .window = &WHEEL},
-    {.action = Do::zhuanpan3Panel, .level = zhuanpanLevel, .window = &WHEEL},
-    {.action = Do::openConsumenGiftPanel, .level = consumenGiftLevel, .window = &GIFT},
-    {.action = Do::openCrossRechargePanel, .level = cressRechargeRankLevel, .window = &RECHARGE_RANK},
-    {.action = Do::combinedZhuanpanPanel, .level = combinedActiveLevel, .window = &COMBINED, .page = 2},
-    {.action = Do::operateActive, .window = &OPERATE, .page = 1},
-    {.action = Do::magpieActive, .window = &OPERATE, .page = 10},
-    {.action = Do::magpieActive2, .window = &OPERATE, .page = 12},
-    {.action = Do::springActivityOne, .window = &OPERATE, .page = 19},
-    {.action = Do::springActivityTwo, .window = &OPERATE, .page = 20},
+    {.action = Do::qiandao, .tab = welfare},
+    {.action = Do::openBuyExpPanel, .level = welfareExpExchangeLevel, .tab = welfare, .page = 7},
+    {.action = Do::openNeedExchange, .level = openLevel, .tab = PanelTab::open, .page = 16},
+    {.action = Do::openParticularSale, .level = openLevel, .tab = PanelTab::open, .page = 25},
+    {.action = Do::openGrowUpPlanPanel, .level = openLevel, .tab = PanelTab::open, .page = 27},
+    {.action = Do::redBag, .level = openLevel, .tab = PanelTab::open, .page = 29},
+    {.action = Do::yuanbaoPanel, .level = yuanbaoPanelLevel, .tab = zhuanpan3},
+    {.action = Do::zhuanpan3Panel, .level = zhuanpanLevel, .tab = zhuanpan3},
+    {.action = Do::openConsumenGiftPanel, .level = consumenGiftLevel, .tab = consumenGift},
+    {.action = Do::openCrossRechargePanel, .level = cressRechargeRankLevel, .tab = rankCrossRecharge},
+    {.action = Do::combinedZhuanpanPanel, .level = combinedActiveLevel, .tab = combinedActive, .page = 2},
+    {.action = Do::operateActive, .tab = PanelTab::operateActive, .page = 1},
+    {.action = Do::magpieActive, .tab = PanelTab::operateActive, .page = 10},
+    {.action = Do::magpieActive2, .tab = PanelTab::operateActive, .page = 12},
+    {.action = Do::springActivityOne, .tab = PanelTab::operateActive, .page = 19},
+    {.action = Do::springActivityTwo, .tab = PanelTab::operateActive, .page = 20},
 
     {.action = Do::charge, .then = scene_showPayPanel},
     {.action = Do::openRechargePanel, .then = scene_showPayPanel},
@@ -231,7 +200,7 @@ static void openCostumes() {
 }
 
 static void openFootPrints() {
-  openWindow(tab1, bag);
+  openPage(bag);
   modules().open(scene_showFootPrintPanel, Ref<FootPrintInfo>(models::footPrintInfo.get()), selfInfo().userId);
 }
 
@@ -239,11 +208,10 @@ static void show(const Popup& popup, const TriggerInfo& trigger) {
   if (popup.shop >= 0) {
     int wanted = popup.action == Do::shopPanel ? static_cast<int>(trigger.param(1)) : 0;
     modules().open(ModuleType::shop, wanted > 0 ? wanted : popup.shop);
-  } else if (popup.window) {
-    bool joins = popup.window == &leagueTab && selfInfo().uniteId == 0;  // who has no guild looks for one
-    openWindow(joins ? leagueListTab : *popup.window, joins ? 0 : popup.tab, joins ? 0 : popup.page);
+  } else if (popup.tab) {
+    openPage(popup.tab, popup.page);
   }
-  bool alone = popup.shop < 0 && !popup.window;
+  bool alone = popup.shop < 0 && !popup.tab;
   if (popup.then.number) alone ? modules().open(popup.then) : bus().dispatch(popup.then);
   if (popup.tab == matter && trigger.param(1) > 0) bus().dispatch(scene_selectMatterItem, static_cast<int>(trigger.param(1)));
   if (popup.action == Do::openVip15Panel) bus().dispatch(scene_vipPanelSetValue, 15);
@@ -265,6 +233,6 @@ void openPopup(const TriggerInfo& trigger) {
   if (reached < stage) return notice().tip(texts(refusal));
   if (models::childInfo->level < popup->child.level) return notice().tip(texts(popup->child.refusal));
   if (popup->action == Do::openTaoYuanPanel && !models::oathInfo->isSworn()) return notice().tip(texts("PopupTriggerHandler.text10"));
-  if (popup->window) globalManager.uiPanelContainer->leaveFor([popup, trigger] { show(*popup, trigger); });
+  if (popup->tab) globalManager.uiPanelContainer->leaveFor([popup, trigger] { show(*popup, trigger); });
   else show(*popup, trigger);
 }

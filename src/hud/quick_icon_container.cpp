@@ -28,7 +28,7 @@ constexpr float QUICK_ICON_STEP = 80;
 constexpr int PICTURES_LEVEL = 50;  // from which missing packs of pictures are offered
 
 void openPrivateChat() {
-  if (models::friendList->isFriend(models::chatItemList->getAUnreadPlayerId())) openWindow(PanelTab::tab3);
+  if (models::friendList->isFriend(models::chatItemList->getAUnreadPlayerId())) openPage(PanelTab::friend_);
 }
 
 void inMiddleOfTips(View& panel) {

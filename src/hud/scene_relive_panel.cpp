@@ -32,25 +32,24 @@ constexpr int PRICE = 10;  // in gold, on the spot
 struct Shortcut {
   const char *picture, *caption;
   int level;
-  const PanelTab::Group& window;
-  int tab = 0, page = 0;
+  int tab, page = 0;
   bool needsMount = false;
 };
 const std::array SHORTCUTS{
-    Shortcut{"icon/mainmenu_btn4.png", "MainMenu.btnlabel8", NewModuleLevelConfig::godLevel, PanelTab::tab2},
-    Shortcut{"icon/mainmenu_btn2.png", "MainMenu.btnlabel6", 0, PanelTab::tab4, 0, 0, true},
-    Shortcut{"icon/mainmenu_btn5.png", "MainMenu.btnlabel9", NewModuleLevelConfig::fabaoLevel, PanelTab::tab6},
-    Shortcut{"icon/mainmenu_btn3.png", "MainMenu.btnlabel7", NewModuleLevelConfig::furnaceLevel, PanelTab::furnace},
-    Shortcut{"icon/mainmenu_in_btn9.png", "common.btnlabel28", NewModuleLevelConfig::wuhunLevel, PanelTab::furnace, 0, 3},
-    Shortcut{"icon/mainmenu_in_btn8.png", "PanelTabGroupType.text4", NewModuleLevelConfig::lingmaiLevel, PanelTab::tab1, PanelTab::lingmai},
+    Shortcut{"icon/mainmenu_btn4.png", "MainMenu.btnlabel8", NewModuleLevelConfig::godLevel, PanelTab::wing},
+    Shortcut{"icon/mainmenu_btn2.png", "MainMenu.btnlabel6", 0, PanelTab::rider, 0, true},
+    Shortcut{"icon/mainmenu_btn5.png", "MainMenu.btnlabel9", NewModuleLevelConfig::fabaoLevel, PanelTab::fabao},
+    Shortcut{"icon/mainmenu_btn3.png", "MainMenu.btnlabel7", NewModuleLevelConfig::furnaceLevel, PanelTab::furnaceStrength},
+    Shortcut{"icon/mainmenu_in_btn9.png", "common.btnlabel28", NewModuleLevelConfig::wuhunLevel, PanelTab::furnaceStrength, 3},
+    Shortcut{"icon/mainmenu_in_btn8.png", "PanelTabGroupType.text4", NewModuleLevelConfig::lingmaiLevel, PanelTab::lingmai},
 };
 
 bool isOpen(const Shortcut& shortcut) { return selfInfo().level >= shortcut.level && (!shortcut.needsMount || selfInfo().hasMount()); }
 
-// The red dots of a window are for its first pages.
+// The red dots of a window are for its first pages, and its first tab stands for all.
 bool canGrowIn(const Shortcut& shortcut) {
-  auto tabs = shortcut.tab ? PanelTab::Group{shortcut.tab} : shortcut.window;
-  return shortcut.page == 0 && redDots().any(PanelTab::getDots(tabs));
+  auto window = PanelTab::windowOf(shortcut.tab);
+  return shortcut.page == 0 && redDots().any(PanelTab::getDots(shortcut.tab == window.front() ? window : PanelTab::Group{shortcut.tab}));
 }
 
 int worth(const Shortcut& shortcut) { return isOpen(shortcut) ? 4 + canGrowIn(shortcut) : 0; }
@@ -136,7 +135,7 @@ void SceneRelivePanel::addShortcuts() {
           if (inCopy()) return;
           if (selfInfo().level < shortcut.level) notice().tip(std::to_string(shortcut.level) + texts("PanelTabGroupType.text41"));
           else if (shortcut.needsMount && !selfInfo().hasMount()) notice().tip(texts("MainMenu.text1"));
-          else selfInfo().flyCallback = {.callback = [&shortcut] { openWindow(shortcut.window, shortcut.tab, shortcut.page); }};
+          else selfInfo().errand = {.goOn = [&shortcut] { openPage(shortcut.tab, shortcut.page); }};
           SceneMessageSender::sendRelive();
         },
         Click::Silent);

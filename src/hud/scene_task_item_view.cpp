@@ -82,7 +82,7 @@ bool SceneTaskItemView::lead() {
   auto* mission = task_ ? task_->getCurrentMission() : nullptr;
   std::vector<TriggerInfo> way;
   if (!task_ && row_->minLv > level()) {
-    openWindow(PanelTab::tabDaily, 0, QUESTS);
+    openPage(PanelTab::activity, QUESTS);
     return false;
   }
   if (!task_) {

@@ -120,6 +120,12 @@ std::string wording(std::string_view text) { return text.find('.') == std::strin
 
 }  // namespace
 
+Group windowOf(int number) {
+  for (auto* group : {&tab1, &tab2, &tab3, &tab4, &tab7, &tabDaily, &arenaTab, &drevoTab, &worldBossTab, &childHuaxing})
+    if (std::ranges::count(*group, number)) return *group;
+  return {number};
+}
+
 void handleByTab(int number) {
   const Tab* tab = find(number);
   if (!tab) return logLine(filled("TABS has no row for tab %s", number));

@@ -79,6 +79,7 @@ inline const Group tab1{bag, property, skill, lingmai, collect}, tab2{wing, god,
     leagueTab{league}, leagueListTab{leagueList}, welfareTab{welfare}, onlineRewardsTab{onlineRewards},
     childHuaxing{childFashion, childFazhen};
 
+Group windowOf(int tab);    // the group that holds it, or it alone
 void handleByTab(int tab);  // opens the feature, which then adds its page
 std::string getTabTitle(int tab);
 Dots getDots(const Group& tabs);

@@ -272,6 +272,7 @@ TEST_F(IconsTest, TheTeaserNamesWhatComesNext) {
 TEST_F(IconsTest, ChoresFollowTheCountsAndLeadToTheirPlace) {
   bus().addEventListener(GlobalEventType::trigger_walkToMonster, &Ear::hearNumber, &ear);
   AskedTab guild(ModuleType::league, PanelTab::league);
+  selfInfo().uniteId = 1;
   selfInfo().vipLevel = 6;
   models::copyInfo->getCopyInfo(CopyId::EXPEDITION).setMission(0, 1);
   redDots().set(PopType::arenaFight, 4);

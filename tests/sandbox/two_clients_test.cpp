@@ -187,7 +187,7 @@ TEST_F(SecondOfTwoClients, DISABLED_BorrowsGold) {
   tap("inviteBtn");
   ASSERT_TRUE(comesTrue([] { return models::teamData->isLeader(); }));
   tap("closeBtn");
-  openWindow(PanelTab::tab3);
+  openPage(PanelTab::friend_);
   say("借点钻石");
   auto anna = models::teamData->getPlayerList().at(0)->userId;
   ASSERT_TRUE(comesTrue([=] { return models::chatItemList->getPrivateList(anna).back()->message == "寄给你了"; }));
@@ -220,7 +220,7 @@ TEST_F(FirstOfTwoClients, ExchangeFlowersMarrySwearAndPart) {
   auto& third = *game.world.folk.near(70, 1).at(0);
   game.world.topic<sandbox::Friends>().befriend(selfInfo().userId, third.id);
   ASSERT_TRUE(comesTrue([&] { return models::friendList->isFriend(third.id); }));
-  openWindow(PanelTab::tab3, PanelTab::oath);
+  openPage(PanelTab::oath);
   tap("desLayer/getBtn");
   scene().at<EditBox>("nameInput").text("岁寒三友");
   pickFriend("dropDownImg_2", "阿波");
@@ -237,7 +237,7 @@ TEST_F(FirstOfTwoClients, ExchangeFlowersMarrySwearAndPart) {
 }
 
 TEST_F(SecondOfTwoClients, DISABLED_Courts) {
-  openWindow(PanelTab::tab3, PanelTab::lirevan);
+  openPage(PanelTab::lirevan);
   tap("flowerBtn");
   pickFriend("dropDownImg", "安娜");
   tap("goBtn");
@@ -260,7 +260,7 @@ TEST_F(SecondOfTwoClients, DISABLED_Courts) {
   tap("acceptBtn");
   ASSERT_TRUE(comesTrue([] { return models::oathInfo->oathName == "岁寒三友"; }));
   tapBeside("lockBtn", "closeBtn");
-  openWindow(PanelTab::tab3, PanelTab::lirevan);
+  openPage(PanelTab::lirevan);
   tap("giveUpBtn");
   tap("acceptBtn");
   EXPECT_TRUE(comesTrue([] { return !models::marryInfo->isMarried(); }));

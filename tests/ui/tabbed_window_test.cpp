@@ -36,7 +36,7 @@ struct TabbedWindowTest : ScreenTest {
 };
 
 TEST_F(TabbedWindowTest, OpensAFeatureOnceAndKeepsItsPageBehindOtherTabs) {
-  openWindow(PanelTab::tab1, PanelTab::skill, 3);
+  openPage(PanelTab::skill, 3);
   auto* skill = dynamic_cast<Page*>(window.getCurrentPanel());
   ASSERT_TRUE(skill);
   EXPECT_EQ(skill->page, 3);
@@ -91,6 +91,6 @@ TEST_F(TabbedWindowTest, OnlyTheFriendsStayOnTheWayToAnotherMap) {
 }
 
 TEST(TabbedWindowPicture, Looks) {
-  screenPicture("window", {installPages}, [] { openWindow(PanelTab::tab1); });
+  screenPicture("window", {installPages}, [] { openPage(PanelTab::bag); });
   screenPicture("window_single", {installPages}, [] { openWindow({PanelTab::skill}); });
 }

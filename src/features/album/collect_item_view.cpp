@@ -62,5 +62,5 @@ void CollectItemView::go() const {
   if (kind_ == COSTUME_KIND)
     modules().open(GlobalEventType::scene_showFashionPanel, Ref<FashionInfo>(models::fashionInfo.get()), CareerType::getCareer(self.career),
                    self.userId);
-  else if (CompanionKind::isKnown(kind_)) openWindow(kind_ <= CompanionKind::rider ? PanelTab::tab4 : PanelTab::tab2, TABS[kind_ - 1]);
+  else if (CompanionKind::isKnown(kind_)) openPage(TABS[kind_ - 1]);
 }

@@ -78,9 +78,9 @@ void ArenaPanel::addButtons() {
   onTap("shopBtn", [page = arena_.type == ArenaKind::prestige ? PRESTIGE_SHOP : HONOUR_SHOP] {
     globalManager.uiPanelContainer->leaveFor([page] { modules().open(ModuleType::shop, page); });
   });
-  onTap("postsBtn", [] { openWindow(PanelTab::drevoTab); });
+  onTap("postsBtn", [] { openPage(PanelTab::shenbang); });
   onTap("duelBtn", [] {
-    if (PanelTab::getCanSelect(PanelTab::zhanXian)) openWindow({PanelTab::zhanXian});
+    if (PanelTab::getCanSelect(PanelTab::zhanXian)) openPage(PanelTab::zhanXian);
   });
 }
 

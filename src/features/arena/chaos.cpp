@@ -76,17 +76,17 @@ class ChaosMessageHandler : public Owner {
                        .kind = Alert::Declining,
                        .seconds = 5,
                        .staysWithScene = true,  // he may reach an NPC or a gate just then
-                       .onOk = reply(InviteAnswer3V3::accept),
-                       .onCancel = reply(InviteAnswer3V3::refuse)});
+                       .onOk = reply(SeatAnswer::accept),
+                       .onCancel = reply(SeatAnswer::refuse)});
   }
-  void answered(const InviteRequest3V3& message) {
-    if (message.result == InviteRequest3V3::refused && lobby_) lobby_->resetInviteStatus(message.seat);
-    if (message.result != InviteRequest3V3::joined) return;
+  void answered(const SeatResult& message) {
+    if (message.code == InviteRequest3V3::refused && lobby_) lobby_->resetInviteStatus(message.seat);
+    if (message.code != InviteRequest3V3::joined) return;
     if (lobby_) return CommonMessageAdder::sendGetPlayerInfo3V3();
     closeTabbedWindow();  // he has said yes already
-    openWindow(PanelTab::arenaTab, PanelTab::chaos);
+    openPage(PanelTab::chaos);
   }
-  void inviteResult(const InviteError3V3& message) {
+  void inviteResult(const SeatResult& message) {
     if (message.code >= 0 && message.code <= InviteError3V3::noTries)
       notice().tip(texts(filled("ChaosMessageHandler.text%s", message.code + 2)));
     if (message.code != InviteError3V3::sent && lobby_) lobby_->resetInviteStatus(message.seat);

@@ -32,7 +32,7 @@ CopyResult starcraftResult(const CopyInfoBase& copy, int) {
                      "StarcraftCompletePanel.text1"};
   if (copy.copyId == CopyId::DEMON)
     result.next = [] {
-      openWindow(PanelTab::tab3, PanelTab::home);
+      openPage(PanelTab::home);
       bus().dispatch(GlobalEventType::openDemonPanel);
     };
   return result;

@@ -121,7 +121,7 @@ CopyResult gardenCopyResult(const CopyInfoBase& copy, int) {
   result.add(copy.itemList, copy.itemList.size());
   result.next = [] {
     if (selfInfo().level < NewModuleLevelConfig::oathLevel) return;
-    openWindow(PanelTab::tab3, PanelTab::oath);
+    openPage(PanelTab::oath);
     bus().dispatch(showTaoYuanPanel);
   };
   return result;

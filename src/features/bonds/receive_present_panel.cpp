@@ -29,7 +29,7 @@ ReceivePresentPanel::ReceivePresentPanel(const PresentKind& kind, const Gift& gi
   onTap("chatBtn", [this, giver = gift.userId, leftForChat] {
     if (!models::friendList->isOnline(giver)) return notice().tip(texts("MarryApplyPanel.text4"));
     globalManager.uiPanelContainer->leaveFor([giver, leftForChat, panel = WeakRef<PopUp>(*this)] {
-      openWindow(PanelTab::tab3);
+      openPage(PanelTab::friend_);
       bus().dispatch(GlobalEventType::friend_select, giver);
       leftForChat();
       if (panel) panel->dispose();

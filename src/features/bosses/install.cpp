@@ -48,7 +48,7 @@ CopyResult vipBossResult(const CopyInfoBase& copy, int) {
                                  "WorldBossVipCompletePanel.text1"},
                     .exp = copy.totalExp};
   result.add(copy.itemList, copy.itemList.size());
-  result.next = [] { openWindow(PanelTab::worldBossTab, PanelTab::worldBossVip); };
+  result.next = [] { openPage(PanelTab::worldBossVip); };
   return result;
 }
 

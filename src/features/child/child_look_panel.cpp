@@ -169,7 +169,7 @@ void ChildFashionViewPanel::showDetails(const OutLookInfo& look) {
 }
 
 static void goToOwnCircle(int id) {
-  openWindow(PanelTab::tab2, PanelTab::fazhen);
+  openPage(PanelTab::fazhen);
   bus().dispatch(GlobalEventType::openRiderHuaXingPanel);
   bus().dispatch(GlobalEventType::pop_to_huaxing, id);
 }

@@ -82,7 +82,7 @@ ChildPanel::ChildPanel(std::function<void()> showSkills)
   onTap("teachBtn", [this] { activateOrTeach(); });
   onTap("levelUpBtn", [this] { levelUp(); });
   onTap("renameBtn", [this] { naming_.open(); });
-  onTap("lookBtn", [] { openWindow(PanelTab::childHuaxing, PanelTab::childFashion); });
+  onTap("lookBtn", [] { openPage(PanelTab::childFashion); });
   onHelpTap(*this, "helpBtn", "10063", WIDE_HELP);
   onTap("skillBtn", [showSkills = std::move(showSkills)] {
     if (models::childInfo->level >= ChildInfo::SKILLS_FROM) showSkills();

@@ -48,9 +48,9 @@ AdvanceView::AdvanceView(Companion& companion)
     showWish();
     if (companion_.getTemplate()) wishInfo_.reopen(companion_, ZhufuPanel::Information);
   });
-  if (tabs.talentGroup) {
+  if (tabs.talentTab) {
     set("talentBtn", texts(tabs.talentCaption));
-    onTap("talentBtn", [&tabs] { openWindow(*tabs.talentGroup, tabs.talentTab); }, Click::Silent);
+    onTap("talentBtn", [&tabs] { openPage(tabs.talentTab); }, Click::Silent);
     addRedDot(at<Widget>("talentBtn"), {companion.kind == CompanionKind::wing ? Dot{PopType::wingRune} : Dot{tabs.dot, 1}});
   }
   stageUpdate();
@@ -85,7 +85,7 @@ void AdvanceView::stageUpdate() {
   run_.stop();
   set("start_btn", texts(companion_.getTemplate() ? "XiaofeiPanel.text40" : "XiaofeiPanel.text41"));
   showLimits();
-  show("talentBtn", tabsOf(companion_.kind).talentGroup && companion_.stage >= CompanionStage::TALENTS);
+  show("talentBtn", tabsOf(companion_.kind).talentTab && companion_.stage >= CompanionStage::TALENTS);
   showItems();
 }
 
@@ -152,7 +152,7 @@ void AdvanceView::offerAutoBuy() {
 
 void AdvanceView::tapWishCard() {
   if (BagTally::ofCategory(companion_.facts.wishCard.category) < 1) {
-    if (selfInfo().level >= NewModuleLevelConfig::openLevel) openWindow({PanelTab::open}, PanelTab::open, WISH_CARDS_PAGE);
+    if (selfInfo().level >= NewModuleLevelConfig::openLevel) openPage(PanelTab::open, WISH_CARDS_PAGE);
   } else if (companion_.stage >= CompanionStage::TOP) notice().tip(texts("XiaofeiPanel.text33"));
   else if (companion_.stage < CompanionStage::WISH_CARDS) notice().tip(texts("XiaofeiPanel.text49"));
   else CommonMessageAdder::useBless(companion_.kind);

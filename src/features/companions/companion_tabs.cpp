@@ -9,15 +9,15 @@ const CompanionTabs& tabsOf(int kind) {
   using namespace PanelTab;
   using namespace GlobalEventType;
   static constexpr CompanionTabs BY_KIND[] = {
-      {&tab4, pet, PopType::pet, &tab7, petTanlent, "XiaofeiPanel.text2", newly_petAutoUpdate},
-      {&tab4, rider, PopType::rider, &tab7, riderTalent, "XiaofeiPanel.text1", newly_riderAutoUpdate},
-      {&tab2, wing, PopType::wing, &tab8, wingTalent, "XiaofeiPanel.text53", newly_wingAutoUpdate},
-      {&tab2, god, PopType::god, &tab7, godTanlent, "XiaofeiPanel.text54", newly_godAutoUpdate},
-      {&tab2, sprite, PopType::sprite},
-      {&tab2, fazhen, PopType::fazhen},
-      {&tab2, longhun, PopType::longhun},
+      {pet, PopType::pet, petTanlent, "XiaofeiPanel.text2", newly_petAutoUpdate},
+      {rider, PopType::rider, riderTalent, "XiaofeiPanel.text1", newly_riderAutoUpdate},
+      {wing, PopType::wing, wingTalent, "XiaofeiPanel.text53", newly_wingAutoUpdate},
+      {god, PopType::god, godTanlent, "XiaofeiPanel.text54", newly_godAutoUpdate},
+      {sprite, PopType::sprite},
+      {fazhen, PopType::fazhen},
+      {longhun, PopType::longhun},
   };
   return BY_KIND[companionFacts(kind).kind - 1];
 }
 
-void openCompanionPage(int kind) { openWindow(*tabsOf(kind).group, tabsOf(kind).tab); }
+void openCompanionPage(int kind) { openPage(tabsOf(kind).tab); }

@@ -6,11 +6,9 @@
 #include "ui/panel_tab.h"
 
 struct CompanionTabs {
-  const PanelTab::Group* group;
   int tab;
-  int dot;                                       // of PopType
-  const PanelTab::Group* talentGroup = nullptr;  // none: it has no talents
-  int talentTab = 0;
+  int dot;            // of PopType
+  int talentTab = 0;  // none: it has no talents
   std::string_view talentCaption = {};
   EventType<> autoStart{0};  // the tutorial begins to advance it
 };

@@ -21,7 +21,7 @@ LeagueBossResultView::LeagueBossResultView(const ClubcopyAward& award) : PopUp("
   set("rateLabel", award.rate / 100.0, "%");
   onTap("okBtn", [this] {
     dispose();
-    if (selfInfo().uniteId > 0) openWindow(PanelTab::leagueTab, 0, LeaguePanel::bosses);
+    if (selfInfo().uniteId > 0) openPage(PanelTab::league, LeaguePanel::bosses);
   });
   models::leagueInfo->addEventListener(GlobalEventType::league_bossHp, &LeagueBossResultView::showNote, this);
   showNote();

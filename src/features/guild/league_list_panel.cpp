@@ -90,4 +90,4 @@ void LeagueListPanel::dispose() {
   BasePanel::dispose();
 }
 
-void LeagueListPanel::showOwnGuild() { openWindow(PanelTab::leagueTab); }
+void LeagueListPanel::showOwnGuild() { openWindow({PanelTab::league}); }  // that he is in it may be told later

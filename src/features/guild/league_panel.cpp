@@ -51,7 +51,7 @@ void LeaguePanel::setTabIndex(int page) {
 
 void LeaguePanel::followJob() { tabGroup_.setTabEnable(requests, models::leagueInfo->isOfficer()); }
 
-void LeaguePanel::showGuildList() { openWindow(PanelTab::leagueListTab); }
+void LeaguePanel::showGuildList() { openPage(PanelTab::leagueList); }
 
 void LeaguePanel::dispose() {
   for (auto& [number, view] : std::exchange(subViews_, {})) view->dispose();

@@ -44,7 +44,7 @@ HomePanel::HomePanel() : BasePanel("HomePanel"), nextWatering_(at<Label>("timeLa
   onTap("hall", [this] { levelUp_.open(); });
   onTap("tree", [this] { tapTree(); });
   onTap("helpFriendsBtn", [this] { helpFriends(); });
-  onTap("backBtn", [] { openWindow(PanelTab::tab3, PanelTab::home); });
+  onTap("backBtn", [] { openPage(PanelTab::home); });
   onHelpTap(*this, "helpBtn", "10045", WIDE_HELP);
   models::homeInfo->addEventListener(home_infoUpdate, &HomePanel::updateView, this);
   bus().addEventListener(friendHome_infoUpdate, &HomePanel::friendInfoUpdate, this);

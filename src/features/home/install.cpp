@@ -50,7 +50,7 @@ class HomeScreens : public Owner {
 // The record names its owner: whatever was asked for, a friend's home only ever goes to the screen.
 void hearHome(FriendHome& record) {
   if (record.userId != 0 && !isSelf(record.userId)) {
-    openWindow({PanelTab::home}, PanelTab::home);
+    openWindow({PanelTab::home});
     return bus().dispatch(GlobalEventType::friendHome_infoUpdate, record);
   }
   auto& home = *models::homeInfo;

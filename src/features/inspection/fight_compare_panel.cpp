@@ -25,18 +25,17 @@ struct PowerSource {
   const char* caption;
   int kind;  // of a companion, or one of the two above
   int level;
-  const PanelTab::Group& window;
-  int tab = 0, page = 0;
+  int tab, page = 0;
 };
-const PowerSource POWER_SOURCES[] = {{"common.btnlabel18", EQUIPMENT, From::strengthLevel, PanelTab::furnace},
-                                     {"common.btnlabel22", GEMS, From::baoshiLevel, PanelTab::furnace, 0, 2},
-                                     {"common.btnlabel14", CompanionKind::pet, From::petLevel, PanelTab::tab4, PanelTab::pet},
-                                     {"common.btnlabel15", CompanionKind::rider, From::riderLevel, PanelTab::tab4, PanelTab::rider},
-                                     {"common.btnlabel16", CompanionKind::god, From::weaponLevel, PanelTab::tab2, PanelTab::god},
-                                     {"common.btnlabel17", CompanionKind::wing, From::wingLevel, PanelTab::tab2, PanelTab::wing},
-                                     {"common.btnlabel19", CompanionKind::sprite, From::spriteLevel, PanelTab::tab2, PanelTab::sprite},
-                                     {"common.btnlabel20", CompanionKind::fazhen, From::fazhenLevel, PanelTab::tab2, PanelTab::fazhen},
-                                     {"common.btnlabel21", CompanionKind::longhun, From::longhunLevel, PanelTab::tab2, PanelTab::longhun}};
+const PowerSource POWER_SOURCES[] = {{"common.btnlabel18", EQUIPMENT, From::strengthLevel, PanelTab::furnaceStrength},
+                                     {"common.btnlabel22", GEMS, From::baoshiLevel, PanelTab::furnaceStrength, 2},
+                                     {"common.btnlabel14", CompanionKind::pet, From::petLevel, PanelTab::pet},
+                                     {"common.btnlabel15", CompanionKind::rider, From::riderLevel, PanelTab::rider},
+                                     {"common.btnlabel16", CompanionKind::god, From::weaponLevel, PanelTab::god},
+                                     {"common.btnlabel17", CompanionKind::wing, From::wingLevel, PanelTab::wing},
+                                     {"common.btnlabel19", CompanionKind::sprite, From::spriteLevel, PanelTab::sprite},
+                                     {"common.btnlabel20", CompanionKind::fazhen, From::fazhenLevel, PanelTab::fazhen},
+                                     {"common.btnlabel21", CompanionKind::longhun, From::longhunLevel, PanelTab::longhun}};
 
 std::optional<int64_t> powerOf(const PlayerInspection& other, int kind) {
   if (kind == GEMS) return other.baoshiInfoList.fight;
@@ -55,7 +54,7 @@ int64_t ownPower(int kind) {
 }
 
 void goTo(const PowerSource& source) {
-  if (selfInfo().level >= source.level) openWindow(source.window, source.tab, source.page);
+  if (selfInfo().level >= source.level) openPage(source.tab, source.page);
   else notice().tip(texts("common.btnlabel46") + std::to_string(source.level) + texts("common.btnlabel47"));
 }
 

@@ -26,19 +26,19 @@ namespace Own = CompanionKind;
 namespace From = NewModuleLevelConfig;
 
 const RankBoard BOARDS[] = {
-    {RankKind::club, "RankClubView", Page::role, 0, Tab::leagueTab, 0, From::clubLevel},
-    {RankKind::fight, "RankFightView", Page::role, 0, Tab::tab1, Tab::property},
-    {RankKind::level, "RankLevelView", Page::role, 0, Tab::tab1, Tab::property},
-    {RankKind::rider, "RankRiderView", Page::rider, Own::rider, Tab::tab4, Tab::rider, 0, "PopupTriggerHandler.text2"},
-    {RankKind::pet, "RankPetView", Page::pet, Own::pet, Tab::tab4, Tab::pet, 0, "PanelTabGroupType.text42"},
-    {RankKind::wing, "RankWingView", Page::wing, Own::wing, Tab::tab2, Tab::wing, 0, "PopupTriggerHandler.text4"},
-    {RankKind::god, "RankGodView", Page::god, Own::god, Tab::tab2, Tab::god, 0, "PanelTabGroupType.text43"},
-    {RankKind::sprite, "RankSpriteView", Page::sprite, Own::sprite, Tab::tab2, Tab::sprite, 0, "PanelTabGroupType.text44"},
-    {RankKind::fazhen, "RankFazhenView", Page::fazhen, Own::fazhen, Tab::tab2, Tab::fazhen, From::fazhenLevel},
-    {RankKind::longhun, "RankLonghunView", Page::longhun, Own::longhun, Tab::tab2, Tab::longhun, From::longhunLevel},
-    {RankKind::fabao, "RankFabaoView", Page::role, 0, Tab::tab6, 0, From::fabaoLevel},
-    {RankKind::lingmai, "RankLingmaiView", Page::role, 0, Tab::tab1, Tab::lingmai, From::lingmaiLevel},
-    {RankKind::arena, "RankArenaView", Page::role, 0, Tab::arenaTab, 0, From::warLevel},
+    {RankKind::club, "RankClubView", Page::role, 0, Tab::league, From::clubLevel},
+    {RankKind::fight, "RankFightView", Page::role, 0, Tab::property},
+    {RankKind::level, "RankLevelView", Page::role, 0, Tab::property},
+    {RankKind::rider, "RankRiderView", Page::rider, Own::rider, Tab::rider, 0, "PopupTriggerHandler.text2"},
+    {RankKind::pet, "RankPetView", Page::pet, Own::pet, Tab::pet, 0, "PanelTabGroupType.text42"},
+    {RankKind::wing, "RankWingView", Page::wing, Own::wing, Tab::wing, 0, "PopupTriggerHandler.text4"},
+    {RankKind::god, "RankGodView", Page::god, Own::god, Tab::god, 0, "PanelTabGroupType.text43"},
+    {RankKind::sprite, "RankSpriteView", Page::sprite, Own::sprite, Tab::sprite, 0, "PanelTabGroupType.text44"},
+    {RankKind::fazhen, "RankFazhenView", Page::fazhen, Own::fazhen, Tab::fazhen, From::fazhenLevel},
+    {RankKind::longhun, "RankLonghunView", Page::longhun, Own::longhun, Tab::longhun, From::longhunLevel},
+    {RankKind::fabao, "RankFabaoView", Page::role, 0, Tab::fabao, From::fabaoLevel},
+    {RankKind::lingmai, "RankLingmaiView", Page::role, 0, Tab::lingmai, From::lingmaiLevel},
+    {RankKind::arena, "RankArenaView", Page::role, 0, Tab::arena, From::warLevel},
 };
 
 std::vector<std::string> veinColumns(int level) {
@@ -124,5 +124,5 @@ std::vector<std::string> RankBoard::ownColumns() const {
 void RankBoard::openFeature() const {
   if (selfInfo().level < level) return notice().tip(std::to_string(level) + texts("RankArenaView.text6"));
   if (noCompanion && models::companions->of(companion).stage == 0) return notice().tip(texts(noCompanion));
-  openWindow(ofGuilds() && selfInfo().uniteId == 0 ? PanelTab::leagueListTab : window, tab);
+  openPage(tab);
 }

@@ -16,8 +16,7 @@ struct RankBoard {
   int companion;      // that it ranks, if any
 
   // The way from the own entry to what is ranked: open from a level on, or once the companion is there.
-  const PanelTab::Group& window;
-  int tab = 0, level = 0;
+  int tab, level = 0;
   const char* noCompanion = nullptr;
 
   bool ofGuilds() const { return kind == RankKind::club; }

@@ -66,7 +66,7 @@ RankOwnView::RankOwnView(const RankBoard& board) : View(board.ofGuilds() ? "rank
   put<RankItemView>("ownRow", board).showOwnEntry();
   showDaily([this, &board] { show("clubBtn", board.hasAwards() && serverIsNew()); });
   if (board.hasAwards()) set("clubBtn", words(headers + 2));
-  onTap("clubBtn", [] { openWindow(PanelTab::welfareTab, 0, RANK_AWARD_PAGE); }, Click::Silent);
+  onTap("clubBtn", [] { openPage(PanelTab::welfare, RANK_AWARD_PAGE); }, Click::Silent);
 }
 
 void RankOwnView::setRank(int rank) { set("ownRow/rankLabel", rank == 0 ? "50+" : std::to_string(rank)); }

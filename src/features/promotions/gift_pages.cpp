@@ -65,9 +65,9 @@ static void openCompanion(int kind) {
   using namespace PanelTab;
   if (int from = companionFacts(kind).level; selfInfo().level < from) return notice().tip(texts("common.btnlabel50", from));
   switch (kind) {
-    case CompanionKind::pet: return openWindow(tab4, pet);
-    case CompanionKind::rider: return openWindow(tab4, rider);
-    case CompanionKind::wing: return openWindow(tab2);
+    case CompanionKind::pet: return openPage(pet);
+    case CompanionKind::rider: return openPage(rider);
+    case CompanionKind::wing: return openPage(wing);
     case CompanionKind::god: return openWindow({god});
     case CompanionKind::sprite: return openWindow({sprite});
     case CompanionKind::fazhen: return openWindow({fazhen});

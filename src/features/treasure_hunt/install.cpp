@@ -28,7 +28,7 @@ CopyResult treasureResult(const CopyInfoBase& copy, int) {
   auto result = CopyResult::ofAward(copy);
   result.captions = {"FindTreasureComletePanel.text1", "FindTreasureComletePanel.text2", "FindTreasureComletePanel.text3",
                      "FindTreasureComletePanel.text4"};
-  result.next = [] { openWindow(PanelTab::tabDaily, PanelTab::findTreasure); };
+  result.next = [] { openPage(PanelTab::findTreasure); };
   return result;
 }
 

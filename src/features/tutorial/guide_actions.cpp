@@ -33,26 +33,16 @@ enum Action {
   selectGemPlace = 406,
   selectForgeCell = 601,
   unfoldMenu = 604,
-  openGuild = 707,
 };
 
 struct WindowStep {
   int action;
-  const PanelTab::Group& group;
-  int tab = 0;
+  int tab;
 };
 const WindowStep WINDOW_STEPS[] = {
-    {201, PanelTab::tabDaily},
-    {203, PanelTab::furnace},
-    {204, PanelTab::tab4, PanelTab::rider},
-    {205, PanelTab::arenaTab},
-    {207, PanelTab::tab2},
-    {208, PanelTab::welfareTab},
-    {209, PanelTab::tabBox},
-    {703, PanelTab::tab1},
-    {708, PanelTab::tab6},
-    {710, PanelTab::tab3},
-    {711, PanelTab::tab3, PanelTab::home},
+    {201, PanelTab::activity}, {203, PanelTab::furnaceStrength}, {204, PanelTab::rider},   {205, PanelTab::arena},
+    {207, PanelTab::wing},     {208, PanelTab::welfare},         {209, PanelTab::box},     {703, PanelTab::bag},
+    {707, PanelTab::league},   {708, PanelTab::fabao},           {710, PanelTab::friend_}, {711, PanelTab::home},
 };
 
 // The argument of some is a task that the step fulfils.
@@ -120,11 +110,9 @@ void performWithArgument(int action, int argument) {
 void GuideAction::perform(const NewlyGuildTemplateInfo& step) {
   int action = step.callbackType;
   if (auto* window = std::ranges::find(WINDOW_STEPS, action, &WindowStep::action); window != std::end(WINDOW_STEPS))
-    return globalManager.uiPanelContainer->initTabs(window->group, window->tab);
+    return openPage(window->tab);
   if (auto* screen = std::ranges::find(SCREEN_STEPS, action, &ScreenStep::action); screen != std::end(SCREEN_STEPS))
     return askScreen(*screen, step.argument);
-  if (action == openGuild)
-    return globalManager.uiPanelContainer->initTabs(selfInfo().uniteId == 0 ? PanelTab::leagueListTab : PanelTab::leagueTab);
   if (action == unfoldMenu) return bus().dispatch(scene_showMainMenuBtn, true);
 
   if (action == closeAndWalk || action == closeAndAccept) globalManager.uiPanelContainer->close();
@@ -143,7 +131,7 @@ Rect GuideAction::targetOf(const NewlyGuildTemplateInfo& step, Size window) {
     case 207:
     case unfoldMenu:
     case 703:
-    case openGuild:
+    case 707:
     case 710: share = {1, 1}; break;
     case 205:
     case 208:

@@ -63,11 +63,11 @@ int demonCopiesOpen() {
 
 template <int PAGE>
 void openCopies() {
-  openWindow(Tab::tabDaily, Tab::dailyCopy, PAGE);
+  openPage(Tab::dailyCopy, PAGE);
 }
 
 void openDemonTower() {
-  openWindow(Tab::tab3, Tab::home);
+  openPage(Tab::home);
   bus().dispatch(GlobalEventType::openDemonPanel);
 }
 
@@ -95,21 +95,21 @@ constexpr ChoreRow CHORES[] = {
     {4, "SceneTaskPanel.text1", Level::materialLevel,
      [] { return entries(PopType::copy1, CopyId::MATERIAL); }, openCopies<4>},
     {2, "SceneTaskPanel.text2", Level::xiangmoLevel, [] { return tries(redDots().count(PopType::copy2), demonCopiesOpen()); }, openCopies<2>},
-    {6, "SceneTaskPanel.text3", Level::warLevel, [] { return tickets(0); }, [] { openWindow(Tab::arenaTab, Tab::arena); }},
-    {7, "SceneTaskPanel.text4", Level::zhanXianLevel, [] { return tickets(1); }, [] { openWindow(Tab::arenaTab, Tab::arena2); }},
+    {6, "SceneTaskPanel.text3", Level::warLevel, [] { return tickets(0); }, [] { openPage(Tab::arena); }},
+    {7, "SceneTaskPanel.text4", Level::zhanXianLevel, [] { return tickets(1); }, [] { openPage(Tab::arena2); }},
     {8, "SceneTaskPanel.text5", Level::worldBossVipLevel,
-     [] { return ready(counted(PopType::boss)); }, [] { openWindow(Tab::worldBossTab, Tab::worldBossVip); }},
+     [] { return ready(counted(PopType::boss)); }, [] { openPage(Tab::worldBossVip); }},
     {1, "SceneTaskPanel.text6", Level::expeditionLevel, [] { return restarts(CopyId::EXPEDITION, 1 + vipTry(MORE_EXPEDITION_VIP)); }, openCopies<0>},
     {3, "SceneTaskPanel.text7", Level::lianyuLevel, [] { return restarts(CopyId::LIANYU, 1); }, openCopies<3>},
     {9, "SceneTaskPanel.text8", Level::findTreasureLevel,
-     [] { return when(counted(PopType::findTreasure)); }, [] { openWindow(Tab::tabDaily, Tab::findTreasure); }},
+     [] { return when(counted(PopType::findTreasure)); }, [] { openPage(Tab::findTreasure); }},
     {5, "SceneTaskPanel.text9", Level::defenedLevel, [] { return entries(PopType::copy5, CopyId::DEFENED); }, openCopies<5>},
     {14, "SceneTaskPanel.text15", Level::lingJingLevel, [] { return when(models::copyInfo->lingjingInfo.count > 0); }, openCopies<7>},
     {11, "SceneTaskPanel.text10", 0,
-     [] { return ready(counted(PopType::leagueBoss)); }, [] { openWindow(Tab::leagueTab, 0, GUILD_BOSS_PAGE); }},
+     [] { return ready(counted(PopType::leagueBoss)); }, [] { openPage(Tab::league, GUILD_BOSS_PAGE); }},
     {10, "SceneTaskPanel.text11", Level::hangupLevel, [] { return when(true); }, goGrinding},
     {12, "SceneTaskPanel.text13", 0, [] { return when(chores().ask(Chore::demonTower)); }, openDemonTower},
-    {13, "SceneTaskPanel.text14", Level::child, [] { return when(chores().ask(Chore::child)); }, [] { openWindow(Tab::tab3, Tab::child); }},
+    {13, "SceneTaskPanel.text14", Level::child, [] { return when(chores().ask(Chore::child)); }, [] { openPage(Tab::child); }},
 };
 // clang-format on
 

@@ -8,4 +8,4 @@ CopyPages& copyPages() {
   return pages;
 }
 
-void openCopyPage(int page) { openWindow(PanelTab::tabDaily, PanelTab::dailyCopy, page); }
+void openCopyPage(int page) { openPage(PanelTab::dailyCopy, page); }

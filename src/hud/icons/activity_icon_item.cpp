@@ -44,14 +44,14 @@ void ActivityIconItem::update() {
 void ActivityIconItem::open() const {
   if (globalData.currentCopyId > 0) return notice().tip(texts("ActivityIconItem.text1"));
   switch (int id = info_->id) {
-    case ActivityIconList::STARCRAFT: return openWindow(PanelTab::arenaTab, PanelTab::starcraft);
+    case ActivityIconList::STARCRAFT: return openPage(PanelTab::starcraft);
     case ActivityIconList::PVP33:
-      if (selfInfo().level >= NewModuleLevelConfig::chaosLevel) openWindow(PanelTab::arenaTab, PanelTab::chaos);
+      if (selfInfo().level >= NewModuleLevelConfig::chaosLevel) openPage(PanelTab::chaos);
       return;
     case ActivityIconList::LINGSHI_1:
     case ActivityIconList::LINGSHI_2:
-      openWindow(PanelTab::tabDaily, PanelTab::dailyCopy, SPIRIT_REALM_PAGE);
+      openPage(PanelTab::dailyCopy, SPIRIT_REALM_PAGE);
       return bus().dispatch(GlobalEventType::select_lingjingBtn, id == ActivityIconList::LINGSHI_1 ? TREE_RACE : FLOWER_RACE);
-    default: openWindow(PanelTab::tabDaily, PanelTab::matter); return bus().dispatch(GlobalEventType::scene_selectMatterItem, id);
+    default: openPage(PanelTab::matter); return bus().dispatch(GlobalEventType::scene_selectMatterItem, id);
   }
 }

@@ -36,7 +36,7 @@ bool isBusy() {
 bool openOnceToday(std::string_view key, int tab, int page = 0) {
   if (selfInfo().level < NewModuleLevelConfig::openLevel || !NoAlertUtils::getIsShow(key)) return false;
   NoAlertUtils::setNotShow(key);
-  openWindow({tab}, tab, page);
+  openPage(tab, page);
   touches().changes(*globalManager.uiPanelContainer);
   return true;
 }

@@ -50,7 +50,7 @@ auto closingMenu(std::function<void()> open) {
   };
 }
 void openMount() {
-  if (selfInfo().hasMount()) openWindow(Tab::tab4);
+  if (selfInfo().hasMount()) openPage(Tab::rider);
   else notice().tip(texts("MainMenu.text1"));
 }
 
@@ -99,7 +99,6 @@ MenuIconList mainColumnIcons(std::function<void()> toggleMenu) {
 }
 
 MenuIconList menuRowIcons() {
-  auto openGuild = [] { openWindow(selfInfo().uniteId == 0 ? Tab::leagueListTab : Tab::leagueTab); };
   return listOf({
       {"riderBtn", "icon/mainmenu_btn2.png", "MainMenu.btnlabel6", 0, openMount, Tab::getDots(Tab::tab4), Never, owning(MOUNT_KIND)},
       {"furnaceBtn", "icon/mainmenu_btn3.png", "MainMenu.btnlabel7", Level::furnaceLevel, window(Tab::furnace),
@@ -108,7 +107,7 @@ MenuIconList menuRowIcons() {
        Tab::getDots(Tab::tab2), Never, owning(WING_KIND)},
       {"fabaoBtn", "icon/mainmenu_btn5.png", "MainMenu.btnlabel9", Level::fabaoLevel, window(Tab::tab6), Tab::getDots(Tab::tab6),
        Never, announced(NewModule::fabao)},
-      {"clubBtn", "icon/mainmenu_btn6.png", "MainMenu.btnlabel10", Level::clubLevel, openGuild, Tab::getDots(Tab::leagueTab),
+      {"clubBtn", "icon/mainmenu_btn6.png", "MainMenu.btnlabel10", Level::clubLevel, [] { openPage(Tab::league); }, Tab::getDots(Tab::leagueTab),
        Never, announced(NewModule::club)},
       {"friendBtn", "icon/mainmenu_btn9.png", "MainMenu.btnlabel11", Level::friendLevel, window(Tab::tab3), Tab::getDots(Tab::tab3)},
       {"rankBtn", "icon/mainmenu_btn8.png", "MainMenu.btnlabel12", Level::rankLevel, window(Tab::tabRank)},

@@ -17,48 +17,47 @@ struct ReminderRow {
   Reminder reminder;
   int id;
   const char* text;
-  const Group* window;  // none: the event alone opens it
-  int tab = 0, page = 0;
+  int tab, page = 0;  // none: the event alone opens it
   EventType<> then{0};
 };
 
 constexpr int TOWER_PAGE = 3, ACHIEVEMENT_PAGE = 5;
 
 constexpr ReminderRow REMINDERS[] = {
-    {Reminder::skill, 1, "WarmTipsView.text1", &tab1, skill},
-    {Reminder::petOrRider, 2, "WarmTipsView.text2", &tab4, rider},
-    {Reminder::otherCompanion, 4, "WarmTipsView.text3", &tab2, wing},
-    {Reminder::forge, 7, "WarmTipsView.text4", &furnace},
-    {Reminder::lingmai, 9, "WarmTipsView.text5", &tab1, lingmai},
-    {Reminder::activity, 11, "WarmTipsView.text7", &tabDaily},
-    {Reminder::sign, 12, "WarmTipsView.text8", &welfareTab},
-    {Reminder::lyGift, 13, "WarmTipsView.text9", &tabDaily, dailyCopy, TOWER_PAGE},
-    {Reminder::fabao, 15, "WarmTipsView.text10", &tab6},
-    {Reminder::riderTalent, 16, "WarmTipsView.text11", &tab7, riderTalent},
-    {Reminder::achievement, 17, "WarmTipsView.text12", &tabDaily, activity, ACHIEVEMENT_PAGE},
-    {Reminder::petTalent, 18, "WarmTipsView.text13", &tab7, petTanlent},
-    {Reminder::taoYuan, 19, "WarmTipsView.text15", &tab3, oath, 0, showTaoYuanPanel},
-    {Reminder::oath, 20, "WarmTipsView.text16", &tab3, oath},
-    {Reminder::lirevan, 21, "WarmTipsView.text17", &tab3, lirevan},
-    {Reminder::taoYuanCopy, 22, "WarmTipsView.text18", &tab3, oath, 0, showTaoYuanPanel},
-    {Reminder::wakeUp, 23, "WarmTipsView.text19", &tab1, property},
-    {Reminder::homeUp, 24, "WarmTipsView.text20", &tab3, home},
-    {Reminder::luckTree, 25, "WarmTipsView.text21", &tab3, home},
-    {Reminder::wishPool, 26, "WarmTipsView.text22", &tab3, home},
-    {Reminder::waterTree, 27, "WarmTipsView.text23", &tab3, home},
-    {Reminder::factoryExchange, 28, "WarmTipsView.text24", &tab3, home, 0, farm_openFactoryExchangePanel},
-    {Reminder::farm, 29, "WarmTipsView.text25", &tab3, home, 0, farm_openFarmPanel},
-    {Reminder::peishi, 30, "WarmTipsView.text26", nullptr, 0, 0, scene_showPeiShiPanel},
-    {Reminder::tieJiang, 31, "WarmTipsView.text27", &tab3, home, 0, openTieJiangPanel},
-    {Reminder::wingRune, 32, "WarmTipsView.text28", &tab8, wingTalent},
-    {Reminder::child, 33, "WarmTipsView.text29", &tab3, child},
-    {Reminder::childSkillFree, 34, "WarmTipsView.text30", &tab3, child},
+    {Reminder::skill, 1, "WarmTipsView.text1", skill},
+    {Reminder::petOrRider, 2, "WarmTipsView.text2", rider},
+    {Reminder::otherCompanion, 4, "WarmTipsView.text3", wing},
+    {Reminder::forge, 7, "WarmTipsView.text4", furnaceStrength},
+    {Reminder::lingmai, 9, "WarmTipsView.text5", lingmai},
+    {Reminder::activity, 11, "WarmTipsView.text7", PanelTab::activity},
+    {Reminder::sign, 12, "WarmTipsView.text8", welfare},
+    {Reminder::lyGift, 13, "WarmTipsView.text9", dailyCopy, TOWER_PAGE},
+    {Reminder::fabao, 15, "WarmTipsView.text10", fabao},
+    {Reminder::riderTalent, 16, "WarmTipsView.text11", riderTalent},
+    {Reminder::achievement, 17, "WarmTipsView.text12", activity, ACHIEVEMENT_PAGE},
+    {Reminder::petTalent, 18, "WarmTipsView.text13", petTanlent},
+    {Reminder::taoYuan, 19, "WarmTipsView.text15", oath, 0, showTaoYuanPanel},
+    {Reminder::oath, 20, "WarmTipsView.text16", oath},
+    {Reminder::lirevan, 21, "WarmTipsView.text17", lirevan},
+    {Reminder::taoYuanCopy, 22, "WarmTipsView.text18", oath, 0, showTaoYuanPanel},
+    {Reminder::wakeUp, 23, "WarmTipsView.text19", property},
+    {Reminder::homeUp, 24, "WarmTipsView.text20", home},
+    {Reminder::luckTree, 25, "WarmTipsView.text21", home},
+    {Reminder::wishPool, 26, "WarmTipsView.text22", home},
+    {Reminder::waterTree, 27, "WarmTipsView.text23", home},
+    {Reminder::factoryExchange, 28, "WarmTipsView.text24", home, 0, farm_openFactoryExchangePanel},
+    {Reminder::farm, 29, "WarmTipsView.text25", home, 0, farm_openFarmPanel},
+    {Reminder::peishi, 30, "WarmTipsView.text26", 0, 0, scene_showPeiShiPanel},
+    {Reminder::tieJiang, 31, "WarmTipsView.text27", home, 0, openTieJiangPanel},
+    {Reminder::wingRune, 32, "WarmTipsView.text28", wingTalent},
+    {Reminder::child, 33, "WarmTipsView.text29", child},
+    {Reminder::childSkillFree, 34, "WarmTipsView.text30", child},
 };
 
 void follow(const ReminderRow& row) {
   redDots().dismiss(row.reminder);
-  if (!row.window) return modules().open(row.then);
-  openWindow(*row.window, row.tab, row.page);
+  if (!row.tab) return modules().open(row.then);
+  openPage(row.tab, row.page);
   if (row.then.number) bus().dispatch(row.then);
 }
 

@@ -39,7 +39,7 @@ bool MenuManager::sendMessage(const Player& player) {
     return false;
   }
   globalManager.uiPanelContainer->leaveFor([id = player->userId] {
-    openWindow(PanelTab::tab3);
+    openPage(PanelTab::friend_);
     bus().dispatch(GlobalEventType::friend_select, id);
   });
   return true;

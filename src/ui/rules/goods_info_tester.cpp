@@ -81,7 +81,7 @@ void bless(int kind) {
 
 void openOathTree() {
   if (models::oathInfo->oathPosition <= 0) return tip("GoodsInfoTester.text26");
-  openWindow(PanelTab::tab3, PanelTab::oath);
+  openPage(PanelTab::oath);
   bus().dispatch(GlobalEventType::showTaoYuanPanel);
 }
 

@@ -93,7 +93,7 @@ Ref<View> ChildEquipTipPanel::buttons() {
         [this, shown = page] {
           Ref<Node> held(this);
           dispose();
-          openWindow(PanelTab::furnace, 0, shown);
+          openPage(PanelTab::furnaceStrength, shown);
         },
         Click::Silent);
   return buttons;

@@ -197,7 +197,7 @@ Ref<View> GoodsTipII::buttons(int tipType) {
   auto buttons = make<View>(inBag && toWear ? "goodsTipButtonsOfGear" : "goodsTipButtons");
   buttons->show("btn1", false);
   auto strengthen = [] {
-    if (selfInfo().level >= NewModuleLevelConfig::strengthLevel) openWindow(PanelTab::furnace);
+    if (selfInfo().level >= NewModuleLevelConfig::strengthLevel) openPage(PanelTab::furnaceStrength);
   };
   if (tipType == GoodsTipType::EQUIP) {
     button(*buttons, "btn1", "GoodsTipII.text14", [goods = goods_] { GoodsInfoTester::goodsDisboard(goods); });

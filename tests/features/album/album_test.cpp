@@ -15,7 +15,7 @@ struct AlbumTest : BelongingsTest {
     second.templateId = 2;
     fill(*allTemplates::tuJianTemplateList, {first, second});
     selfInfo().career = 1;
-    openWindow(PanelTab::tab1, PanelTab::collect);
+    openPage(PanelTab::collect);
   }
   static std::string fightOf(int attack) { return filled("%s", PropertyType::fightCalculate(PropertyType::NORMAL_ATTACK, attack)); }
 };

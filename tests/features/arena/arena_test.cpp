@@ -37,7 +37,7 @@ struct ArenaTest : ScreenTest {
     models::systemDateInfo->syncSystemDate(NOW);
   }
   void openLobby(int tries, int nextTryIn = 0) {
-    openWindow(PanelTab::arenaTab, PanelTab::arena);
+    openPage(PanelTab::arena);
     server.say(MessageType::ARENA_INFO, ArenaInfoRecord{.kind = HONOUR, .rank = 90, .times = tries, .cdTime = NOW + nextTryIn});
     server.say(MessageType::ARENA_RANK, ArenaRank{HONOUR, {{.rank = 7}, {.rank = 8}}});
     server.count(MessageType::ARENA_INFO);
@@ -53,7 +53,7 @@ struct ArenaTest : ScreenTest {
 };
 
 TEST_F(ArenaTest, AWaitThatNobodyKnowsYetCannotBeBoughtOff) {
-  openWindow(PanelTab::drevoTab);
+  openPage(PanelTab::shenbang);
   EXPECT_FALSE(widget("speed_btn").touchable());
 }
 
@@ -118,7 +118,7 @@ TEST_F(ArenaTest, NoLateAnswerSearchesOnForWhoeverHasLeft) {
 }
 
 TEST_F(ArenaTest, ARefusedDuelEndsItsSearch) {
-  openWindow({PanelTab::zhanXian});
+  openPage(PanelTab::zhanXian);
   server.say(MessageType::ZX_INFO, ZxInfo{.time = 1, .duan = 99});
   tap("fightBtn");
   server.say(MessageType::ZX_MATCH_BEGIN, ZxMatchBegin{ZxMatchBegin::searching});
@@ -133,10 +133,10 @@ TEST_F(ArenaTest, ARefusedDuelEndsItsSearch) {
 }
 
 TEST_F(ArenaTest, WhoeverGoesToHisFriendsSearchesNoDuelAnyMore) {
-  openWindow({PanelTab::zhanXian});
+  openPage(PanelTab::zhanXian);
   server.say(MessageType::ZX_INFO, ZxInfo{.time = 1});
   tap("fightBtn");
-  server.say(MessageType::INVITE_REQUEST_3V3, InviteRequest3V3{InviteRequest3V3::joined, 2});
+  server.say(MessageType::INVITE_REQUEST_3V3, SeatResult{InviteRequest3V3::joined, 2});
   app().frames(2);
   EXPECT_FALSE(shows("canelBtn"));
   EXPECT_EQ(server.count(MessageType::ZX_MATCH_QUIT), 1);
@@ -154,12 +154,12 @@ TEST_F(ArenaTest, SwornBrothersGetTheFreeSeats) {
     brother.state = FriendRecord::isFriend;
   }
   models::friendList->loadData(friends);
-  openWindow(PanelTab::arenaTab, PanelTab::chaos);
+  openPage(PanelTab::chaos);
   auto inviteBeside = [this](int64_t seated) {
     server.say(MessageType::SELF_INFO_3V3,
                SelfInfo3V3{.others = {{seated, 2, "mate", 1, {}, 0, 99, 0}, {8, 7, "nowhere", 1, {}, 0, 1, 0}}});
     tap("brothersBtn");
-    return server.heard<InviteFriend3V3Request>(MessageType::INVITE_FRIEND_3V3).value_or(InviteFriend3V3Request{});
+    return server.heard<SeatOffer>(MessageType::INVITE_FRIEND_3V3).value_or(SeatOffer{});
   };
   EXPECT_EQ(inviteBeside(9).userId, 0);  // one seat for two: the player has to choose
   auto invitation = inviteBeside(2);

@@ -16,7 +16,7 @@ enum { POTION = 100001, HERB = 102001, SWORD = 110102 };
 void openBag(int size) {
   loadTables();
   beWarrior(20, size);
-  openWindow(PanelTab::tab1, PanelTab::bag);
+  openPage(PanelTab::bag);
 }
 }  // namespace
 

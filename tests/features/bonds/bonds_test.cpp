@@ -27,7 +27,7 @@ struct BondsTest : BelongingsTest {
 };
 
 TEST_F(BondsTest, TheWheelShowsStageAndCostOfEachLevelFromTheWeddingOn) {
-  openWindow(PanelTab::tab3, PanelTab::lirevan);
+  openPage(PanelTab::lirevan);
   struct Case {
     int level;
     const char *stage, *cost;
@@ -77,7 +77,7 @@ TEST_F(BondsTest, WhoeverSaysYesStaysWithTheFriendsInHisLobby) {
     std::vector<SeatedPlayer> players{{.userId = 1, .pos = 1}, {.userId = 2, .pos = 2}};
     players.resize(seated);
     lobby.updatePlayerInfo(players);
-    openWindow(PanelTab::tab3, PanelTab::lirevan);
+    openPage(PanelTab::lirevan);
     server.say(MessageType::MARRY_REPLEY, MarryProposalRecord{{7, 1, "甲"}});
     tap("acceptBtn");
     EXPECT_EQ(globalManager.uiPanelContainer->getTabCount() > 0, seated == 2);

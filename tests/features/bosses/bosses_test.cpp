@@ -28,12 +28,12 @@ TEST(BossRules, SharesAreCutAndLevelsHaveTheirMissions) {
 TEST_F(BossesTest, EachKindKeepsItsOwnList) {
   server.say(MessageType::BOSS_UPDATE, BossUpdate{{{ELITE, NOW + 25 * 3600 + 90}}});
   server.say(MessageType::BOSS_UPDATE, BossUpdate{{{404404, 1}, {WOLF, 1}}});
-  openWindow(PanelTab::worldBossTab, PanelTab::worldBoss);
+  openPage(PanelTab::worldBoss);
   EXPECT_EQ(text("card1/stateLabel"), "已刷新");
   EXPECT_EQ(text("card2/levelLabel"), "？");  // it has no row
   tap("card2/board");
   EXPECT_FALSE(ScreenTest::scene().find("accept_btn_Copy0"));
-  openWindow(PanelTab::worldBossTab, PanelTab::jingYingBoss);
+  openPage(PanelTab::jingYingBoss);
   EXPECT_EQ(text("card1/stateLabel"), "25小时01分后刷新");
 }
 
@@ -71,7 +71,7 @@ TEST_F(BossesTest, TheListLeavesTheWayToABossOfThisMapFree) {
   for (int map : {2102, 2101}) {
     world.enter(map);
     app().frames(120);
-    openWindow(PanelTab::worldBossTab, PanelTab::worldBoss);
+    openPage(PanelTab::worldBoss);
     tap("card1/board");
     tap("accept_btn_Copy0");
     EXPECT_EQ(layers().hasPage(), map == 2102) << "the new map closes it";
@@ -79,7 +79,7 @@ TEST_F(BossesTest, TheListLeavesTheWayToABossOfThisMapFree) {
 }
 
 TEST_F(BossesTest, AVipBossCostsGoldUntilItIsBack) {
-  openWindow(PanelTab::worldBossTab, PanelTab::worldBossVip);
+  openPage(PanelTab::worldBossVip);
   server.say(MessageType::COPY_WORLDBOSSVIP, CopyWorldbossvip{{{CopyId::BOSSVIP1, 2}, {CopyId::BOSSVIP2, 128 * 240 + 1}}});
   EXPECT_TRUE(widget("card3").children().empty());
   EXPECT_EQ(text("card1/costLabel") + " " + text("card2/costLabel"), "1 129");
@@ -92,7 +92,7 @@ TEST_F(BossesTest, AVipBossCostsGoldUntilItIsBack) {
 
 TEST_F(BossesTest, ANewHourLeavesTheQuestionOfAVipBossOpen) {
   selfInfo().moneyInfo.gold = 100;
-  openWindow(PanelTab::worldBossTab, PanelTab::worldBossVip);
+  openPage(PanelTab::worldBossVip);
   server.say(MessageType::COPY_WORLDBOSSVIP, CopyWorldbossvip{{{CopyId::BOSSVIP1, 900}}});
   tap("card1/startBtn");
   bus().dispatch(GlobalEventType::global_systemHour);

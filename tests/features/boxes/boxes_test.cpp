@@ -10,7 +10,7 @@ struct BoxesTest : BelongingsTest {
   static constexpr int BOX = 158001, NOW = 1'700'000'000, STORE = GoodsInfoList::BOX;
   BoxesTest() : BelongingsTest({installBoxes}) {
     models::systemDateInfo->syncSystemDate(NOW);
-    openWindow(PanelTab::tabBox);
+    openPage(PanelTab::box);
   }
   void fill(std::vector<BoxItemInfo> slots) { server.say(MessageType::BOX_UPDATE, BoxUpdate{std::move(slots)}); }
   std::optional<BoxFetchRequest> fetched() { return server.heard<BoxFetchRequest>(MessageType::BOX_FETCH); }

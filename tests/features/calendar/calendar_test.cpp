@@ -22,7 +22,7 @@ struct CalendarTest : BelongingsTest {
   }
   static void open(std::vector<MatterTemplateInfo> events) {
     fill(*allTemplates::matterTemplateList, events);
-    openWindow(PanelTab::tabDaily, PanelTab::matter);
+    openPage(PanelTab::matter);
     app().frames(10);
   }
 };
@@ -61,7 +61,7 @@ TEST_F(CalendarTest, OpensOnWhatRuns) {
   std::vector<MatterTemplateInfo> events;
   for (int hour = 0; hour < 22; ++hour) events.push_back(event(hour + 2, hour, std::to_string(hour)));
   fill(*allTemplates::matterTemplateList, events);
-  openWindow(PanelTab::tabDaily, PanelTab::matter);
+  openPage(PanelTab::matter);
   auto& list = *scene().find<ListView>("matterList");
   app().frames(1);
   Widget& running = *list.item(10);

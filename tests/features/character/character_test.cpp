@@ -13,7 +13,7 @@
 
 struct CharacterTest : BelongingsTest {
   CharacterTest() : BelongingsTest({installCharacter}) { selfInfo().career = 1; }
-  static void openSummary() { openWindow(PanelTab::tab1, PanelTab::property); }
+  static void openSummary() { openPage(PanelTab::property); }
 };
 
 TEST_F(CharacterTest, AnAwakeningStepNeedsItsLevelAndItsItems) {

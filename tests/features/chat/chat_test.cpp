@@ -80,13 +80,13 @@ TEST_F(ChatTest, WhatIsHalfTypedWaitsForTheOneItIsMeantFor) {
   modules().open(ModuleType::chat, 0);
   reads("")->text("大家");
   tap("closeBtn");
-  openWindow(PanelTab::tab3);
+  openPage(PanelTab::friend_);
   for (int64_t id : {21, 22}) {
     bus().dispatch(GlobalEventType::friend_select, id);
     reads("")->text(std::to_string(id));
   }
   globalManager.uiPanelContainer->close();
-  openWindow(PanelTab::tab3);
+  openPage(PanelTab::friend_);
   bus().dispatch(GlobalEventType::friend_select, 21);
   reads("21");
   bus().dispatch(GlobalEventType::friend_select, 22);
@@ -154,7 +154,7 @@ TEST_F(ChatTest, APrivateLineGoesToTheFriendOnScreenWhileFriendsComeGoAndWrite) 
   setFriend(21, true);
   setFriend(22, true);
   hear(ChannelType::PRIVATE, 21, "未读");
-  openWindow(PanelTab::tab3);
+  openPage(PanelTab::friend_);
   bus().dispatch(GlobalEventType::friend_select, 22);
   setFriend(23, true);
   hear(ChannelType::PRIVATE, 23, "别人");
@@ -180,7 +180,7 @@ TEST_F(ChatTest, ALineOfAFriendWhoIsScrolledOutOfSightIsAnnounced) {
   } tips;
   useNotice(&tips);
   for (int64_t id = 21; id <= 30; ++id) setFriend(id, true);
-  openWindow(PanelTab::tab3);
+  openPage(PanelTab::friend_);
   app().frames(20);
   for (auto [from, words] : {std::pair{22, ""}, {30, "他发来了私聊"}, {30, ""}}) {
     hear(ChannelType::PRIVATE, from, "在吗");
@@ -206,7 +206,7 @@ TEST_F(ChatTest, ALineThatComesBehindAnotherTabStaysUnread) {
 
 TEST_F(ChatTest, AGiftStaysOpenUntilTheServerTakesIt) {
   setFriend(21, true);
-  openWindow(PanelTab::tab3);
+  openPage(PanelTab::friend_);
   tap("giveBtn");
   tap("go_Btn");
   tap("nomalBtn1");
@@ -218,7 +218,7 @@ TEST_F(ChatTest, AGiftStaysOpenUntilTheServerTakesIt) {
 }
 
 TEST(FriendsPicture, WithoutAny) {
-  screenPicture("no_friends", {installChat}, [] { openWindow(PanelTab::tab3); });
+  screenPicture("no_friends", {installChat}, [] { openPage(PanelTab::friend_); });
 }
 
 }  // namespace

@@ -165,7 +165,7 @@ TEST_F(CompanionPageTest, StarsForAnotherLookLeaveTheSelectedOneAsItIs) {
 
 TEST_F(CompanionPageTest, ADrawWithoutAResultEndsByItself) {
   reach(god, 4);
-  openWindow(PanelTab::tab7, PanelTab::godTanlent);
+  openPage(PanelTab::godTanlent);
   tap("start_btn");
   app().frames(GodTalentPanel::FRAMES_TO_REQUEST);
   EXPECT_EQ(server.count(MessageType::GOD_TALENT_UP_LEVEL), 1);

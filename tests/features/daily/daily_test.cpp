@@ -15,7 +15,7 @@ struct DailyTest : BelongingsTest {
 };
 
 TEST_F(DailyTest, TheBarStandsOnAChestOrHalfwayToTheNext) {
-  openWindow(PanelTab::tabDaily);
+  openPage(PanelTab::activity);
   for (auto [points, percent] : {std::pair{19, 0}, {20, 20}, {21, 30}, {55, 50}, {99, 90}, {101, 100}}) {
     models::activityInfo->initAward({{}, points});
     EXPECT_EQ(scene().find<LoadingBar>("pointsBar")->percent(), percent) << points;

@@ -21,7 +21,7 @@ enum Tab { strength = 1, gems, soul, advance };
 
 struct ForgeTest : BelongingsTest {
   ForgeTest() : BelongingsTest({installForge}) {}
-  static void open(Tab tab) { openWindow(PanelTab::furnace, 0, tab); }
+  static void open(Tab tab) { openPage(PanelTab::furnaceStrength, tab); }
   static void wearSword(int level, int luck = 0, int stage = 0) {
     own({.templateId = SWORD, .strengthLevel = level, .count = 1, .position = WEAPON, .stage = stage, .strengthTimes = luck});
   }

@@ -58,7 +58,7 @@ TEST_F(GiftsTest, ThePacksOfANewServerEndWithItsSeventhDay) {
 }
 
 TEST_F(GiftsTest, LootLeavesAListOfGiftsWhereThePlayerHasScrolledIt) {
-  openWindow({PanelTab::consumenGift});
+  openPage(PanelTab::consumenGift);
   app().frames(30);
   auto& list = scene().at<ListView>("itemView");
   list.jump(0, 100);
@@ -80,7 +80,7 @@ TEST_F(GiftsTest, AnEventThatGoesOnBeginsItsCountAnewWithTheDay) {
     app().frames(30);
     models::systemDateInfo->syncSystemDate(MIDNIGHT - 2);
     models::consumenGiftInfo->endTime = MIDNIGHT;
-    openWindow({PanelTab::consumenGift});
+    openPage(PanelTab::consumenGift);
     skipTime(each.hoursAsleep * 3'600'000);
     app().frames(150);
     models::consumenGiftInfo->endTime = each.ends;  // the server tells it for the new day

@@ -31,7 +31,8 @@ struct GuildTest : BelongingsTest {
   void openAs(int job, LeaguePanel::Page page) {
     server.say(MessageType::LEAGUE_INFO, LeagueRecord{.id = 1, .name = "甲帮", .level = 1, .wealth = 3999, .descript = "旧公告"});
     becomes(job);
-    openWindow(PanelTab::leagueTab, 0, page);
+    selfInfo().uniteId = 1;
+    openPage(PanelTab::league, page);
     app().frames(10);
   }
   void becomes(int job) { server.say(MessageType::LEAGUE_GONGXIAN_INFO, LeagueStanding{job, 100, 500}); }
@@ -49,7 +50,7 @@ struct GuildTest : BelongingsTest {
 };
 
 TEST_F(GuildTest, TheListCopesWithLargeGuildsAndTakesThreeApplications) {
-  openWindow(PanelTab::leagueListTab);
+  openPage(PanelTab::leagueList);
   LeagueList list{{{.id = 1, .level = 99, .rank = 1, .autoLevel = 200, .member = 200}}};
   for (int id = 2; id <= 5; ++id) list.guilds.push_back({.id = id, .level = 1, .rank = id, .autoLevel = 8 + id});
   server.say(MessageType::LEAGUE_LIST, list);
@@ -62,7 +63,7 @@ TEST_F(GuildTest, TheListCopesWithLargeGuildsAndTakesThreeApplications) {
 }
 
 TEST_F(GuildTest, FoundingIsCheckedBeforeItIsAskedFor) {
-  openWindow(PanelTab::leagueListTab);
+  openPage(PanelTab::leagueList);
   tap("createBtn");
   for (auto [name, refusal] : {std::pair{"", "LeagueListPanel.text10"},
                                {"一", "StartCreateRoleView.text1"},

@@ -32,7 +32,7 @@ TEST_F(HomeTest, VisitsLeaveTheOwnHomeAlone) {
 
 TEST_F(HomeTest, ARipeTreeIsHarvestedThoughItCouldBeWatered) {
   server.say(MessageType::HOME_INFO, HomeRecord{.waterCount = 5, .hasWaterCount = 1});
-  openWindow(PanelTab::tab3, PanelTab::home);
+  openPage(PanelTab::home);
   EXPECT_TRUE(widget("harvestMark").enabled());
   tap("tree");
   EXPECT_EQ(server.count(MessageType::HOME_GET_TREE_AWARD), 1);
@@ -41,7 +41,7 @@ TEST_F(HomeTest, ARipeTreeIsHarvestedThoughItCouldBeWatered) {
 
 TEST_F(HomeTest, ASiteTellsWhenItOpensByItsCaptionToo) {
   sayHome(0, 1, {});
-  openWindow(PanelTab::tab3, PanelTab::home);
+  openPage(PanelTab::home);
   for (auto* part : {"farm", "farmLabel"}) {
     tap(part);
     EXPECT_EQ(told(), "大厅2级开启") << part;
@@ -50,7 +50,7 @@ TEST_F(HomeTest, ASiteTellsWhenItOpensByItsCaptionToo) {
 
 TEST_F(HomeTest, BuildingsCloseWithTheHome) {
   sayHome(0, 4, {});
-  openWindow(PanelTab::tab3, PanelTab::home);
+  openPage(PanelTab::home);
   bus().dispatch(GlobalEventType::openDemonPanel);
   EXPECT_TRUE(scene().find("sweepBtn"));
   globalManager.uiPanelContainer->close();

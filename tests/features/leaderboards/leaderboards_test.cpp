@@ -20,7 +20,7 @@ struct LeaderboardsTest : BelongingsTest {
 };
 
 TEST_F(LeaderboardsTest, OnlyPagesThatHaveNotComeAreAskedFor) {
-  openWindow(PanelTab::tabRank);
+  openPage(PanelTab::rank);
   EXPECT_EQ(askedPage(), 1);
   models::rankInfo->initRankInfo({RankKind::fight, 0, 2, {{.rank = 1, .userName = "甲"}}});
   EXPECT_EQ(text("ownRow/rankLabel"), "50+");

@@ -49,7 +49,7 @@ struct PromotionsTest : ScreenTest {
   void open(int tab, int page = 0) {
     globalManager.uiPanelContainer->close();
     app().frames(40);  // what the clock has set off is over
-    openWindow({tab}, tab, page);
+    openPage(tab, page);
     app().frames(5);
   }
 

@@ -14,7 +14,7 @@ struct SkillsTest : BelongingsTest, Owner {
     models::systemDateInfo->syncSystemDate(1'700'000'000);
     selfInfo().career = career;
     models::skillList->apply(SkillInit{{{101, true, 0, 1}, {102, true, 0, levelOfTheSecondSkill}}});
-    openWindow(PanelTab::tab1, PanelTab::skill);
+    openPage(PanelTab::skill);
   }
   void changed(int plan) { barFollowed.push_back(plan); }
   std::vector<int> barFollowed;

@@ -7,7 +7,7 @@
 #include "ui/panel_tab.h"
 
 struct TreasuresTest : BelongingsTest {
-  TreasuresTest() : BelongingsTest({installTreasures}) { openWindow(PanelTab::tab6); }
+  TreasuresTest() : BelongingsTest({installTreasures}) { openPage(PanelTab::fabao); }
   static void holdPieces(int treasure, int count) { own({.templateId = 706020 + treasure, .count = count, .position = 30 + treasure}); }
 };
 

@@ -10,7 +10,7 @@ struct VeinsTest : BelongingsTest {
   VeinsTest() : BelongingsTest({installVeins}) {}
   void openWith(LingMaiRecord vein) {
     server.say(MessageType::LINGMAI_INFO, vein);
-    openWindow(PanelTab::tab1, PanelTab::lingmai);
+    openPage(PanelTab::lingmai);
   }
   void startPaidRun() {
     selfInfo().moneyInfo.gold = 100;

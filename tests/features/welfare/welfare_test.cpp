@@ -24,7 +24,7 @@ struct WelfareTest : ScreenTest {
     models::systemDateInfo->syncSystemDate(1'700'000'000);  // the 15th for the server, the 14th in London
   }
   void openPage(int page) {
-    openWindow(PanelTab::welfareTab, 0, page);
+    ::openPage(PanelTab::welfare, page);
     app().frames(20);
   }
 };

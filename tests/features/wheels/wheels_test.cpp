@@ -42,14 +42,14 @@ struct WheelsTest : ScreenTest {
   std::vector<Wheel> wheels() {
     static constexpr int ONLINE_PRIZES[] = {0, 100001, 101001, 100015, 100116, 100009, 100002, 100007, 100029};
     return {
-        {"daily", [] { openWindow({PanelTab::zhuanpan}); },
-         [this](int cell) { server.say(MessageType::ZHUANPAN_PICK, ZhuanpanPick{cell}); }, MessageType::ZHUANPAN_AWARD},
+        {"daily", [] { openPage(PanelTab::zhuanpan); }, [this](int cell) { server.say(MessageType::ZHUANPAN_PICK, ZhuanpanPick{cell}); },
+         MessageType::ZHUANPAN_AWARD},
         {"wash", [] { bus().dispatch(GlobalEventType::scene_showWashGoldPanel); },
          [this](int cell) { server.say(MessageType::WASH_INDEX, WashIndex{cell}); }, MessageType::WASH_REWARD_LIST},
-        {"online", [] { openWindow(PanelTab::onlineRewardsTab); },
+        {"online", [] { openPage(PanelTab::onlineRewards); },
          [this](int cell) { server.say(MessageType::ONLINE_AWARD_ITEM, WheelPrizes{{{ONLINE_PRIZES[cell], 1}}}); },
          MessageType::ONLINE_AWARD_GET},
-        {"gold", [] { openWindow({PanelTab::zhuanpan3}); },
+        {"gold", [] { openPage(PanelTab::zhuanpan3); },
          [this](int cell) { server.say(MessageType::ZHUANPAN_YUANBAO_PICK, YuanbaoPick{500, cell}); }, MessageType::ZHUANPAN_YUANBAO_GET,
          false},
     };
@@ -120,7 +120,7 @@ TEST_F(WheelsTest, TheOnlinePrizeIsLookedForInTheDrawThatWasMade) {
 TEST_F(WheelsTest, AnExchangeAfterMidnightIsThatOfTheNewWheel) {
   constexpr int SCROLL = 101001;
   globalData.openTime -= 6 * 86400;  // the last day of the first wheel
-  openWindow({PanelTab::zhuanpan});
+  openPage(PanelTab::zhuanpan);
   server.count(MessageType::ZHUANPAN_EXCHANGE);
   for (int wheel : {1, 2}) {
     server.say(MessageType::ZHUANPAN_EXCHANGE, ZhuanpanExchange{.score = 900, .offers = {{1, SCROLL, 10, 100, 5}}});

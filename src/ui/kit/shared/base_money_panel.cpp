@@ -10,7 +10,7 @@
 
 static void openCopperCopy() {
   constexpr int PURGATORY_PAGE = 3;
-  openWindow(PanelTab::tabDaily, PanelTab::dailyCopy, PURGATORY_PAGE);
+  openPage(PanelTab::dailyCopy, PURGATORY_PAGE);
 }
 
 BaseMoneyPanel::BaseMoneyPanel() : View("baseMoney") {

@@ -115,10 +115,15 @@ void UIPanelContainer::changeSceneClose() {
   if (current_ != PanelTab::friend_) close();
 }
 
-void openWindow(const std::vector<int>& group, int tab, int page) {
+void openWindow(const std::vector<int>& group) {
+  globalManager.uiPanelContainer->leaveFor([group] { globalManager.uiPanelContainer->initTabs(group); });
+}
+
+void openPage(int tab, int page) {
+  if (tab == PanelTab::league && selfInfo().uniteId == 0) return openPage(PanelTab::leagueList);
   UIPanelContainer& window = *globalManager.uiPanelContainer;
   window.leaveFor([=, &window] {
-    window.initTabs(group, tab);
+    window.initTabs(PanelTab::windowOf(tab), tab);
     if (BasePanel* panel = window.getCurrentPanel(); panel && page) panel->jumpToTab(page);
   });
 }

@@ -37,6 +37,7 @@ class UIPanelContainer : public View {  // globalManager.uiPanelContainer
   int current_ = 0;  // the selected tab; 0 = none
 };
 
-// Opens the window on a tab, and that tab on one of its own pages, from 1: the way into another feature's screen. It may
-// have to ask first, as leaveFor does: what is to follow in the window then goes into a leaveFor around both.
-void openWindow(const std::vector<int>& group, int tab = 0, int page = 0);
+// The way into another feature's screen: a tab, beside those with which it stands, and one of its own pages, from 1. Who has no guild is
+// led to the list of guilds. It may have to ask first, as leaveFor does: what is to follow in the window goes into a leaveFor around both.
+void openPage(int tab, int page = 0);
+void openWindow(const std::vector<int>& group);  // other tabs than usual, on the first of them
