@@ -78,8 +78,6 @@ void MapEnterController::mapInitComplete() {
 void MapEnterController::runWhatWaited() {
   auto& self = selfInfo();
   if (globalData.welcomeState == FIRST_LOGIN && self.level == 1) bus().dispatch(GlobalEventType::scene_showWelcome);
-  auto fly = std::exchange(self.flyCallback, {});
-  if (fly.callback && (fly.mapId == 0 || fly.mapId == globalData.currentMapId)) fly.callback();
   bool left = std::exchange(globalData.lastCopyId, globalData.currentCopyId) > 0;
   if (inCopy()) return;
   auto waiting = std::exchange(self.outCopyTrigger, {});  // without a copy to leave it would wait for the next, whichever

@@ -26,10 +26,10 @@ TEST_F(MapEnterTest, WhatWaitedForAMapRunsOnceAndThere) {
   triggers().add(ACTION, [this](const TriggerInfo& trigger) { ran += trigger.describe; });
   auto& self = selfInfo();
   self.outCopyTrigger = {{ACTION, 1, 0, "c", {}}};
-  self.flyCallback = {World::TOWN, [this] { ran += "b"; }};
+  self.errand = {World::TOWN, [this] { ran += "b"; }};
   enter(World::TOWN, CopyId::MIJING);
   EXPECT_EQ(ran, "b");
-  self.flyCallback = {World::TOWN, [this] { ran += "never"; }};
+  self.errand = {World::TOWN, [this] { ran += "never"; }};
   enter(World::FIELD);  // out of the copy, and not where the flight was to end
   enter(World::TOWN);
   EXPECT_EQ(ran, "bc");

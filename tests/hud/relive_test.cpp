@@ -120,5 +120,5 @@ TEST_F(ReliveTest, AWayToGrowThatIsClosedOnlyBringsHimBackAndSaysWhenItOpens) {
   useNotice(nullptr);
   EXPECT_TRUE(heard.said.ends_with("级开启")) << heard.said;
   EXPECT_EQ(asked(), PlayerReliveRequest::atPoint);
-  EXPECT_FALSE(selfInfo().flyCallback.callback);
+  EXPECT_FALSE(selfInfo().errand.goOn);
 }

@@ -56,7 +56,7 @@ struct Actions : SceneWorld {
   MapPlace here(float x, float y) { return {MAP, {x, y}}; }
   void mapReady(int mapId) {
     globalData.currentMapId = mapId;
-    walk.resumeWalk();
+    walk.goOn();
   }
 };
 
@@ -151,11 +151,17 @@ TEST_F(Actions, FlyOnlyWhereItIsFarAndAllowed) {
   EXPECT_EQ(server.count(MessageType::USER_FLY) + server.count(MessageType::JUMP_MAP), 0);
 }
 
+TEST_F(Actions, ForgetWhatARefusedFlightWasForAsSoonAsTheySetOutForAnythingElse) {
+  fly.doFly({OTHER_MAP, {300, 100}}, [] { ADD_FAILURE() << "he has come on foot, much later"; });
+  walk.walkToPoint(here(500, 100));
+  mapReady(OTHER_MAP);
+}
+
 TEST_F(Actions, FlyToGatesMonstersAndThingsToGather) {
   fill(*allTemplates::gateTemplateList, {{.templateId = 3, .mapId = OTHER_MAP, .x = 300}});
   fill(*allTemplates::monsterTemplateList, {{.monsterId = 3, .sceneId = OTHER_MAP, .places = {{400, 100}}}});
   fill(*allTemplates::collectTemplateList, {{.templateId = 3, .mapId = MAP, .canAFK = true, .maxLevel = 9, .places = {{900, 100}}}});
-  auto& landed = selfInfo().flyCallback.callback;
+  auto& landed = selfInfo().errand.goOn;
   auto flewTo = [&] { return server.heard<UserFlyRequest>(MessageType::USER_FLY).value().x; };
 
   fly.flyToGate(4), fly.flyToMonster(4), fly.flyToCollect(4);

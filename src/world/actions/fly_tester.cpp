@@ -37,16 +37,12 @@ FlyTester::FlyTester(WalkTester& walkTester) : walkTester_(walkTester) {
 
 void FlyTester::doFly(MapPlace place, std::function<void()> arrived) {
   if (!selfOnMap()) return;
-  auto& waiting = selfInfo().flyCallback;
   bool near = place.mapId == globalData.currentMapId && distance(selfOnMap()->getPosition(), place.point) < WALKS;
   if (!near && inCopy()) return notice().tip(texts("scene.flyTips1"));
   bus().dispatch(scene_stopAfk);
-  if (near) {
-    waiting = {};
-    return walkTester_.doWalk(place, 0, std::move(arrived));
-  }
-  waiting = {place.mapId, std::move(arrived)};
+  if (near) return walkTester_.doWalk(place, 0, std::move(arrived));
   walkTester_.stopMoving();
+  selfInfo().errand = {place.mapId, std::move(arrived)};
   SceneMessageSender::sendFly(place.mapId, whole(place.point.x), whole(place.point.y));
 }
 
@@ -76,7 +72,6 @@ bool FlyTester::canJumpMap() {
 
 void FlyTester::doJumpMap(int mapId) {
   if (!selfOnMap()) return;
-  selfInfo().flyCallback = {};
   bus().dispatch(scene_stopAfk);
   bus().dispatch(trigger_stopMoving);  // what he was on his way to would come first on a slow line
   SceneMessageSender::sendJumpMap(mapId);

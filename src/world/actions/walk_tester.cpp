@@ -114,10 +114,10 @@ void WalkTester::doWalk(MapPlace target, float stopDistance, std::function<void(
   auto player = selfOnMap();
   if (!player || player->stateInfo.isJumping || !(force || player->isCanMove())) return;
   player->setCollectId(-1);
-  if (target.mapId != globalData.currentMapId) {  // goes on when that map is entered
+  if (target.mapId != globalData.currentMapId) {
     if (!FlyTester::canJumpMap()) return;
     FlyTester::doJumpMap(target.mapId);  // ends every other walk
-    selfInfo().scenePath = {target.mapId, target.point, stopDistance, std::move(arrived)};
+    selfInfo().errand = {target.mapId, [=, this] { doWalk(target, stopDistance, arrived); }};
     return;
   }
   Point place = player->getPosition();
@@ -137,17 +137,18 @@ void WalkTester::take(std::vector<Point> path, std::function<void()> arrived) {
   std::vector<MapPoint> corners;
   for (Point corner : path) corners.push_back(MapPoint::of(corner));
   SceneMessageSender::sendWalk(selfOnMap()->getObjId(), std::move(corners));
+  selfInfo().errand = {};
   selfOnMap()->setPath(std::move(path), std::move(arrived));
 }
 
-void WalkTester::resumeWalk() {
-  auto way = std::exchange(selfInfo().scenePath, {});
-  if (way.mapId == globalData.currentMapId) doWalk(here(way.target), way.stopAtDistance, way.callback);
+void WalkTester::goOn() {
+  auto errand = std::exchange(selfInfo().errand, {});
+  if (errand.goOn && (errand.mapId == 0 || errand.mapId == globalData.currentMapId)) errand.goOn();
 }
 
 // Without a word: the server has taken the player off this map already.
 void WalkTester::clearPath() {
-  selfInfo().scenePath = {};
+  selfInfo().errand = {};
   if (!selfOnMap()) return;
   selfOnMap()->walkStop();
   bus().dispatch(trigger_hangUp, false);
@@ -158,7 +159,6 @@ void WalkTester::stopMoving() {
   if (!player) return;
   player->walkStop();
   player->setCollectId(-1);
-  selfInfo().scenePath = {};
   reportStop();
 }
 

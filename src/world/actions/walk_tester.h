@@ -23,7 +23,7 @@ class WalkTester : public Owner {
   void take(std::vector<Point> path, std::function<void()> arrived = {});  // a way that is known to be free
   void stopMoving();                                                       // and gives up what he was at
   void halt();                                                             // only where he is walking
-  void resumeWalk();                                                       // a map is ready: the walk that led to it goes on
+  void goOn();                                                             // a map is ready: he does what has led him there
 
   // What the player asks for. Auto-fight ends.
   void walkToPoint(MapPlace place);

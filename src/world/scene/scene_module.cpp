@@ -137,7 +137,7 @@ void SceneModule::tick() {
   waiting_ = 0;
   missing_ = 0;
   layers().hideSourceLoadPanel();
-  walkTester.resumeWalk();  // first: what the event sets off may begin the next one
+  walkTester.goOn();  // first: what the event sets off may begin the next one
   bus().dispatch(GlobalEventType::scene_mapReady);
 }
 

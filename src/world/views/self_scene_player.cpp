@@ -177,7 +177,6 @@ void SelfScenePlayer::updateState() {
   if (dead_ && !wasDead) {
     bus().dispatch(scene_stopAfk);
     globalManager.sceneModule->walkTester.stopMoving();
-    selfInfo().flyCallback = {};  // the dead do not fly
   }
   if (dead_) return;
   if (wasDead) farFromGates_ = chasedHere_ = false;  // where he comes back to life may be at a gate

@@ -80,8 +80,7 @@ void SelfPlayerInfo::clearAllData() {
   level = combat = renqi = honour = prestige = wakeUpState = 0;
   exp = 0;
   companionStages = {};
-  scenePath = {};
-  flyCallback = {};
+  errand = {};
   outCopyTrigger.clear();
 }
 

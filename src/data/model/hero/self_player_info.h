@@ -23,19 +23,12 @@ class SelfPlayerInfo : public DetailPlayerInfo {
   VipInfo vipInfo;
   Point scenePos;  // where its figure stood last
 
-  // What is still to be done when a map is entered: the world runs and empties it. Callbacks are for that map only.
-  struct ScenePath {
+  // What he goes on with when the next map is this one, or any (0). Whatever else he sets out for ends it.
+  struct Errand {
     int mapId = 0;
-    Point target;
-    float stopAtDistance = 0;
-    std::function<void()> callback;
+    std::function<void()> goOn;
   };
-  struct AfterFly {
-    int mapId = 0;
-    std::function<void()> callback;
-  };
-  ScenePath scenePath;
-  AfterFly flyCallback;
+  Errand errand;
   std::vector<TriggerInfo> outCopyTrigger;  // runs when the copy is left
 
   SelfPlayerInfo() = default;
