@@ -1,0 +1,212 @@
+// The battle of three against three, and its lobby.
+
+#include "protocol/chaos.h"
+
+#include "protocol/copy_kinds.h"
+#include "protocol/daily.h"
+#include "protocol/system.h"
+#include "protocol/team.h"
+#include "sandbox/arena/match.h"
+#include "sandbox/folk/folk.h"
+#include "sandbox/team/teams.h"
+#include "tests/sandbox/company/company.h"
+
+namespace {
+
+struct ChaosBattle : Company {
+  void ask(Walker& captain, Walker& mate, int seat) {  // for the battle of three
+    captain.send(MessageType::INVITE_FRIEND_3V3, SeatOffer{mate.id, seat});
+    clock.pass(100);
+  }
+  void sayYes(Walker& mate, Walker& captain, int seat) {
+    mate.send(MessageType::INVITE_REQUEST_3V3, SeatAnswer{captain.id, SeatAnswer::accept, seat});
+    clock.pass(100);
+  }
+  SelfInfo3V3 openLobbyOfThree(Walker& one) {
+    one.send(MessageType::TAOYUAN_INFO);
+    clock.pass(100);
+    one.forget();
+    one.send(MessageType::SELF_INFO_3V3);
+    return one.expect<SelfInfo3V3>(MessageType::SELF_INFO_3V3);
+  }
+};
+
+TEST_F(ChaosBattle, FriendsWhoInviteEachOtherBecomeOneTeam) {
+  bo.send(MessageType::INVITE_FRIEND_3V3, SeatOffer{cai.id, 2});
+  cai.send(MessageType::INVITE_FRIEND_3V3, SeatOffer{bo.id, 2});
+  bo.send(MessageType::BEGIN_MATCH_3V3);
+  clock.pass(100);
+  bo.send(MessageType::INVITE_REQUEST_3V3, SeatAnswer{cai.id, SeatAnswer::accept, 2});
+  EXPECT_EQ(cai.expect<SeatResult>(MessageType::INVITE_REQUEST_3V3).code, InviteRequest3V3::joined);
+  clock.pass(5000);
+  auto& copies = world.topic<sandbox::Copies>();
+  EXPECT_FALSE(copies.runOf(*world.player(cai.id))) << "what he searched alone is over";
+  cai.send(MessageType::BEGIN_MATCH_3V3);
+  world.player(bo.id)->hp = 0;
+  clock.pass(5000);
+  EXPECT_TRUE(copies.runOf(*world.player(bo.id))) << "who falls during the search fights too";
+}
+
+TEST_F(ChaosBattle, ASeasonOfThreeIsAwardedByThePlacesAtItsEnd) {
+  auto win = [&](Walker& one) {
+    one.send(MessageType::BEGIN_MATCH_3V3);
+    clock.pass(5000);
+    one.look();
+    clock.pass(5000);
+    auto& hero = *world.player(one.id);
+    auto& rival = *std::ranges::find_if(hero.field->players, [&](auto& each) { return each.second->side != hero.side; })->second;
+    for (int kill = 0; kill < 200; ++kill) world.raise(&sandbox::Topic::died, rival, hero);
+    EXPECT_EQ(one.expect<ResultInfo3V3>(MessageType::RESULT_INFO_3V3, 5000).sign, 1);
+    clock.pass(10'000);
+    one.look();
+  };
+  win(anna);
+  anna.send(MessageType::RANK_INFO_3V3, RankInfo3V3Request{1, 10});
+  int place = anna.expect<RankInfo3V3>(MessageType::RANK_INFO_3V3).own.rank;
+  world.leave(*world.player(anna.id));
+  clock.ms += 7 * sandbox::World::DAY * 1000;
+  clock.pass(1000);
+  for (int victory = 0; victory < 2; ++victory) win(bo);
+  Visitor later{clock, SERVER};
+  later.login("anna", anna.id);
+  EXPECT_EQ(awardOf(later, "三人争霸赛季奖励"), "你参加的三人争霸赛季已经结束，你名列第" + std::to_string(place) + "名。");
+}
+
+TEST_F(ChaosBattle, OneThatNobodyEndsCostsNoTry) {
+  int tries = openLobbyOfThree(anna).times;
+  anna.send(MessageType::BEGIN_MATCH_3V3);
+  clock.pass(5000);
+  anna.look();
+  EXPECT_EQ(openLobbyOfThree(anna).times, tries - 1);
+  world.leave(*world.player(anna.id));
+  for (int minute = 0; minute < 11; ++minute) anna.send(MessageType::ACCOUNT_HEARTBEAT), clock.pass(60'000);
+  anna.login("anna", anna.id);
+  anna.arrive(-1);
+  EXPECT_TRUE(anna.expect<SysMess>(MessageType::SYS_MESS).text.ends_with("本次不计次数"));
+  EXPECT_EQ(openLobbyOfThree(anna).times, tries);
+}
+
+TEST_F(ChaosBattle, FriendsOfOneTeamStandOnOneSideOfTheBattle) {
+  bo.send(MessageType::INVITE_FRIEND_3V3, SeatOffer{cai.id, 2});
+  clock.pass(100);
+  cai.send(MessageType::INVITE_REQUEST_3V3, SeatAnswer{bo.id, SeatAnswer::accept, 2});
+  for (auto* one : {&anna, &bo}) one->send(MessageType::BEGIN_MATCH_3V3);
+  clock.pass(5000);
+  for (auto* one : {&anna, &bo, &cai}) one->look();
+  ASSERT_TRUE(runOf(anna) && runOf(anna) == runOf(bo) && runOf(bo) == runOf(cai));
+  EXPECT_EQ(runOf(anna)->field.players.size(), 6u);
+  for (int minute = 0; minute < 6; ++minute) {
+    for (auto* one : {&anna, &bo, &cai}) one->send(MessageType::ACCOUNT_HEARTBEAT);
+    clock.pass(60'000);
+  }
+  auto result = [](Walker& one) { return one.expect<ResultInfo3V3>(MessageType::RESULT_INFO_3V3).sign; };
+  int hers = result(anna), his = result(bo);
+  EXPECT_NE(hers, his);
+  EXPECT_EQ(result(cai), his);
+
+  for (auto* one : {&cai, &bo}) {  // they come back to the lobby, and nobody asks anybody
+    one->look();
+    openLobbyOfThree(*one);
+  }
+  EXPECT_EQ(cai.expect<SeatResult>(MessageType::INVITE_REQUEST_3V3).seat, 2);
+  EXPECT_EQ(openLobbyOfThree(cai).myPos, 2);
+}
+
+TEST_F(ChaosBattle, ALostLineCostsNobodyHisTeamForTheBattleOfThree) {
+  ask(anna, bo, 2), sayYes(bo, anna, 2);
+  ask(anna, cai, 3), sayYes(cai, anna, 3);
+  for (auto* one : {&anna, &bo, &cai}) openLobbyOfThree(*one);
+  for (const std::vector<Walker*>& cut : {std::vector{&bo}, {&anna}, {&cai, &anna, &bo}}) {
+    breakLines(cut);
+    for (auto* one : {&bo, &anna, &cai}) openLobbyOfThree(*one);
+    EXPECT_EQ(std::pair(openLobbyOfThree(bo).myPos, openLobbyOfThree(cai).myPos), std::pair(2, 3)) << cut.size();
+  }
+}
+
+TEST_F(ChaosBattle, WhoSearchesABattleOfThreeByHimselfIsLeftToIt) {
+  ask(bo, cai, 2), sayYes(cai, bo, 2);
+  for (auto* one : {&bo, &cai}) openLobbyOfThree(*one);
+  breakLines({&bo, &cai});
+  openLobbyOfThree(cai);
+  cai.send(MessageType::BEGIN_MATCH_3V3);
+  clock.pass(2000);
+  openLobbyOfThree(bo);
+  clock.pass(4000);
+  EXPECT_TRUE(runOf(cai));
+}
+
+TEST_F(ChaosBattle, AnInvitationTakesNoSeatFromWhoHasComeBackToIt) {
+  ask(bo, cai, 2), sayYes(cai, bo, 2);
+  openLobbyOfThree(bo);
+  for (auto [asked, seat] : {std::pair{&anna, 2}, {&cai, 2}, {&cai, 3}}) {
+    breakLines({&cai});
+    ask(bo, *asked, seat);
+    EXPECT_EQ(openLobbyOfThree(cai).myPos, 2);
+    bo.forget();
+    sayYes(*asked, bo, seat);
+    EXPECT_FALSE(bo.hear<SeatResult>(MessageType::INVITE_ERROR_3V3, 100)) << "nobody has declined";
+    EXPECT_EQ(openLobbyOfThree(cai).myPos, 2);
+  }
+}
+
+TEST_F(ChaosBattle, TheBattleOfThreeCallsNobodyWhoHasHadHisTries) {
+  constexpr int TRIES = 10, ICON = sandbox::CHAOS_HOURS.icon;
+  sleepUntil(sandbox::CHAOS_HOURS.from);
+  std::set<int> gone;
+  for (int fight = 1; fight <= TRIES; ++fight) {
+    EXPECT_FALSE(gone.contains(ICON)) << fight;
+    bo.send(MessageType::BEGIN_MATCH_3V3);
+    clock.pass(5000);
+    bo.send(MessageType::QUIT_COPY);
+    bo.look();
+    while (auto event = bo.hear<BroadcastQuitMap>(MessageType::BROADCAST_QUIT_MAP)) gone.insert(event->iconId);
+  }
+  EXPECT_TRUE(gone.contains(ICON));
+}
+
+TEST_F(ChaosBattle, WhoHasHadHisTriesForTheBattleOfThreeHoldsNobodyAndIsNotTakenAlong) {
+  constexpr int TRIES = 10;
+  auto fight = [&](Walker& captain, std::vector<Walker*> mates) {
+    captain.send(MessageType::BEGIN_MATCH_3V3);
+    clock.pass(5000);
+    mates.push_back(&captain);
+    for (auto* one : mates) one->look(), one->send(MessageType::QUIT_COPY), one->look();
+    for (auto* one : mates) openLobbyOfThree(*one);
+  };
+  fight(bo, {});
+  ask(bo, cai, 2), sayYes(cai, bo, 2);
+  for (int tries = TRIES - 1; tries > 0; --tries) {
+    EXPECT_EQ(openLobbyOfThree(cai).others.size(), 1u);
+    fight(bo, {&cai});
+  }
+  EXPECT_TRUE(openLobbyOfThree(cai).others.empty()) << "his captain has had his tries";
+  ask(anna, cai, 2), sayYes(cai, anna, 2);
+  fight(anna, {&cai});
+  EXPECT_EQ(openLobbyOfThree(cai).times, 0);
+  EXPECT_TRUE(openLobbyOfThree(anna).others.empty());
+}
+
+TEST_F(ChaosBattle, StrangersMakeTheSidesOfABattleOfThreeAlike) {
+  for (int day = 0; day < 5; ++day) {
+    openLobbyOfThree(anna);
+    anna.send(MessageType::BEGIN_MATCH_3V3);
+    clock.pass(5000);
+    anna.look();
+    std::map<int, int> strengths;
+    for (auto& [id, one] : runOf(anna)->field.players) strengths[one->side] += world.powers(one->hero).combat();
+    EXPECT_NEAR(1.0 * strengths[1] / strengths[2], 1, 0.08);
+    anna.send(MessageType::QUIT_COPY);
+    anna.look();
+  }
+}
+
+TEST_F(ChaosBattle, AFriendWhoGoesTakesNoPowerFromWhoIsInTheLobbyOfThree) {
+  world.topic<sandbox::Teams>().unite(anna.id, bo.id);
+  openLobbyOfThree(anna);
+  anna.forget();
+  world.leave(*world.player(bo.id));
+  for (auto& member : anna.expect<TeamUpdate>(MessageType::TEAM_UPDATE).members)
+    EXPECT_EQ(member.combat > 100'000, member.userId == anna.id);
+}
+
+}  // namespace

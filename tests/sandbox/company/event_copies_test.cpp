@@ -1,0 +1,239 @@
+// Copies at fixed hours, which everybody shares.
+
+#include "protocol/event_copies.h"
+
+#include "data/static/copies/copy_template.h"
+#include "data/static/hero/skill_template.h"
+#include "protocol/copies.h"
+#include "protocol/system.h"
+#include "sandbox/copies/fighters.h"
+#include "sandbox/folk/folk.h"
+#include "sandbox/guild/guilds.h"
+#include "sandbox/team/teams.h"
+#include "tests/sandbox/company/company.h"
+
+namespace {
+
+struct EventCopies : Company {
+  int sideInTheWar(Walker& one) {
+    one.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::YUANGU});
+    clock.pass(100);
+    return world.player(one.id)->side;
+  }
+  void hunt(int butterflies) {
+    auto& player = *world.player(anna.id);
+    for (auto& [id, each] : runOf(anna)->field.monsters)
+      if (butterflies > 0 && each.alive()) --butterflies, each.hp = 0, world.raise(&sandbox::Topic::killed, each, player);
+  }
+};
+
+TEST_F(EventCopies, OneOfTheFolkMayTakePartInTwoEventsAtOnce) {
+  for (auto& one : world.folk.roster()) world.topic<sandbox::Fighters>().bring(*world.player(bo.id)->field, one, {.fights = false});
+  anna.forget();
+  anna.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::TANBAO});
+  anna.look();
+  anna.send(MessageType::TB_RANK);
+  auto diggers = anna.expect<TbRank>(MessageType::TB_RANK).diggers;
+  EXPECT_GT(diggers.size(), 1u);
+  for (auto& digger : diggers) EXPECT_FALSE(digger.name.empty());
+}
+
+TEST_F(EventCopies, WhatWasDugUpIsPaidOnceAndCountsAgainForWhoComesBack) {
+  for (auto* one : {&anna, &bo}) {
+    one->send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::TANBAO});
+    one->look();
+  }
+  auto dugUp = [&] {
+    clock.pass(100);
+    anna.forget();
+    anna.send(MessageType::TB_INFO);
+    return anna.expect<TbInfo>(MessageType::TB_INFO).copper;
+  };
+  auto owned = [&] { return world.owns(*world.hero(anna.id), CategoryType::copperItem); };
+  int64_t before = owned();
+  for (int chest = 0; chest < 5; ++chest) world.raise(&sandbox::Topic::did, *world.player(anna.id), sandbox::Deed{sandbox::Deed::gathered});
+  int found = dugUp();
+  world.leave(*world.player(anna.id));
+  EXPECT_EQ(owned(), before + found);
+  anna.login("anna", anna.id);
+  anna.arrive(-1);
+  anna.look();
+  auto& run = *runOf(anna);
+  run.kind.castLent(run, *world.player(bo.id), *world.player(anna.id), SkillTemplateList::TANBAO1);
+  EXPECT_EQ(dugUp(), found) << "nobody steals what she has been paid";
+  anna.send(MessageType::QUIT_COPY);
+  clock.pass(100);
+  EXPECT_EQ(owned(), before + found);
+}
+
+TEST_F(EventCopies, WhoJoinsAGuildInTheSkyRealmIsSparedByItsMembersAtOnce) {
+  auto& guilds = world.topic<sandbox::Guilds>();
+  auto* guild = guilds.ranked().front();
+  guilds.join(*guild, anna.id);
+  for (auto* one : {&anna, &bo}) {
+    one->send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::SKYDREAMLAND});
+    one->look();
+  }
+  auto areFoes = [&] {
+    clock.pass(1000);
+    return world.player(anna.id)->side != world.player(bo.id)->side;
+  };
+  EXPECT_TRUE(areFoes());
+  guilds.join(*guild, bo.id);
+  EXPECT_FALSE(areFoes());
+}
+
+TEST_F(EventCopies, ASecondHuntForButterfliesBeginsAnewAndALostLineEndsNone) {
+  auto score = [&] {
+    clock.pass(100);
+    anna.forget();
+    hunt(1);
+    return anna.expect<YcdyInfo>(MessageType::YCDY_INFO).score;
+  };
+  for (auto* one : {&anna, &bo}) {
+    one->send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::YICHUI});
+    one->look();
+  }
+  hunt(8);
+  int before = score();
+  world.leave(*world.player(anna.id));
+  anna.login("anna", anna.id);
+  anna.arrive(-1);
+  anna.look();
+  EXPECT_GT(score(), before);
+  anna.send(MessageType::QUIT_COPY);
+  anna.look();
+  anna.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::YICHUI});
+  anna.look();
+  EXPECT_LT(score(), before);
+}
+
+TEST_F(EventCopies, ButterfliesThatWereCaughtAreRewardedByLetterOnce) {
+  constexpr int FOR_THE_FIRST_TIER = 101001, SWARM = 16;
+  anna.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::YICHUI});
+  anna.look();
+  clock.pass(100);
+  hunt(SWARM);
+  for (int day : {0, 0, 1}) {  // a line that is lost for a moment, twice, and midnight
+    world.leave(*world.player(anna.id));
+    clock.ms += int64_t{day} * sandbox::World::DAY * 1000;
+    anna.forget();
+    anna.login("anna", anna.id);
+    int stones = 0;
+    for (auto& letter : anna.expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters)
+      for (auto& goods : letter.goods) stones += goods.templateId == FOR_THE_FIRST_TIER ? goods.count : 0;
+    EXPECT_EQ(stones, 5);
+    anna.arrive(-1);
+    anna.look();
+    EXPECT_EQ(runOf(anna) != nullptr, day == 0) << "the hunt goes on";
+  }
+}
+
+TEST_F(EventCopies, ATeamFightsTheWarOfTheCampsOnOneSide) {
+  world.topic<sandbox::Teams>().unite(anna.id, bo.id);
+  EXPECT_EQ(sideInTheWar(anna), sideInTheWar(bo));
+}
+
+TEST_F(EventCopies, TheWarOfTheCampsIsFairAndOverWhenItEnds) {
+  int first = sideInTheWar(anna);
+  EXPECT_NE(sideInTheWar(bo), first) << "while both still read the map";
+  for (auto* one : {&anna, &bo}) one->look();
+  auto& fighters = world.topic<sandbox::Fighters>();
+  for (int deserted = 6 - first - world.player(bo.id)->side; auto* one : fighters.standingOn(runOf(anna)->field))
+    if (one->side == deserted) fighters.dismiss(*one);
+  EXPECT_EQ(first + world.player(bo.id)->side + sideInTheWar(cai), 6) << "the third camp, which all have left";
+
+  auto &reader = *world.player(anna.id), &foe = *world.player(bo.id);
+  auto wounds = [&] {
+    int before = reader.hp;
+    for (int i = 0; i < 10; ++i) world.fight.strike(foe, {&reader}, *sandbox::Fight::plainSkill(MAN), 1, reader.place);
+    return before - reader.hp;
+  };
+  EXPECT_GT(wounds(), 0);
+  world.topic<sandbox::Copies>().end(*runOf(anna), sandbox::Run::won);
+  EXPECT_EQ(wounds(), 0) << "while she reads what she has won";
+  anna.send(MessageType::QUIT_COPY);
+  anna.look();
+  EXPECT_GT(wounds(), 0);
+}
+
+TEST_F(EventCopies, WhoLosesHisLineJustBeforeTheEndFindsHisAwardWhenHeIsBack) {
+  for (auto* one : {&anna, &bo, &cai}) {
+    one->send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::YUANGU});
+    one->look();
+  }
+  int end = runOf(anna)->endsAt;
+  for (auto [who, left] : {std::pair{&cai, 90}, {&bo, 5}}) {
+    clock.ms = (end - left) * int64_t{1000};
+    clock.pass(100);
+    world.leave(*world.player(who->id));
+  }
+  clock.pass(10'000);
+  for (auto [who, account] : {std::pair{&cai, "cai"}, {&bo, "bo"}}) {
+    who->login(account, who->id);
+    who->arrive(-1);
+    auto word = who->expect<SysMess>(MessageType::SYS_MESS).text;
+    EXPECT_EQ(word.find("已离开") != std::string::npos, who == &cai) << word;
+    world.leave(*world.player(who->id));  // once more, while his map loads
+    who->login(account, who->id);
+    who->arrive(-1);
+    who->look();
+    EXPECT_EQ(who->hear<CampwarAward>(MessageType::CAMPWAR_AWARD).has_value(), who == &bo);
+  }
+  breakLines({&anna});  // it had been silent since before the end
+  EXPECT_NE(anna.expect<SysMess>(MessageType::SYS_MESS).text.find("奖励"), std::string::npos);
+}
+
+TEST_F(EventCopies, AQuizPaysAnswersAndTakesNobodyWhoComesTooLateForMost) {
+  auto enter = [](Walker& one) {
+    one.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::DATI});
+    one.look();
+  };
+  enter(anna);
+  enter(bo);
+  ASSERT_EQ(runOf(anna), runOf(bo));
+  world.player(bo.id)->place.x -= 300;
+  clock.pass(95'000);
+  enter(cai);
+  EXPECT_NE(runOf(anna), runOf(cai));
+  auto& shares = runOf(anna)->shares;
+  EXPECT_EQ(shares[anna.id].score, 0) << "she has stayed where she came in";
+  EXPECT_GT(shares[bo.id].score, 0);
+}
+
+TEST_F(EventCopies, MinesWaitForWhoHasLostHerLineAndThenPayByLetter) {
+  auto enter = [&] {
+    anna.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::MINESWEEPER});
+    anna.look();
+    clock.pass(100);
+  };
+  auto rewardsAfter = [&](int minutes) {
+    world.leave(*world.player(anna.id));
+    if (minutes == 0) world.raise(&sandbox::Topic::closing);
+    for (; minutes > 0; --minutes) anna.send(MessageType::ACCOUNT_HEARTBEAT), clock.pass(60'000);
+    anna.forget();
+    anna.login("anna", anna.id);
+    auto letters = anna.expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters;
+    anna.arrive(-1);
+    anna.look();
+    return std::ranges::count(letters, "扫雷奖励", &LetterRecord::title);
+  };
+  auto entriesLeft = [&] {
+    return world.topic<sandbox::Copies>().entriesLeft(*world.hero(anna.id),
+                                                      *allTemplates::copyTemplateList->getTemplate(CopyId::MINESWEEPER));
+  };
+  int entries = entriesLeft();
+  enter();
+  EXPECT_EQ(rewardsAfter(1), 0);
+  EXPECT_TRUE(runOf(anna));
+  EXPECT_EQ(rewardsAfter(11), 0) << "she has swept nothing";
+  EXPECT_EQ(entriesLeft(), entries);
+  for (int minutes : {11, 0}) {  // 0: the world has ended meanwhile
+    enter();
+    auto& player = *world.player(anna.id);
+    world.raise(&sandbox::Topic::killed, player.field->monsters.begin()->second, player);
+    EXPECT_EQ(rewardsAfter(minutes), entries - entriesLeft()) << minutes;
+  }
+}
+
+}  // namespace

@@ -1,0 +1,128 @@
+// What a hero does for himself, and who hears of it.
+
+#include "protocol/hero.h"
+
+#include "data/static/hero/skill_template.h"
+#include "data/static/tasks/task_ring_template.h"
+#include "data/static/tasks/task_template.h"
+#include "protocol/friends.h"
+#include "protocol/items.h"
+#include "protocol/notices.h"
+#include "sandbox/bag/bag.h"
+#include "sandbox/chat/talk.h"
+#include "sandbox/companions/companions.h"
+#include "sandbox/tasks/quests.h"
+#include "tests/sandbox/company/company.h"
+
+namespace {
+
+TEST_F(Company, AllHearWhatOthersAchieveAndOfSeveralInARowTheLast) {
+  using namespace NoticeCode;
+  constexpr int MAP = 2101, HOUR = sandbox::World::HOUR;
+  auto heard = [this] { return anna.expect<PlayerNotice>(MessageType::PLAYER_NOTICE, 40'000); };
+  for (auto [hero, stage] : {std::pair{&bo, 4}, {&cai, 4}, {&bo, 7}})
+    world.talk.report(*world.hero(hero->id), {.code = riderStage, .templateId = stage});
+  for (auto [hero, stage] : {std::pair{&cai, 4}, {&bo, 7}}) {
+    auto news = heard();
+    EXPECT_EQ(std::pair(news.player.userId, news.templateId), std::pair(hero->id, stage));
+  }
+  sleepUntil(11 * HOUR);
+  EXPECT_TRUE(heard().code) << "one of the folk";
+
+  for (auto& [id, boss] : world.openField(MAP)->monsters) world.raise(&sandbox::Topic::killed, boss, *world.player(bo.id));
+  EXPECT_EQ(heard().code, worldBossBeKill);
+  for (auto [minutes, code] : {std::pair{10, worldBossInTen}, {5, worldBossInFive}, {0, worldBossFlesh}}) {
+    sleepUntil(14 * HOUR - minutes * 60 - 1);
+    anna.forget();
+    EXPECT_EQ(heard().code, code);
+  }
+}
+
+TEST_F(Company, AnExpeditionByHandCountsForItsLesson) {
+  constexpr int LESSON = 43;
+  auto& player = *world.player(anna.id);
+  world.quests.handOut(player, *allTemplates::taskTemplateList->getTemplate(LESSON));
+  ASSERT_TRUE(world.topic<sandbox::Copies>().enter(player, CopyId::EXPEDITION));
+  EXPECT_TRUE(player.hero.quests[LESSON].missing.empty());
+}
+
+TEST_F(Company, TheLastGiftOfAStackLeavesItsPlaceToWhatIsInIt) {
+  auto& hero = world.player(anna.id)->hero;
+  hero.items.clear();
+  hero.bagSize = 1;
+  world.give(*world.player(anna.id), {{TaskRingTemplateInfo::LOOP_GIFT, 1}});
+  anna.send(MessageType::GOODS_USE, GoodsUseRequest{sandbox::Bag::FIRST});
+  clock.pass(100);
+  ASSERT_EQ(hero.items.size(), 1u);
+  EXPECT_NE(hero.items.begin()->second.templateId, TaskRingTemplateInfo::LOOP_GIFT);
+}
+
+TEST_F(Company, ARequestWaitsUntilThereIsRoomForAFriend) {
+  bo.send(MessageType::FRIEND_DELETE, FriendDeleteRequest{anna.id});
+  bo.send(MessageType::FRIEND_UPDATE, FriendAddRequest{SERVER, "安娜"});
+  EXPECT_EQ(anna.expect<FriendResponse>(MessageType::FRIEND_RESPONSE).userId, bo.id);
+  auto& friends = world.topic<sandbox::Friends>();
+  int64_t stranger = 10'000;
+  for (auto* full : {&anna, &bo}) {
+    while (friends.of(full->id).size() < 100) friends.befriend(full->id, ++stranger);
+    anna.send(MessageType::FRIEND_ACCEPT, FriendAcceptRequest{bo.id, true});
+    EXPECT_EQ(anna.expect<FriendResponse>(MessageType::FRIEND_RESPONSE).userId, bo.id);
+    full->send(MessageType::FRIEND_DELETE, FriendDeleteRequest{stranger});
+    clock.pass(100);
+  }
+  anna.send(MessageType::FRIEND_ACCEPT, FriendAcceptRequest{bo.id, true});
+  clock.pass(100);
+  EXPECT_TRUE(friends.areFriends(anna.id, bo.id));
+}
+
+TEST_F(Company, WhoRisesAmongHisFoesIsSparedForAMoment) {
+  auto &fallen = *world.player(anna.id), &foe = *world.player(bo.id);
+  auto woundsOfTenBlows = [&] {
+    int before = fallen.hp;
+    for (int i = 0; i < 10; ++i) world.fight.strike(foe, {&fallen}, *sandbox::Fight::plainSkill(MAN), 1, fallen.place);
+    return before - fallen.hp;
+  };
+  world.give(fallen, {sandbox::gold(10)});
+  constexpr int BACK = PlayerReliveRequest::atPoint, HERE = PlayerReliveRequest::inPlace;
+  for (auto [side, kind] : {std::pair{0, BACK}, {1, BACK}, {1, HERE}}) {  // outside, and in a battle
+    fallen.side = side;
+    fallen.hp = 0, fallen.safeUntil = 0;
+    anna.send(MessageType::PLAYER_RELIVE, PlayerReliveRequest{kind});
+    kind == BACK ? void(anna.look()) : clock.pass(100);
+    ASSERT_TRUE(fallen.alive());
+    EXPECT_EQ(fallen.hp == fallen.powers.maxHP, side != 0) << "the folk rise unhurt too";
+    EXPECT_EQ(woundsOfTenBlows() > 0, side == 0);
+  }
+  clock.pass(6000);
+  EXPECT_GT(woundsOfTenBlows(), 0);
+}
+
+TEST_F(Company, AChosenHorseStaysWhenAnotherIsReached) {
+  auto horse = [&]() -> auto& { return world.topic<sandbox::Companions>().of(*world.player(anna.id), CompanionKind::rider); };
+  for (auto [chosen, after] : {std::pair{1, 1}, {3, 0}}) {
+    horse().stage = 3;
+    horse().look = chosen;
+    horse().wish = 100'000;
+    anna.send(companionMessages(CompanionKind::rider).advance, AdvanceRequest{.autoBuy = true});
+    clock.pass(100);
+    EXPECT_EQ(std::pair(horse().stage, horse().look), std::pair(4, after));
+  }
+}
+
+TEST_F(Company, SkillPlansOutlastAChangeOfCareer) {
+  auto skillsOf = [](int career) { return allTemplates::skillTemplateList->getCareerSkill(career); };
+  auto* skill = skillsOf(WOMAN).back();
+  world.hero(anna.id)->career += 10;  // awakened
+  anna.send(MessageType::CHANGE_SKILL_OF_PLAN, ChangeSkillOfPlanRequest{.skillId = skill->templateId, .place = 3, .plan = 2});
+  anna.send(MessageType::CHOOSE_SKILL_PLAN, ChooseSkillPlanRequest{1, 2});
+  anna.send(MessageType::CHANGE_PROFESSION, ChangeProfessionRequest{MAN});
+  clock.pass(200);
+  Visitor back(clock, SERVER);
+  back.login("anna", anna.id);
+  auto plan = back.expect<SkillPlanInit>(MessageType::SKILL_PLAN_INIT).plans.at(1);
+  EXPECT_TRUE(plan.chosen);
+  auto* now = allTemplates::skillTemplateList->getTemplate(plan.slots.at(0).skillId);
+  EXPECT_TRUE(now && now->place == skill->place && std::ranges::count(skillsOf(MAN), now));
+}
+
+}  // namespace

@@ -1,0 +1,143 @@
+// Teams, and what they vote on.
+
+#include "protocol/team.h"
+
+#include "protocol/copies.h"
+#include "protocol/copy_vote.h"
+#include "protocol/system.h"
+#include "sandbox/folk/folk.h"
+#include "sandbox/map/travel.h"
+#include "sandbox/team/teams.h"
+#include "tests/sandbox/company/company.h"
+
+namespace {
+
+TEST_F(Company, AVoteEndsWithTheLineOfWhoHasAskedForIt) {
+  auto& teams = world.topic<sandbox::Teams>();
+  auto ask = [&](Walker& leader) {
+    teams.unite(leader.id, bo.id);
+    leader.send(MessageType::COPY_ENTER_APPLY, CopyEnterApplyRequest{CopyId::DEFENED});
+    clock.pass(100);
+  };
+  ask(anna);
+  world.leave(*world.player(anna.id));
+  ask(cai);
+  bo.send(MessageType::COPY_ENTER_AGREE, CopyEnterAgreeRequest{CopyVote::agrees, CopyId::DEFENED, 1});
+  clock.pass(100);
+  EXPECT_TRUE(world.topic<sandbox::Copies>().runOf(*world.player(cai.id)));
+}
+
+TEST_F(Company, AVoteThatRunsOutNamesWhoHasNotAnswered) {
+  for (auto* mate : {&bo, &cai}) world.topic<sandbox::Teams>().unite(anna.id, mate->id);
+  for (auto* first : {&anna, &bo}) {  // whose panel refuses by itself before the others
+    anna.send(MessageType::COPY_ENTER_APPLY, CopyEnterApplyRequest{CopyId::DEFENED});
+    clock.pass(100);
+    bo.send(MessageType::COPY_ENTER_AGREE, CopyEnterAgreeRequest{CopyVote::agrees, CopyId::DEFENED, 1});
+    clock.pass(30'000);
+    anna.forget();
+    first->send(MessageType::COPY_ENTER_AGREE, CopyEnterAgreeRequest{CopyVote::refuses, CopyId::DEFENED, 1});
+    EXPECT_TRUE(anna.expect<SysMess>(MessageType::SYS_MESS).text.starts_with("小蔡"));
+  }
+}
+
+TEST_F(Company, InvitationsEndForWhoKeepsRefusingOneAndTheSame) {
+  auto refuse = [&](Walker& inviter) {
+    inviter.send(MessageType::TEAM_INVITE, TeamInviteRequest{SERVER, "安娜"});
+    clock.pass(100);
+    anna.send(MessageType::TEAM_RESPONSE, TeamResponseRequest{false, inviter.id});
+    return anna.hear<TeamChangeSetting>(MessageType::TEAM_CHANGE_SETTING, 200).has_value();
+  };
+  for (auto* inviter : {&bo, &cai, &bo, &bo}) EXPECT_FALSE(refuse(*inviter));
+  EXPECT_TRUE(refuse(bo));
+}
+
+TEST_F(Company, PeopleComeTogetherWhateverBotsAreWithThem) {
+  auto& teams = world.topic<sandbox::Teams>();
+  auto& folk = world.folk.roster();
+  auto agree = [&](Walker& invited, int64_t inviter) {
+    invited.send(MessageType::TEAM_RESPONSE, TeamResponseRequest{true, inviter});
+    clock.pass(100);
+  };
+  anna.forget();
+  for (auto& [id, other] : world.player(anna.id)->field->players)
+    if (id != anna.id) anna.send(MessageType::TEAM_INVITE, TeamInviteRequest{SERVER, other->hero.name, true});
+  clock.pass(21'000);
+  EXPECT_FALSE(teams.teamOf(anna.id)) << "the folk leave it to the two who are near";
+  EXPECT_NE(anna.expect<SysMess>(MessageType::SYS_MESS).text.find("没有回应"), std::string::npos);
+
+  for (auto* one : {&bo, &anna}) EXPECT_TRUE(teams.invite(folk[0].id, one->id));
+  for (auto* one : {&bo, &anna}) agree(*one, folk[0].id);
+  EXPECT_FALSE(teams.teamOf(anna.id)) << "nobody has asked bo";
+
+  world.leave(*world.player(anna.id));
+  agree(bo, anna.id);
+  anna.login("anna", anna.id);
+  anna.arrive(-1);
+  EXPECT_EQ(teams.teamOf(anna.id)->members.front(), anna.id) << "her line was cut for a moment";
+  EXPECT_TRUE(teams.invite(anna.id, folk[1].id));
+  EXPECT_FALSE(teams.invite(anna.id, folk[2].id));
+  agree(cai, anna.id);
+  EXPECT_EQ(teams.teamOf(anna.id)->members, (std::vector{anna.id, bo.id, cai.id}));
+}
+
+TEST_F(Company, WhoHaveInvitedEachOtherAreATeamWithTheFirstYes) {
+  for (auto [one, other] : {std::pair{&anna, &bo}, {&bo, &anna}}) EXPECT_TRUE(world.topic<sandbox::Teams>().invite(one->id, other->id));
+  for (auto [one, other] : {std::pair{&anna, &bo}, {&bo, &anna}}) {
+    one->forget();
+    one->send(MessageType::TEAM_RESPONSE, TeamResponseRequest{true, other->id});
+  }
+  clock.pass(21'000);
+  for (auto* one : {&anna, &bo})
+    while (auto word = one->hear<SysMess>(MessageType::SYS_MESS, 0)) EXPECT_EQ(word->text.find("邀请"), std::string::npos) << word->text;
+  anna.send(MessageType::TEAM_QUIT);
+  EXPECT_EQ(bo.expect<SysMess>(MessageType::SYS_MESS).text, "安娜离开了队伍");
+}
+
+TEST_F(Company, TheFolkComeWhereNobodyElseIsInSight) {
+  auto& player = *world.player(anna.id);
+  for (auto [one, x] : {std::pair{&anna, 300}, {&bo, 2300}, {&cai, 2300}})
+    world.travel.put(*world.player(one->id), player.field->ground->nearest({x, player.place.y}));
+  for (auto& [id, other] : player.field->players)
+    if (!other->session) anna.send(MessageType::TEAM_INVITE, TeamInviteRequest{SERVER, other->hero.name, true});
+  clock.pass(100);
+  EXPECT_TRUE(world.topic<sandbox::Teams>().teamOf(anna.id));
+}
+
+TEST_F(Company, WhoLosesHisLineKeepsHisPlaceInTheTeamForAMinute) {
+  auto& teams = world.topic<sandbox::Teams>();
+  teams.unite(anna.id, bo.id);
+  auto leadsAfter = [&](int seconds) {
+    bo.forget();
+    world.leave(*world.player(anna.id));
+    EXPECT_EQ(teams.teamOf(bo.id)->members.front(), bo.id) << "meanwhile";
+    clock.pass(seconds * 1000);
+    anna.forget();
+    anna.login("anna", anna.id);
+    return anna.hear<TeamUpdate>(MessageType::TEAM_UPDATE).value_or(TeamUpdate{}).leaderId == anna.id;
+  };
+  EXPECT_TRUE(leadsAfter(40));
+  EXPECT_TRUE(leadsAfter(40)) << "each time anew";
+  EXPECT_FALSE(leadsAfter(61));
+  EXPECT_EQ(teams.teamOf(bo.id)->members, std::vector{bo.id});
+  anna.arrive(-1);
+  for (auto* one : {&anna, &bo}) EXPECT_NE(one->expect<SysMess>(MessageType::SYS_MESS).text.find("离线"), std::string::npos);
+
+  teams.unite(bo.id, anna.id);
+  world.leave(*world.player(anna.id));
+  bo.send(MessageType::TEAM_KICK, TeamMemberRequest{anna.id});
+  clock.pass(100);
+  anna.login("anna", anna.id);
+  anna.forget();
+  anna.arrive(-1);
+  EXPECT_NE(anna.expect<SysMess>(MessageType::SYS_MESS).text.find("离线"), std::string::npos) << "who was put out of it";
+}
+
+TEST_F(Company, WhenAllLinesBreakAtOnceTheSameOneLeadsAfterwards) {
+  auto& teams = world.topic<sandbox::Teams>();
+  teams.unite(anna.id, bo.id);
+  teams.unite(anna.id, cai.id);
+  breakLines({&anna, &bo, &cai});
+  EXPECT_EQ(teams.teamOf(bo.id)->members.front(), anna.id);
+}
+
+}  // namespace
