@@ -1,5 +1,6 @@
 #pragma once
 // The entities on a map.
+#include <any>
 #include <map>
 #include <memory>
 #include <optional>
@@ -50,9 +51,8 @@ struct Player : Fighter {
   std::vector<MapPoint> path;  // that is being walked
   int passed = 0;              // its corner passed last
   double stride = 0;           // pixels that it may have walked since it was last heard of
-  int64_t heardAt = 0, movedAt = 0, healedAt = 0, savedAt = 0;
-  int64_t drinksAgainAt = 0;                            // ms: by himself, when he is badly wounded
-  int64_t tapsPotionAt = 0;                             // ms: when his hand may take the next one
+  int64_t heardAt = 0, movedAt = 0, savedAt = 0;
+  std::map<const void*, std::any> visit;                // see PerVisit
   std::map<int, int64_t> skillUsed;                     // ms
   std::map<int, std::pair<std::string, int64_t>> done;  // by type: the last request that was not refused, and when, in ms
   std::optional<MapPoint> risesAt;                      // after a death; none: where one arrives on the map

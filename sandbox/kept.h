@@ -4,6 +4,7 @@
 //   PerHero<Purchases> purchases_{world, "shop"};   purchases_[player.id].count++;   // any hero's id: here, away, or of the folk
 //   PerWorld<Guilds> guilds_{world, "guilds"};      guilds_->list.push_back(guild);
 //   PerDay<int> draws_{world, "wheel"};             ++draws_[player.id];             // of today; tomorrow it is 0 again
+//   PerVisit<int> asks_;                            ++asks_[player];                 // until he leaves; it is not saved
 #include <optional>
 
 #include "sandbox/server/shelf.h"
@@ -62,6 +63,16 @@ class PerDay {
   };
   World& world_;
   Shelf<Dated> shelf_;
+};
+
+// What counts while a hero is here: it goes with him.
+template <class Record>
+class PerVisit {
+ public:
+  Record& operator[](Player& player) const {
+    std::any& kept = player.visit[this];
+    return kept.has_value() ? std::any_cast<Record&>(kept) : kept.emplace<Record>();
+  }
 };
 
 }  // namespace sandbox

@@ -1,23 +1,37 @@
 #include "sandbox/arena/chaos.h"
 
 #include <climits>
+#include <ranges>
 
 #include "data/static/arena/arena_template.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/hero/new_module_level_config.h"
+#include "protocol/arena.h"
+#include "protocol/copy_kinds.h"
 #include "sandbox/gifts.h"
 #include "sandbox/hero/growth.h"
+#include "sandbox/map/sight.h"
 
 namespace sandbox {
 
 static constexpr MapPoint BLUE_CAMP{700, 560}, RED_CAMP{1220, 560};
 
-Chaos::Chaos(World& theWorld) : Match(theWorld, {CopyId::CHAOS}, {.waves = 0}) {
+Chaos::Chaos(World& theWorld)
+    : Match(theWorld, {CopyId::CHAOS}, {.waves = 0}),
+      Lobby(theWorld, searches,
+            {.invite = MessageType::INVITE_FRIEND_3V3,
+             .answer = MessageType::INVITE_REQUEST_3V3,
+             .kick = MessageType::KICK_MEMBER_3V3,
+             .quit = MessageType::QUIT_TEAM_3V3,
+             .offered = MessageType::INVITE_ERROR_3V3,
+             .invitation = MessageType::INVITE_FRIEND_3V3,
+             .declined = MessageType::INVITE_ERROR_3V3,
+             .refusal = InviteError3V3::declined,
+             .away = InviteError3V3::away,
+             .inTeam = InviteError3V3::inTeam,
+             .inCopy = InviteError3V3::inCopy,
+             .seatTaken = InviteError3V3::seatTaken}) {
   on(MessageType::SELF_INFO_3V3, &Chaos::openLobby);
-  on(MessageType::INVITE_FRIEND_3V3, &Chaos::invite);
-  on<InviteAnswer3V3>(MessageType::INVITE_REQUEST_3V3, [this](Player& player, auto& request) { answer(player.id, request); });
-  on(MessageType::QUIT_TEAM_3V3, &Chaos::quit);
-  on(MessageType::KICK_MEMBER_3V3, &Chaos::kick);
   on(MessageType::BEGIN_MATCH_3V3, &Chaos::match);
   on(MessageType::QUIT_MATCH_3V3, &Chaos::cancel);
   on(MessageType::RANK_INFO_3V3, &Chaos::showRanking);
@@ -29,16 +43,16 @@ Chaos::Chaos(World& theWorld) : Match(theWorld, {CopyId::CHAOS}, {.waves = 0}) {
 
 // A client asks for the team once after its login, and whenever the lobby opens, then right after the oath.
 void Chaos::did(Player& player, const Deed& deed) {
-  if (deed.kind == MessageType::TAOYUAN_INFO) oathAskedAt_[player.id] = world.now;
+  if (deed.kind == MessageType::TAOYUAN_INFO) oathAskedAt_[player] = world.now;
   constexpr int BY_ITSELF = 2;  // after a login, for the red dots of both arenas
-  bool looksElsewhere = deed.kind == MessageType::ARENA_INFO && ++arenaAsks_[player.id] > BY_ITSELF;
+  bool looksElsewhere = deed.kind == MessageType::ARENA_INFO && ++arenaAsks_[player] > BY_ITSELF;
   if (looksElsewhere) takePowerBack(player);  // at another page of the arenas
 }
 
 // The lobby asks for more combat power than anybody has.
 void Chaos::lendPower(Player& player) {
   constexpr int64_t AT_ONCE = 500;  // ms
-  if (player.lentCombat || player.level < NewModuleLevelConfig::chaosLevel || world.now - oathAskedAt_[player.id] > AT_ONCE) return;
+  if (player.lentCombat || player.level < NewModuleLevelConfig::chaosLevel || world.now - oathAskedAt_[player] > AT_ONCE) return;
   player.lentCombat = -player.powers.combat();  // a client shows each gain as won, but none from 0
   world.growth.refresh(player);
   player.lentCombat = LENT_COMBAT;
@@ -48,6 +62,56 @@ void Chaos::lendPower(Player& player) {
 
 void Chaos::takePowerBack(Player& player) {
   if (std::exchange(player.lentCombat, 0)) world.growth.refresh(player);
+}
+
+int Chaos::obstacle(const Hero& hero) {
+  if (hero.level < NewModuleLevelConfig::chaosLevel) return InviteError3V3::tooLow;
+  return recordOf(hero).fights < TRIES ? InviteError3V3::sent : InviteError3V3::noTries;
+}
+
+void Chaos::openLobby(Player& player) {
+  lendPower(player);
+  reunite(player);
+  showLobby(player);
+}
+
+void Chaos::showLobby(Player& player) {
+  auto his = recordOf(player.hero);
+  SelfInfo3V3 message{1, TRIES - his.fights, his.score, his.division, his.awardDivision > 0};
+  auto* team = teamOf(player.id);
+  for (auto [seat, id] : team ? team->seats : std::map<int, int64_t>{}) {
+    auto& hero = *world.hero(id);
+    if (id == player.id) message.myPos = seat;
+    else
+      message.others.push_back({id, seat, hero.name, hero.career, world.sight.look(hero), recordOf(hero).score, recordOf(hero).division,
+                                world.powers(hero).combat() + LENT_COMBAT});
+  }
+  player.send(MessageType::SELF_INFO_3V3, message);
+}
+
+void Chaos::seatLost(Player& player) {
+  searches.end(player);
+  takePowerBack(player);  // his lobby closes
+}
+
+void Chaos::match(Player& captain) {
+  auto* team = teamOf(captain.id);
+  auto refuse = [&](int code) { captain.send(MessageType::BEGIN_MATCH_3V3, Result3V3{code}), world.refuse(captain); };
+  bool open = captain.hero.onTrial() || CHAOS_HOURS.hold(world);
+  if (!open || !searches.isFree(captain) || captain.level < NewModuleLevelConfig::chaosLevel || (team && team->captain() != captain.id))
+    return refuse(Result3V3::closed);
+  if (recordOf(captain.hero).fights >= TRIES) return refuse(Result3V3::noTries);
+  for (auto* player : team ? peopleOf(*team) : std::vector{&captain})
+    player->send(MessageType::BEGIN_MATCH_3V3, Result3V3{Result3V3::done});
+  searches.begin(captain, CopyId::CHAOS, [this](auto& captains) { start(captains); });
+}
+
+void Chaos::cancel(Player& player) {
+  auto* team = teamOf(player.id);
+  for (auto* one : team ? peopleOf(*team) : std::vector{&player}) {
+    searches.end(*one);
+    one->send(MessageType::QUIT_MATCH_3V3, Result3V3{Result3V3::done});
+  }
 }
 
 Chaos::Record Chaos::recordOf(const Hero& hero) {
@@ -82,7 +146,7 @@ void Chaos::claim(Player& player) {
 
 // A day with a fight is awarded by the division, a week with one by the place.
 void Chaos::newDay(Player& player) {
-  std::erase_if(resting_, [&](auto& each) { return each.first.first == player.id || each.second == player.id; });
+  forget(player.id);
   endSeason();
   if (records_.read(player.id).fights == 0) return;
   auto& his = records_[player.id];
@@ -111,18 +175,16 @@ void Chaos::endSeason() {
 void Chaos::start(const std::vector<Player*>& captains) {
   Run* run = copies().open(CopyId::CHAOS);
   if (!run) return world.refuse(*captains.front(), "副本暂未开放");
-  run->own = Battle{};
   auto& [blue, red] = battleOf(*run).teams;
   for (auto* captain : captains) {
-    Team team{{0, captain->id}};
-    if (auto* his = teamOf(captain->id)) team = *his;
+    Team team = teamOf(captain->id) ? *teamOf(captain->id) : found(captain->id);
     auto& side = red.size() < blue.size() ? red : blue;
-    if (side.size() + team.size() > SEATS) continue;  // he searches on
-    std::ranges::copy_if(team.seats, std::back_inserter(side), [](int64_t id) { return id != 0; });
+    if (side.size() + team.seats.size() > SEATS) continue;  // he searches on
+    std::ranges::copy(team.seats | std::views::values, std::back_inserter(side));
     std::vector<int64_t> mates;
     for (auto* player : peopleOf(team))
       if (player != captain) mates.push_back(player->id);
-    teams_.remove_if([&](Team& each) { return each.seatOf(captain->id); });
+    disband(captain->id);
     rest(team, captain->id);
     copies().join(*run, *captain);
     copies().bringAlong(*run, *captain, mates);
@@ -217,8 +279,8 @@ void Chaos::ended(Run& run, Player& player) {
 }
 
 void Chaos::showBattle(Player& player) {
-  auto* run = copies().runOf(player);
-  if (!run || &run->kind != this) return;
+  auto* run = runOf(player);
+  if (!run) return;
   auto& battle = battleOf(*run);
   WarInfo3V3 message{player.side, run->endsAt, {battle.sides.begin(), battle.sides.end()}};
   for (int64_t id : battle.teams[static_cast<size_t>(player.side - 1)]) {

@@ -2,24 +2,19 @@
 // The chaos battle. Each kill gives its side points and one of three crystals; each crystal gives points every second.
 
 #include <array>
-#include <list>
 
 #include "protocol/chaos.h"
 #include "sandbox/arena/match.h"
+#include "sandbox/copies/lobby.h"
 
 namespace sandbox {
 
-class Chaos : public Match {
+class Chaos : public Match, Lobby {
  public:
   explicit Chaos(World& theWorld);
 
  private:
-  static constexpr int SEATS = 3, TRIES = 10, LENT_COMBAT = 100'000;
-  struct Team {
-    std::array<int64_t, SEATS + 1> seats{}, invited{};  // from 1
-    int seatOf(int64_t heroId) const;                   // 0: none
-    size_t size() const;
-  };
+  static constexpr int TRIES = 10, LENT_COMBAT = 100'000;
   struct Battle {
     std::array<std::vector<int64_t>, 2> teams;  // blue and red
     std::array<WarInfo3V3::Side, 2> sides{{{WarInfo3V3::blue}, {WarInfo3V3::red}}};
@@ -31,25 +26,17 @@ class Chaos : public Match {
     void fields(auto& io) { io(division, score, week, fights, awardDivision); }
   };
 
-  // The lobby: chaos_team.cpp
-  Team* teamOf(int64_t heroId);
-  std::vector<Player*> peopleOf(const Team& team);
-  bool isReady(int64_t heroId);
+  // The lobby
   void openLobby(Player& player);
-  void reunite(Player& player);
   void showLobby(Player& player);
-  void invite(Player& captain, const InviteFriend3V3Request& request);
-  InviteError3V3::Code obstacle(int64_t heroId);
-  void answer(int64_t heroId, const InviteAnswer3V3& request);
-  void vacate(Team& team, int seat, int told);
-  void quit(Player& player);
-  void kick(Player& captain, const Seat3V3& request);
   void match(Player& captain);
-  void cancel(Player& player);
-  void loggedOut(Player& player) override;
-  void rest(const Team& team, int64_t goingId);
+  int obstacle(const Hero& hero) override;
+  bool isBack(const Player& player) override { return player.lentCombat; }  // in the lobby
+  void seatLost(Player& player) override;
+  void cancel(Player& player) override;
+  void loggedOut(Player& player) override { loseLine(player); }
 
-  // The standings: chaos.cpp
+  // The standings
   Record recordOf(const Hero& hero);
   std::vector<const Hero*> ranking();
   void showRanking(Player& player, const RankInfo3V3Request& request);
@@ -63,8 +50,8 @@ class Chaos : public Match {
   void leaving(Run&, Player& player) override { takePowerBack(player); }
   void forsaken(Run&, int64_t heroId) override { records_[heroId].fights = std::max(0, records_[heroId].fights - 1); }
 
-  // The battle: chaos.cpp
-  static Battle& battleOf(Run& run) { return std::any_cast<Battle&>(run.own); }
+  // The battle
+  static Battle& battleOf(Run& run) { return own<Battle>(run); }
   void start(const std::vector<Player*>& captains);
   MapPoint placeFor(Run& run, Player& player) override;
   void begin(Run& run) override;
@@ -78,10 +65,8 @@ class Chaos : public Match {
   void showBattle(Player& player);
   void report(Player& player, const Report3V3Request& request);
 
-  std::list<Team> teams_;
-  std::map<std::pair<int64_t, size_t>, int64_t> resting_;  // today, by captain and seat: who has not come back to the lobby yet
-  std::map<int64_t, int64_t> oathAskedAt_;                 // ms, by hero
-  std::map<int64_t, int> arenaAsks_;                       // by hero, since his login
+  PerVisit<int64_t> oathAskedAt_;  // ms
+  PerVisit<int> arenaAsks_;
   PerHero<Record> records_{world, "chaos"};
 };
 

@@ -35,7 +35,7 @@ class Contest : public Match {
     void fields(auto& io) { io(week, score, restsUntil, isPaid); }
   };
 
-  static Board& boardOf(Run& run) { return run.own.has_value() ? std::any_cast<Board&>(run.own) : run.own.emplace<Board>(); }
+  static Board& boardOf(Run& run) { return own<Board>(run); }
   int scoreOf(const Hero& hero, int week) {
     if (hero.ofTheFolk()) return std::max(0, hero.level - 49) * SCORE_FOR_A_KILL;
     auto& his = records_.read(hero.id);
@@ -88,8 +88,8 @@ class Contest : public Match {
   }
 
   void showPhase(Player& player) {
-    auto* run = copies().runOf(player);
-    if (!run || &run->kind != this) return;
+    auto* run = runOf(player);
+    if (!run) return;
     int ready = run->state == Run::waiting ? READY : run->beganAt + READY - world.seconds();
     if (boardOf(*run).empty()) return player.send(MessageType::STARCRAFT_READYZONE_TIME, StarcraftReadyzoneTime{std::max(0, ready)});
     StarcraftInfoRecord message{std::max(0, run->endsAt - world.seconds())};

@@ -145,13 +145,10 @@ class Duels : public Match {
     auto lifeOf = [](const Player* one) { return one->onMap ? static_cast<double>(one->hp) / one->powers.maxHP : 0; };
     auto all = everybody(run);
     std::ranges::sort(all, std::greater(), lifeOf);
-    if (all.size() == 1 || lifeOf(all[0]) > lifeOf(all[1])) run.own = all[0]->id;
+    if (all.size() == 1 || lifeOf(all[0]) > lifeOf(all[1])) own<int64_t>(run) = all[0]->id;
     finish(run);
   }
-  bool hasWon(Run& run, Player& player) override {
-    auto* winner = std::any_cast<int64_t>(&run.own);
-    return winner && *winner == player.id;
-  }
+  bool hasWon(Run& run, Player& player) override { return own<int64_t>(run) == player.id; }
   void leaving(Run& run, Player& player) override {
     if (run.state <= Run::running) ended(run, player);
   }

@@ -38,10 +38,6 @@ int Match::placeOf(const std::vector<const Hero*>& standings, int64_t heroId) {
   return found == standings.end() ? 0 : static_cast<int>(found - standings.begin()) + 1;
 }
 
-void EventIcons::loggedOut(Player& player) {
-  for (auto& [icon, called] : called_) called.erase(player.id);
-}
-
 void EventIcons::everySecond() {
   for (auto& event : {FREE_DUELS, CONTEST_HOURS, CHAOS_HOURS, APPLICATION_HOURS})
     for (auto* player : world.people())
@@ -49,11 +45,11 @@ void EventIcons::everySecond() {
 }
 
 void EventIcons::call(Player& player, const EventHours& event) {
-  auto& called = called_[event.icon];
+  auto& called = called_[player];
   auto& may = mayJoin[event.icon];
   bool due = event.hold(world) && isOldEnough(player, event.icon) && (!may || may(player));
-  if (due && called.insert(player.id).second) player.send(MessageType::WAR_TIME, WarTime{event.icon, 1, event.from, event.to});
-  if (!due && called.erase(player.id)) player.send(MessageType::BROADCAST_QUIT_MAP, BroadcastQuitMap{event.icon});
+  if (due && called.insert(event.icon).second) player.send(MessageType::WAR_TIME, WarTime{event.icon, 1, event.from, event.to});
+  if (!due && called.erase(event.icon)) player.send(MessageType::BROADCAST_QUIT_MAP, BroadcastQuitMap{event.icon});
 }
 
 template class Listed<EventIcons>;

@@ -46,12 +46,11 @@ class EventIcons : public Topic {
   std::map<int, std::function<bool(const Player&)>> mayJoin;  // by icon, for events that not everybody may join: it calls no others
 
  private:
-  void loggedOut(Player& player) override;
-  void newDay(Player& player) override { loggedOut(player); }  // a sleeping client has let yesterday's icons go
+  void newDay(Player& player) override { called_[player].clear(); }  // a sleeping client has let yesterday's icons go
   void everySecond() override;
   void call(Player& player, const EventHours& event);
 
-  std::map<int, std::set<int64_t>> called_;  // heroes, by icon
+  PerVisit<std::set<int>> called_;  // by icon
 };
 
 }  // namespace sandbox

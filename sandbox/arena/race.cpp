@@ -72,8 +72,8 @@ class Races : public Match {
   }
 
   void showState(Player& player) {
-    auto* run = copies().runOf(player);
-    if (!run || &run->kind != this) return;
+    auto* run = runOf(player);
+    if (!run) return;
     SandaCopyInfo message{run->total - run->left, run->endsAt, {}};
     for (auto& [id, one] : run->field.players) message.damages.push_back({id, one->hero.server, one->hero.name, run->shares[id].damage});
     player.send(MessageType::SANDA_COPY_INFO, message);

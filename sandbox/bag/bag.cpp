@@ -227,7 +227,7 @@ bool Bag::useUnheld(Player& player, const GoodsTemplateInfo& goods, int count) {
 
 // Nobody dies with a potion in his bag. The best that he may drink; none is bought.
 void Bag::drinkInNeed(Player& player) {
-  if (!player.session || player.hp > player.powers.maxHP / 2 || world.now < player.drinksAgainAt) return;
+  if (!player.session || player.hp > player.powers.maxHP / 2 || world.now < drinksAgainAt_[player]) return;
   const GoodsTemplateInfo* best = nullptr;
   int where = 0;
   for (auto& [place, item] : player.hero.items) {
@@ -236,7 +236,7 @@ void Bag::drinkInNeed(Player& player) {
     if (!best || goods->property[0] > best->property[0]) best = goods, where = place;
   }
   if (!best) return;
-  player.drinksAgainAt = world.now + best->coolDown;
+  drinksAgainAt_[player] = world.now + best->coolDown;
   useAt(player, where, 1, true);
   world.tip(player, filled("自动服用%s，还剩%s粒", best->name, count(player.hero, best->templateId)));
 }
@@ -265,9 +265,9 @@ void Bag::useAt(Player& player, int place, int count, bool byItself) {
   if (count < 1) return world.refuse(player, "生命已满，无需服用");
   if (potion && !byItself) {
     constexpr int64_t LATE = 1000;  // ms: the client's pause may seem shorter from here
-    int64_t pause = player.tapsPotionAt - world.now;
+    int64_t pause = tapsPotionAt_[player] - world.now;
     if (pause > LATE) return world.refuse(player, filled("药力未散，%s秒后才能再服", (pause + 999) / 1000));
-    player.tapsPotionAt = world.now + goods->coolDown;
+    tapsPotionAt_[player] = world.now + goods->coolDown;
   }
   Item before = *stack;  // it goes first: its place is free for what comes out of it
   if ((stack->count -= count) <= 0) player.hero.items.erase(place);

@@ -1,7 +1,7 @@
 #pragma once
 // What heroes carry and wear, and what lies on the ground.
 #include "protocol/items.h"
-#include "sandbox/topic.h"
+#include "sandbox/kept.h"
 
 namespace sandbox {
 
@@ -35,6 +35,7 @@ class Bag : public Topic {
   void sell(Player& player, const GoodsSellRequest& request);
   void arrange(Player& player);
   int lastDrop_ = 0;
+  PerVisit<int64_t> drinksAgainAt_, tapsPotionAt_;  // ms: by himself, when he is badly wounded; by his hand
 };
 
 }  // namespace sandbox

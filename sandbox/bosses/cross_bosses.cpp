@@ -20,7 +20,7 @@ class CrossBosses : public TimedCopy {
   explicit CrossBosses(World& theWorld) : TimedCopy(theWorld, CopyId::CROSSBOSS, {{24, at(21), at(21, 30)}}) {
     on(MessageType::ALLCROSSBOSS_HURT_INFO, &CrossBosses::showBosses);
     on<CrossbossHurtInfoRequest>(MessageType::CROSSBOSS_HURT_INFO, [this](Player& player, auto& request) {
-      watched_[player.id] = request.monsterId;
+      watched_[player] = request.monsterId;
       showDamage(player);
     });
   }
@@ -29,7 +29,6 @@ class CrossBosses : public TimedCopy {
   using Boards = std::map<int, Damages>;  // by boss
 
   void begin(Run& run) override {
-    run.own = Boards{};
     for (auto* row : allTemplates::monsterTemplateList->getMonstersByMapId(run.field.mapId)) {
       auto& boss = world.monsters.spawn(run.field, *row, whole(row->rndPoints));
       world.tell(boss, MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{world.sight.describe(boss)}});
@@ -51,7 +50,7 @@ class CrossBosses : public TimedCopy {
   }
 
   void struck(Monster& monster, Player& by, int damage) override {
-    if (auto* run = runOf(by)) std::any_cast<Boards&>(run->own)[monster.row->monsterId].add(by, damage);
+    if (auto* run = runOf(by)) own<Boards>(*run)[monster.row->monsterId].add(by, damage);
   }
 
   void slain(Run& run, Monster& boss, Player& by) override {
@@ -79,13 +78,13 @@ class CrossBosses : public TimedCopy {
   }
 
   void showDamage(Player& player) {
-    int bossId = watched_[player.id];
+    int bossId = watched_[player];
     if (auto* run = runOf(player); run && bossId)
       player.send(MessageType::CROSSBOSS_HURT_INFO,
-                  CrossbossHurtInfo{CrossbossHurtInfo::replaces, bossId, std::any_cast<Boards&>(run->own)[bossId].list()});
+                  CrossbossHurtInfo{CrossbossHurtInfo::replaces, bossId, own<Boards>(*run)[bossId].list()});
   }
 
-  std::map<int64_t, int> watched_;  // by hero: the boss whose board he has asked for
+  PerVisit<int> watched_;  // the boss whose board he has asked for
 };
 
 }  // namespace

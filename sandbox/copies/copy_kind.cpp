@@ -11,6 +11,11 @@ CopyKind::CopyKind(World& theWorld, const std::vector<int>& copyIds, Rule theRul
 
 Copies& CopyKind::copies() { return world.topic<Copies>(); }
 
+Run* CopyKind::runOf(const Fighter& anybody) {
+  auto* run = copies().runOf(anybody);
+  return run && &run->kind == this ? run : nullptr;
+}
+
 MapPoint CopyKind::placeFor(Run& run, Player&) {
   MapPoint middle = run.field.ground->middle();
   return world.around({middle.x - 160, middle.y}, 20, 60);

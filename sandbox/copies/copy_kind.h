@@ -111,6 +111,11 @@ class CopyKind : public Topic {
 
  protected:
   Copies& copies();
+  Run* runOf(const Fighter& anybody);  // none: it is in no copy of this kind
+  template <class Record>
+  static Record& own(Run& run) {  // what this kind keeps while the run lasts; empty at first
+    return run.own.has_value() ? std::any_cast<Record&>(run.own) : run.own.emplace<Record>();
+  }
   static int ownSide(const Player& player) { return 1000 + static_cast<int>(player.id % 1'000'000); }  // one that nobody shares
 };
 

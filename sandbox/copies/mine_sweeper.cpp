@@ -12,7 +12,7 @@ class MineSweeper : public CopyKind {
  public:
   explicit MineSweeper(World& theWorld) : CopyKind(theWorld, {CopyId::MINESWEEPER}, {.waves = 0}) {
     on(MessageType::MINE_SWEEP_INFO, [this](Player& player) {
-      if (auto* run = ownRun(player)) show(*run);
+      if (auto* run = runOf(player)) show(*run);
     });
   }
 
@@ -20,21 +20,17 @@ class MineSweeper : public CopyKind {
   static constexpr int MINE = 11480, IN_A_HEAP = 5, SWEEPS = 3, FOR_A_MINE = 10;
   static constexpr MapPoint HEAPS[] = {{500, 260}, {800, 240}, {1100, 260}, {500, 560}, {800, 580}, {1100, 560}};
 
-  Run* ownRun(const Player& player) {
-    auto* run = copies().runOf(player);
-    return run && &run->kind == this && run->state == Run::running ? run : nullptr;
-  }
-  static int& sweepsLeft(Run& run) { return std::any_cast<int&>(run.own); }
+  static int& sweepsLeft(Run& run) { return own<int>(run); }
 
   void begin(Run& run) override {
-    run.own = SWEEPS;
+    sweepsLeft(run) = SWEEPS;
     for (auto heap : HEAPS)
       for (int i = 0; i < IN_A_HEAP; ++i)
         run.left += copies().spawn(run, {.monsterId = MINE, .harmless = true}, world.around(heap, 50, 40)) != nullptr;
   }
 
   void did(Player& player, const Deed& deed) override {
-    auto* run = deed.kind == MessageType::DATISKILL && deed.what == SkillTemplateList::SAOLEI2 ? ownRun(player) : nullptr;
+    auto* run = deed.kind == MessageType::DATISKILL && deed.what == SkillTemplateList::SAOLEI2 ? runOf(player) : nullptr;
     if (!run) return;
     sweepsLeft(*run) = std::max(0, sweepsLeft(*run) - 1);
     show(*run);

@@ -26,7 +26,7 @@ TimedCopy::Notice TimedCopy::current() const {
 }
 
 void TimedCopy::tell(Player& player, Notice notice) {
-  Notice before = std::exchange(told_[player.id], notice);
+  Notice before = std::exchange(told_[player], notice);
   if (before.iconId && before.iconId != notice.iconId) player.send(MessageType::BROADCAST_QUIT_MAP, BroadcastQuitMap{before.iconId});
   if (notice.iconId && notice != before) player.send(MessageType::WAR_TIME, WarTime{notice.iconId, notice.running, notice.from, notice.to});
 }
@@ -41,7 +41,7 @@ void TimedCopy::everySecond() {
   for (auto* player : world.people()) {
     if (!player->onMap) continue;
     auto* run = runOf(*player);
-    auto notice = run ? told_[player->id] : now.iconId && mayCome(*player, now.iconId) ? now : Notice{};
+    auto notice = run ? told_[*player] : now.iconId && mayCome(*player, now.iconId) ? now : Notice{};
     if (run && run->state > Run::running) notice.to = run->endsAt - world.midnight();
     tell(*player, notice);
   }
@@ -60,11 +60,6 @@ MapPoint TimedCopy::placeFor(Run& run, Player& player) {
   int iconId = current().iconId ? current().iconId : hours_.front().iconId;
   tell(player, {iconId, true, world.seconds() - world.midnight(), end - world.midnight()});
   return arrival(run, player);
-}
-
-Run* TimedCopy::runOf(const Player& player) {
-  auto* run = copies().runOf(player);
-  return run && &run->kind == this && run->state != Run::waiting ? run : nullptr;
 }
 
 void TimedCopy::timeUp(Run& run) { copies().end(run, Run::won); }

@@ -2,6 +2,7 @@
 // A scheduled copy that all players share. Its icon appears ten minutes ahead; on the trial server it is always open. A round lasts as long
 // as the copy's table row says, and everybody who is inside at its end wins.
 #include "sandbox/copies/copy_kind.h"
+#include "sandbox/kept.h"
 
 struct WarTime;
 
@@ -21,13 +22,11 @@ class TimedCopy : public CopyKind {
 
  protected:
   virtual MapPoint arrival(Run& run, Player& player) { return CopyKind::placeFor(run, player); }
-  Run* runOf(const Player& player);                                // none: he is not in a copy of this kind
   virtual const char* obstacle(const Player&) { return nullptr; }  // why he cannot come, and is not called; none: he can
   bool admit(Player& player, const CopyMissionTemplateInfo&) override;
   void timeUp(Run& run) override;
-  void loggedOut(Player& player) override { told_.erase(player.id); }
   void newDay(Player& player) override {
-    if (!runOf(player)) told_.erase(player.id);  // whose client has let yesterday's icon go
+    if (!runOf(player)) told_[player] = {};  // whose client has let yesterday's icon go
   }
 
  private:
@@ -45,7 +44,7 @@ class TimedCopy : public CopyKind {
 
   const int copyId_;
   std::vector<Hours> hours_;
-  std::map<int64_t, Notice> told_;  // by hero
+  PerVisit<Notice> told_;
 };
 
 // Those who have a share in a run, the highest score first.

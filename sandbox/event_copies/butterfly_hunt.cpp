@@ -37,7 +37,7 @@ class ButterflyHunt : public TimedCopy {
   void begin(Run& run) override { swarm(run); }
 
   void second(Run& run) override {
-    if (world.seconds() >= std::any_cast<int>(run.own)) swarm(run);
+    if (world.seconds() >= own<int>(run)) swarm(run);
   }
 
   // As many as were caught of each kind. Friends bring as many again each, or some would go home with nothing.
@@ -48,13 +48,13 @@ class ButterflyHunt : public TimedCopy {
       for (auto count = std::ranges::count_if(run.field.monsters, flies); count < inASwarm * hunters; ++count)
         copies().spawn(run, {.monsterId = monsterId, .harmless = true}, world.around(run.field.ground->middle(), 360, 200));
     }
-    run.own = world.seconds() + SWARM_EVERY;
-    copies().tell(run, MessageType::YCDY_MON_TIME, YcdyMonTime{std::any_cast<int>(run.own)});
+    own<int>(run) = world.seconds() + SWARM_EVERY;
+    copies().tell(run, MessageType::YCDY_MON_TIME, YcdyMonTime{own<int>(run)});
   }
 
   void joined(Run& run, Player& player) override {
     player.send(MessageType::YCDY_CARD, YcdyCard{today_.read(player.id).drawn});
-    player.send(MessageType::YCDY_MON_TIME, YcdyMonTime{std::any_cast<int>(run.own)});
+    player.send(MessageType::YCDY_MON_TIME, YcdyMonTime{own<int>(run)});
   }
 
   MapPoint arrival(Run& run, Player& player) override {
@@ -128,7 +128,6 @@ class ButterflyHunt : public TimedCopy {
 
   // He may still claim them on the way out. Who comes back to the hunt goes on with it, and finds them claimed.
   void loggedOut(Player& player) override {
-    TimedCopy::loggedOut(player);
     if (today_.read(player.id).score > 0) mailRest(player.id, today_[player.id]);
   }
 

@@ -37,7 +37,7 @@ class CampWar : public TimedCopy {
   };
   using Soldiers = std::map<int64_t, Soldier>;
 
-  static Soldiers& soldiers(Run& run) { return run.own.has_value() ? std::any_cast<Soldiers&>(run.own) : run.own.emplace<Soldiers>(); }
+  static Soldiers& soldiers(Run& run) { return own<Soldiers>(run); }
 
   static int weakestCamp(Run& run) {  // also who still reads the map counts
     std::array<int64_t, CAMPS> strengths{};

@@ -50,7 +50,7 @@ class Quiz : public Contest {
   void begin(Run& run) override {
     Round round{{std::begin(STATEMENTS), std::end(STATEMENTS)}, 0, world.seconds() + TO_ARRIVE};
     std::ranges::shuffle(round.statements, world.random);
-    run.own = round;
+    own<Round>(run) = round;
     bringRivals(run, RIVALS, {MIDDLE, ROW});
   }
 
@@ -63,7 +63,7 @@ class Quiz : public Contest {
   }
 
   void second(Run& run) override {
-    auto& round = std::any_cast<Round&>(run.own);
+    auto& round = own<Round>(run);
     if (world.seconds() < round.dueAt) return;
     bool stoodStill = world.seconds() > round.dueAt + TO_ARRIVE;  // the line of the only one here was cut
     if (round.asked > 0 && !stoodStill) judge(run, round.statement().holds);
@@ -80,8 +80,8 @@ class Quiz : public Contest {
 
   // In the middle of a question, or back after his line was cut.
   void joined(Run& run, Player& player) override {
-    auto* round = std::any_cast<Round>(&run.own);
-    if (round && round->asked > 0 && run.state == Run::running) player.send(MessageType::ANSWER_TOPIC, question(*round));
+    auto& round = own<Round>(run);
+    if (round.asked > 0 && run.state == Run::running) player.send(MessageType::ANSWER_TOPIC, question(round));
   }
 
   void judge(Run& run, bool holds) {

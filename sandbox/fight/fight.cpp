@@ -79,7 +79,7 @@ static std::vector<Fighter*> targetsOf(const Fighter& by, Fighter& target, const
 // The rules of a blow are the player's, also where his follower deals it. When a blow arrives says little about when it was dealt, so
 // cooldowns are owed, not timed: each blow adds its own, and only who owes more than a slow line explains is refused.
 void Fight::aim(Player& player, Fighter& by, const SkillTemplateInfo& skill, int level, const AttackRequest& request) {
-  auto& cooledAt = cooledAt_[player.id][{by.kind, request.skillId}];
+  auto& cooledAt = cooledAt_[player][{by.kind, request.skillId}];
   int64_t cooldown = skill.getCoolDownTime(level);
   if (cooledAt - world.now > cooldown + MOST_LATE) return world.complain(player, "strikes with a skill that is still cooling");
   MapPoint at{request.x, request.y};
@@ -210,7 +210,7 @@ void Fight::heal(Player& player, int64_t hp) {
 void Fight::calm(Player& player) {
   player.state = RoleState::common;
   std::set<int> kinds{player.kind};
-  for (auto& [blow, cooledAt] : cooledAt_[player.id]) kinds.insert(blow.first);
+  for (auto& [blow, cooledAt] : cooledAt_[player]) kinds.insert(blow.first);
   for (int kind : kinds) world.tell(player, MessageType::CHANGE_FIGHT_STATE, ChangeFightState{player.id, kind, player.state});
 }
 
@@ -242,8 +242,8 @@ void Fight::step() {
   for (auto& [id, player] : world.players) {
     if (!player->onMap || !player->alive() || world.now - player->foughtAt < CALM_AFTER) continue;
     if (player->state & RoleState::fighting) calm(*player);
-    if (player->hp < player->powers.maxHP && world.now - player->healedAt >= HEAL_EVERY) {
-      player->healedAt = world.now;
+    if (player->hp < player->powers.maxHP && world.now - healedAt_[*player] >= HEAL_EVERY) {
+      healedAt_[*player] = world.now;
       heal(*player, int64_t{player->powers.maxHP} * recoveryOf(player->hero) / 100 + 1);
     }
   }

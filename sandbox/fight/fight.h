@@ -2,7 +2,7 @@
 // Combat: attacks, damage, death and revival.
 #include <vector>
 
-#include "sandbox/topic.h"
+#include "sandbox/kept.h"
 
 struct SkillTemplateInfo;
 
@@ -24,7 +24,6 @@ class Fight : public Topic {
   std::function<bool(Player& by, Player& target, int skillId)> castLent;  // true: the copy has dealt with it, and it is no blow
 
  private:
-  void loggedOut(Player& player) override { cooledAt_.erase(player.id); }
   void attack(Player& player, const AttackRequest& request);
   void aim(Player& player, Fighter& by, const SkillTemplateInfo& skill, int level, const AttackRequest& request);
   bool mayAttack(const Player& player, const Player& other) const;
@@ -32,7 +31,8 @@ class Fight : public Topic {
   void calm(Player& player);
   void relive(Player& player, int kind);
 
-  std::map<int64_t, std::map<std::pair<int, int>, int64_t>> cooledAt_;  // ms; by hero, then by the kind of who strikes and the skill
+  PerVisit<std::map<std::pair<int, int>, int64_t>> cooledAt_;  // ms; by the kind of who strikes and the skill
+  PerVisit<int64_t> healedAt_;                                 // ms
 };
 
 }  // namespace sandbox

@@ -27,12 +27,7 @@ class GuardCopy : public CopyKind {
     std::vector<std::pair<int, Monster*>> called;
     std::vector<Monster*> attackers;
   };
-  static Defence& defence(Run& run) { return std::any_cast<Defence&>(run.own); }
-
-  Run* ownRun(const Player& player) {
-    auto* run = copies().runOf(player);
-    return run && &run->kind == this && run->state != Run::waiting ? run : nullptr;
-  }
+  static Defence& defence(Run& run) { return own<Defence>(run); }
 
   static MapPoint post(const Run& run) { return {run.field.ground->middle().x - 220, run.field.ground->middle().y}; }
 
@@ -43,7 +38,6 @@ class GuardCopy : public CopyKind {
 
   // A client takes the monsters that are left for the number of the wave.
   void begin(Run& run) override {
-    run.own = Defence{};
     run.total = WAVES;
     copies().spawn(run, {.monsterId = GUARDED, .side = OURS}, post(run));
     nextWave(run);
@@ -53,7 +47,7 @@ class GuardCopy : public CopyKind {
 
   // His panel opens, and asks for the clock. Who had fallen when it was won has not answered yet whether he leaves.
   void did(Player& player, const Deed& deed) override {
-    auto* run = deed.kind == MessageType::COPY_TIMEUPDATE ? ownRun(player) : nullptr;
+    auto* run = deed.kind == MessageType::COPY_TIMEUPDATE ? runOf(player) : nullptr;
     if (run && run->state == Run::won) player.send(MessageType::TRY_COPY_COMPLETE);
   }
 
@@ -122,7 +116,7 @@ class GuardCopy : public CopyKind {
   }
 
   void call(Player& player, const CopyChoiceRequest& request) {
-    auto* run = ownRun(player);
+    auto* run = runOf(player);
     auto* row = heroRow(run, request.choice);
     if (!row || std::ssize(defence(*run).called) >= MOST_CALLS) return world.refuse(player, "现在无法召唤");
     if (!spend(*run, player, row->score)) return;
@@ -133,7 +127,7 @@ class GuardCopy : public CopyKind {
   }
 
   void upgrade(Player& player, const CopyChoiceRequest& request) {
-    auto* run = ownRun(player);
+    auto* run = runOf(player);
     if (!heroRow(run, request.choice, 1)) return world.refuse(player, "现在无法升星");
     if (!spend(*run, player, heroRow(run, request.choice)->updateScore)) return;
     ++defence(*run).stars[request.choice];
@@ -151,7 +145,7 @@ class GuardCopy : public CopyKind {
   }
 
   void showTeam(Player& player) {
-    auto* run = ownRun(player);
+    auto* run = runOf(player);
     if (!run) return;
     CopyNpchpupdate message{defence(*run).hp, {}, defence(*run).score};
     for (auto& [id, member] : run->field.players)

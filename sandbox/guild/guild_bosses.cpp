@@ -75,7 +75,7 @@ class GuildBosses : public CopyKind {
     auto* guild = guilds().of(run.members.front());
     int first = guild ? positionOf(guild->id, run.copy.copyId) : LeagueBoss::COUNT + 1;
     if (first > LeagueBoss::COUNT) return copies().end(run, Run::lost);
-    run.own = Attempt{guild->id};
+    own<Attempt>(run).guildId = guild->id;
     run.mission = missionAt(run.copy.copyId, first);
     std::vector<Wave> waves;
     for (int position = first; position <= LeagueBoss::COUNT; ++position)
@@ -92,7 +92,7 @@ class GuildBosses : public CopyKind {
     if (!found) return;
     auto& boss = *found;
     int copyId = run.copy.copyId, position = positionOf(run);
-    int64_t end = lifeUpTo(copyId, position), left = end - damageOf(std::any_cast<Attempt&>(run.own).guildId, copyId);
+    int64_t end = lifeUpTo(copyId, position), left = end - damageOf(own<Attempt>(run).guildId, copyId);
     boss.hp = static_cast<int>(std::max<int64_t>(1, boss.powers.maxHP * left / (end - lifeUpTo(copyId, position - 1))));
     world.tell(boss, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{boss.kind, boss.id, false, boss.hp});
   }
@@ -102,9 +102,8 @@ class GuildBosses : public CopyKind {
   void keepInStep(const Guild& guild, const Run& ahead) {
     int position = positionOf(guild.id, ahead.copy.copyId);
     for (auto* member : world.people()) {
-      auto* run = copies().runOf(*member);
-      auto* attempt = run && run != &ahead && &run->copy == &ahead.copy ? std::any_cast<Attempt>(&run->own) : nullptr;
-      if (!attempt || attempt->guildId != guild.id) continue;
+      auto* run = runOf(*member);
+      if (!run || run == &ahead || &run->copy != &ahead.copy || own<Attempt>(*run).guildId != guild.id) continue;
       while (run->state == Run::running && positionOf(*run) < position) {
         auto& boss = *bossOf(*run);
         boss.hp = 0;
@@ -116,20 +115,20 @@ class GuildBosses : public CopyKind {
   }
 
   void struck(Monster& boss, Player& by, int) override {
-    auto* run = copies().runOf(boss);
-    auto* attempt = run && run->state == Run::running ? std::any_cast<Attempt>(&run->own) : nullptr;
-    if (!attempt) return;
+    auto* run = runOf(boss);
+    if (!run || run->state != Run::running) return;
+    auto& attempt = own<Attempt>(*run);
     int copyId = run->copy.copyId, position = positionOf(*run);
     int64_t end = lifeUpTo(copyId, position), life = end - lifeUpTo(copyId, position - 1);
     int64_t reached = end - life * std::max(boss.hp, 0) / boss.powers.maxHP;
-    int64_t& damage = damageOf(attempt->guildId, copyId);
+    int64_t& damage = damageOf(attempt.guildId, copyId);
     if (reached <= damage) return;
     int64_t gain = reached - std::exchange(damage, reached);
-    attempt->damage += gain;
-    attempt->exp += static_cast<double>(run->mission->awardExp * gain) / static_cast<double>(life);
-    by.send(MessageType::CLUBCOPY_HURT, ClubcopyHurt{copyId, run->mission->missionId, attempt->damage});
-    attempt->lastBlow = reached == end && position == LeagueBoss::COUNT;
-    auto* guild = guilds().find(attempt->guildId);
+    attempt.damage += gain;
+    attempt.exp += static_cast<double>(run->mission->awardExp * gain) / static_cast<double>(life);
+    by.send(MessageType::CLUBCOPY_HURT, ClubcopyHurt{copyId, run->mission->missionId, attempt.damage});
+    attempt.lastBlow = reached == end && position == LeagueBoss::COUNT;
+    auto* guild = guilds().find(attempt.guildId);
     if (!guild) return;
     if (reached == end) bringLoot(*guild, boss, *run->mission);
     keepInStep(*guild, *run);
@@ -152,17 +151,17 @@ class GuildBosses : public CopyKind {
     copies().end(run, Run::lost);
   }
 
-  Goods reward(Run& run, Player&) override { return std::any_cast<Attempt&>(run.own).lastBlow ? Goods{{GUILD_PILL, 1}} : Goods{}; }
+  Goods reward(Run& run, Player&) override { return own<Attempt>(run).lastBlow ? Goods{{GUILD_PILL, 1}} : Goods{}; }
 
   void leaving(Run& run, Player& player) override {
-    auto* attempt = std::any_cast<Attempt>(&run.own);
-    if (!attempt) return;
+    auto& attempt = own<Attempt>(run);
+    if (!attempt.guildId) return;
     int64_t all = lifeUpTo(run.copy.copyId, LeagueBoss::COUNT);
-    ClubcopyAward award{static_cast<int>(attempt->exp), static_cast<int>(CONTRIBUTION_FOR_ALL * attempt->damage / all),
-                        static_cast<int>(10'000 * attempt->damage / all)};
+    ClubcopyAward award{static_cast<int>(attempt.exp), static_cast<int>(CONTRIBUTION_FOR_ALL * attempt.damage / all),
+                        static_cast<int>(10'000 * attempt.damage / all)};
     world.give(player, {experience(award.exp), contribution(award.contribution)});
     player.send(MessageType::CLUBCOPY_AWARD, award);
-    if (auto* guild = guilds().find(attempt->guildId)) guilds().tell(*guild, MessageType::CLUBCOPY_BOSS_HP, progressOf(*guild));
+    if (auto* guild = guilds().find(attempt.guildId)) guilds().tell(*guild, MessageType::CLUBCOPY_BOSS_HP, progressOf(*guild));
   }
 
   void beginAnew(Player& player, const ClubcopyResetRequest& request) {

@@ -52,7 +52,7 @@ class GuildWar : public TimedCopy {
     int64_t until = 0;
   };
 
-  static WarBattle& battle(Run& run) { return run.own.has_value() ? std::any_cast<WarBattle&>(run.own) : run.own.emplace<WarBattle>(); }
+  static WarBattle& battle(Run& run) { return own<WarBattle>(run); }
   static MapPoint campOf(int side) { return CAMPS[static_cast<size_t>(side - 1) % std::size(CAMPS)]; }
   Guilds& guilds() { return world.topic<Guilds>(); }
 

@@ -1,6 +1,6 @@
 // A client whose heart beats too fast has a clock that runs ahead: it is told the time again, and says if it was far off.
 #include "protocol/system.h"
-#include "sandbox/world.h"
+#include "sandbox/kept.h"
 
 namespace sandbox {
 
@@ -15,12 +15,10 @@ class ClockCheck : public Topic {
   static constexpr int64_t TOO_SOON = 15000;  // ms; a client beats every 30 s
 
   void beat(Player& player) {
-    int64_t before = std::exchange(beatAt_[player.id], world.now);
+    int64_t before = std::exchange(beatAt_[player], world.now);
     if (world.now - before < TOO_SOON) player.send(MessageType::SYS_DATE, SysDate{world.seconds()});
   }
-  void loggedOut(Player& player) override { beatAt_.erase(player.id); }
-
-  std::map<int64_t, int64_t> beatAt_;  // ms, by hero
+  PerVisit<int64_t> beatAt_;  // ms
 };
 
 template class Listed<ClockCheck>;

@@ -47,7 +47,6 @@ void Teams::loggedOut(Player& player) {
     if (!world.player(id) && world.seconds() - world.hero(id)->seenAt >= KEPT_FOR) giveUp(id);
   });
   if (auto* team = teamOf(player.id)) passLead(*team, player.id), tell(*team);
-  refusals_.erase(player.id);
 }
 
 void Teams::giveUp(int64_t heroId) {
@@ -192,17 +191,17 @@ void Teams::respond(Player& player, const TeamResponseRequest& request) {
     if (open) countRefusal(player, request.userId);
     return world.refuse(player);
   }
-  refusals_.erase(player.id);
+  refusals_[player] = {};
   if (!open || !canUnite(request.userId, player.id)) return world.refuse(player, "这条邀请已经失效");
   unite(request.userId, player.id);
 }
 
 // Who keeps saying no to one and the same is left in peace.
 void Teams::countRefusal(Player& player, int64_t inviter) {
-  auto& [whom, times] = refusals_[player.id];
+  auto& [whom, times] = refusals_[player];
   if (std::exchange(whom, inviter) != inviter) times = 0;
   if (++times < ENOUGH_REFUSALS) return;
-  refusals_.erase(player.id);
+  refusals_[player] = {};
   player.send(MessageType::TEAM_CHANGE_SETTING, TeamChangeSetting{false});
   world.tip(player, "已为你关闭组队邀请，可在设置中重新开启");
 }

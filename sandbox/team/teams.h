@@ -4,7 +4,7 @@
 #include <set>
 
 #include "protocol/team.h"
-#include "sandbox/topic.h"
+#include "sandbox/kept.h"
 
 namespace sandbox {
 
@@ -50,7 +50,7 @@ class Teams : public Topic {
 
   std::map<int, Team> teams_;
   std::map<std::pair<int64_t, int64_t>, int64_t> invitations_;  // from, to: when, ms
-  std::map<int64_t, std::pair<int64_t, int>> refusals_;         // by hero: whom he refused last, and how often in a row
+  PerVisit<std::pair<int64_t, int>> refusals_;                  // whom he refused last, and how often in a row
   std::set<int64_t> lostTeam_;                                  // while they were away
   int lastId_ = 0;
 };

@@ -112,7 +112,7 @@ class EventGifts : public Topic {
   bool packsOffered(const Hero& hero) const { return world.seconds() - hero.created < NewServerGiftTemplateList::DAYS * World::DAY; }
 
   void tellPacks(Player& player) {
-    bool offered = packsShown_[player.id] = packsOffered(player.hero);
+    bool offered = packsShown_[player] = packsOffered(player.hero);
     if (!offered) endAwards(world, player.id, progress_[player.id].packs, packsOf(player.hero), "新服礼包");
     auto& progress = progress_.read(player.id);
     player.send(MessageType::CONSUMENEWSERVERGIFT, NewServerGiftRecord{offered, progress.chargedForPacks, progress.packs});
@@ -121,7 +121,7 @@ class EventGifts : public Topic {
   // They end at the hour at which the hero was made.
   void everySecond() override {
     for (auto* player : world.people())
-      if (packsShown_[player->id] && !packsOffered(player->hero)) tellPacks(*player);
+      if (packsShown_[*player] && !packsOffered(player->hero)) tellPacks(*player);
   }
 
   void fetchPack(Player& player, const GiftRequest& request) {
@@ -133,7 +133,7 @@ class EventGifts : public Topic {
   }
 
   PerHero<Progress> progress_{world, "eventGifts"};
-  std::map<int64_t, bool> packsShown_;  // by hero
+  PerVisit<bool> packsShown_;
 };
 
 }  // namespace

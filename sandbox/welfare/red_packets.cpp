@@ -32,7 +32,6 @@ class RedPackets : public Topic {
 
   void equipForTrial(Player& player) override { world.give(player, {{PACKET_BAG, 1}}); }
   void loggedIn(Player& player) override { player.send(MessageType::RED_PACKET_SCORE, RedPacketScore{score_.read(player.id).points}); }
-  void loggedOut(Player& player) override { shares_.erase(player.id); }
 
   void send(Player& player, const RedPacketRequest& request) {
     if (request.packet < 1 || request.packet > RedPacketRequest::KINDS)
@@ -69,17 +68,17 @@ class RedPackets : public Topic {
       if (guildId != 0 && world.sight.figure(player->hero).guildId != guildId) continue;
       player->send(MessageType::RED_PACKET_INFO, RedPacketInfo{sender.id, sender.server, sender.name, guildId, packet});
       for (int i = 0; i < SHARES && player->id != sender.id; ++i)
-        shares_[player->id].emplace(sender.id, world.chance(1, RedPacketRequest::GOLD[packet - 1] / SHARE_OF));
+        shares_[*player].emplace(sender.id, world.chance(1, RedPacketRequest::GOLD[packet - 1] / SHARE_OF));
     }
   }
 
   void take(Player& player, const RedPacketGetRequest& request) {
-    auto share = shares_[player.id].extract(request.userId);
+    auto share = shares_[player].extract(request.userId);
     if (!share) return world.refuse(player, "手慢了，红包已被抢完");
     world.give(player, {boundGold(share.mapped())});
   }
 
-  std::map<int64_t, std::multimap<int64_t, int>> shares_;  // that a player can still take, by their sender
+  PerVisit<std::multimap<int64_t, int>> shares_;  // that a player can still take, by their sender
   PerHero<Score> score_{world, "redPackets"};
 };
 

@@ -1,10 +1,23 @@
 #pragma once
-// The chaos battle, three against three. Seats count from 1; the first is the captain's.
+// The chaos battle, three against three.
 
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
-#include "protocol/player.h"
-#include "protocol/values.h"
+#include "protocol/team_seats.h"
+
+MESSAGE(BEGIN_MATCH_3V3, 20393)
+MESSAGE(INVITE_ERROR_3V3, 20394)
+MESSAGE(INVITE_FRIEND_3V3, 20395)
+MESSAGE(INVITE_REQUEST_3V3, 20396)
+MESSAGE(KICK_MEMBER_3V3, 20397)
+MESSAGE(QUIT_MATCH_3V3, 20398)
+MESSAGE(QUIT_TEAM_3V3, 20399)
+MESSAGE(RANK_AWARD_3V3, 20400)
+MESSAGE(RANK_INFO_3V3, 20401)
+MESSAGE(REPORT_3V3, 20402)
+MESSAGE(RESULT_INFO_3V3, 20403)
+MESSAGE(SELF_INFO_3V3, 20404)
+MESSAGE(WAR_INFO_3V3, 20405)
 
 struct SelfInfo3V3 {
   struct Member {
@@ -21,48 +34,18 @@ struct SelfInfo3V3 {
   void fields(auto& io) { io.byte(myPos).byte(times).int32(score).byte(duan).byte(awardCount).template list<uint8_t>(others); }
 };
 
-struct Seat3V3 {  // that was left, or is to be cleared
-  int seat = 0;
-  void fields(auto& io) { io.byte(seat); }
-};
-
 struct Result3V3 {  // of the begin or the end of a search, or of a claim
   enum Code : int { done = 1, closed = 2, noTries = 3 };
   int code = 0;
   void fields(auto& io) { io.byte(code); }
 };
 
-struct InviteFriend3V3Request {
-  int64_t userId = 0;
-  int seat = 0;
-  void fields(auto& io) { io.number(userId).byte(seat); }
-};
-
-struct InviteFriend3V3 {
-  int64_t inviterId = 0;
-  int seat = 0;
-  std::string name;
-  void fields(auto& io) { io.number(inviterId).byte(seat).text(name); }
-};
-
-struct InviteAnswer3V3 {
-  enum Answer : int { accept = 1, refuse = 2 };
-  int64_t inviterId = 0;
-  int answer = 0, seat = 0;
-  void fields(auto& io) { io.number(inviterId).byte(answer).byte(seat); }
-};
-
-struct InviteRequest3V3 {  // what has come of an answer
-  enum Result : int { joined = 0, refused = 1 };
-  int result = 0, seat = 0;
-  void fields(auto& io) { io.byte(result).byte(seat); }
-};
-
-struct InviteError3V3 {
-  enum Code : int { sent, declined, inTeam, away, tooLow, inCopy, seatTaken, noTries };
-  int code = 0, seat = 0;
-  void fields(auto& io) { io.byte(code).byte(seat); }
-};
+namespace InviteRequest3V3 {  // what has come of an answer
+enum Code : int { joined = SeatResult::good, refused = 1 };
+}
+namespace InviteError3V3 {
+enum Code : int { sent = SeatResult::good, declined, inTeam, away, tooLow, inCopy, seatTaken, noTries };
+}
 
 struct RankInfo3V3Request {
   int page = 1, count = 0;
@@ -128,13 +111,11 @@ inline void sendGetPlayerInfo3V3() { serverSocket().send(MessageType::SELF_INFO_
 }  // namespace CommonMessageAdder
 
 namespace SceneMessageSender {
-inline void sendKickMember3V3(int seat) { serverSocket().send(MessageType::KICK_MEMBER_3V3, Seat3V3{seat}); }
+inline void sendKickMember3V3(int seat) { serverSocket().send(MessageType::KICK_MEMBER_3V3, TeamSeat{seat}); }
 inline void sendQuitTeam3V3() { serverSocket().send(MessageType::QUIT_TEAM_3V3); }
-inline void sendInviteFriend3V3(int64_t userId, int seat) {
-  serverSocket().send(MessageType::INVITE_FRIEND_3V3, InviteFriend3V3Request{userId, seat});
-}
+inline void sendInviteFriend3V3(int64_t userId, int seat) { serverSocket().send(MessageType::INVITE_FRIEND_3V3, SeatOffer{userId, seat}); }
 inline void sendInviteRequest3V3(int64_t inviterId, int answer, int seat) {
-  serverSocket().send(MessageType::INVITE_REQUEST_3V3, InviteAnswer3V3{inviterId, answer, seat});
+  serverSocket().send(MessageType::INVITE_REQUEST_3V3, SeatAnswer{inviterId, answer, seat});
 }
 inline void sendBeginMatch3V3() { serverSocket().send(MessageType::BEGIN_MATCH_3V3); }
 inline void sendQuitMatch3V3() { serverSocket().send(MessageType::QUIT_MATCH_3V3); }

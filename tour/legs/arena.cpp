@@ -156,12 +156,12 @@ LEG(chaos_battle) {
 
 LEG(chaos_member) {
   Guest captain("小明");
-  auto invite = [&] { captain.send(MessageType::INVITE_FRIEND_3V3, InviteFriend3V3Request{heroId(), 3}); };
+  auto invite = [&] { captain.send(MessageType::INVITE_FRIEND_3V3, SeatOffer{heroId(), 3}); };
   invite();
   station("invitation", "邀请你组队");
   confirm();
   station("seated", named("item1") / "小明");
-  captain.send(MessageType::KICK_MEMBER_3V3, Seat3V3{3});
+  captain.send(MessageType::KICK_MEMBER_3V3, TeamSeat{3});
   told("请离队伍");
   invite();
   confirm();
@@ -179,7 +179,7 @@ LEG(chaos_member) {
 
 LEG(chaos_idlers) {
   Guest captain("小明");
-  captain.send(MessageType::INVITE_FRIEND_3V3, InviteFriend3V3Request{heroId(), 2});
+  captain.send(MessageType::INVITE_FRIEND_3V3, SeatOffer{heroId(), 2});
   confirm();
   see(named("item1") / "小明");
   Guest rival("小华");

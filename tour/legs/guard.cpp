@@ -142,12 +142,17 @@ LEG(guard_invitation) {
   pass(2);
   for (auto* one : {&slower, &captain}) {
     one->send(MessageType::SH_CREATE_TEAM);
-    one->send(MessageType::SH_INVITE, ShInviteFriendRequest{heroId(), 3});
+    one->send(MessageType::SH_INVITE, SeatOffer{heroId(), 3});
     see(one->name + "邀请你一起守护仙子");
   }
   confirm();
-  EXPECT_EQ(slower.hear<ShResult>(MessageType::SH_INVITE_REPLY).result, ShResult::refused);
+  EXPECT_EQ(slower.hear<SeatResult>(MessageType::SH_INVITE_REPLY).code, ShResult::refused);
   station("joined", "item3/outBtn");
+  stage().cutLine();
+  pass(1);
+  confirm();
+  arrive();
+  see("item3/outBtn");  // his seat is kept, and his room opens again
   EXPECT(!sees("MatchingBtn"));
   captain.send(MessageType::SH_QUIT_TEAM);
   told("解散");

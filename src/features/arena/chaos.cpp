@@ -60,15 +60,15 @@ class ChaosMessageHandler : public Owner {
     bus().dispatch(GlobalEventType::chaosShowPopIcon, count);
   }
 
-  void quitTeam(const Seat3V3& left) {
+  void quitTeam(const TeamSeat& left) {
     if (left.seat == TeamSeats::CAPTAIN) closeTabbedWindow(), notice().tip(texts("ChaosMessageHandler.text1"));
     else if (lobby_) lobby_->quitTeam(left.seat);
   }
-  void kicked(const Seat3V3& cleared) {
+  void kicked(const TeamSeat& cleared) {
     if (lobby_) lobby_->kickMenber(cleared.seat);
   }
 
-  void invited(const InviteFriend3V3& invitation) {
+  void invited(const SeatInvitation& invitation) {
     auto reply = [&](int answer) {
       return [id = invitation.inviterId, seat = invitation.seat, answer] { SceneMessageSender::sendInviteRequest3V3(id, answer, seat); };
     };

@@ -32,13 +32,13 @@ GuardLobby::GuardLobby() {
   server.on<ShTeamInfo>(MessageType::SH_TEAM_INFO, [this](auto& team) {
     if (room_) room_->updatePlayerInfo(team.members);
   });
-  server.on<ShSeat>(MessageType::SH_KICK_TEAM, [this](auto& kicked) {
+  server.on<TeamSeat>(MessageType::SH_KICK_TEAM, [this](auto& kicked) {
     if (room_) room_->kickMenber(kicked.seat);
   });
-  server.on<ShSeat>(MessageType::SH_QUIT_TEAM, [this](auto& gone) { left(gone.seat); });
-  server.on<ShResult>(MessageType::SH_INVITE, [this](auto& answer) { invitationSent(answer); });
-  server.on<ShInvitation>(MessageType::SH_INVITE_REQUEST, [this](auto& invitation) { invited(invitation); });
-  server.on<ShResult>(MessageType::SH_INVITE_REPLY, [this](auto& answer) { invitationAnswered(answer); });
+  server.on<TeamSeat>(MessageType::SH_QUIT_TEAM, [this](auto& gone) { left(gone.seat); });
+  server.on<SeatResult>(MessageType::SH_INVITE, [this](auto& answer) { invitationSent(answer); });
+  server.on<SeatInvitation>(MessageType::SH_INVITE_REQUEST, [this](auto& invitation) { invited(invitation); });
+  server.on<SeatResult>(MessageType::SH_INVITE_REPLY, [this](auto& answer) { invitationAnswered(answer); });
 }
 
 void GuardLobby::startMatching() {
@@ -59,12 +59,12 @@ void GuardLobby::left(int seat) {
   notice().tip(texts("ChaosMessageHandler.text1"));
 }
 
-void GuardLobby::invitationSent(const ShResult& answer) {
-  if (auto* tip = invitationTip(answer.result)) notice().tip(texts(tip));
-  if (room_ && answer.result != ShResult::done) room_->seats().resetInviteStatus(answer.seat);
+void GuardLobby::invitationSent(const SeatResult& answer) {
+  if (auto* tip = invitationTip(answer.code)) notice().tip(texts(tip));
+  if (room_ && answer.code != ShResult::done) room_->seats().resetInviteStatus(answer.seat);
 }
 
-void GuardLobby::invited(const ShInvitation& invitation) {
+void GuardLobby::invited(const SeatInvitation& invitation) {
   constexpr int SECONDS = 5;
   auto say = [&](int answer) {
     return [invitation, answer] { SceneMessageSender::sendSHInviteRequest(invitation.inviterId, answer, invitation.seat); };
@@ -75,8 +75,8 @@ void GuardLobby::invited(const ShInvitation& invitation) {
                          .kind = Alert::Declining,
                          .seconds = SECONDS,
                          .staysWithScene = true,  // he may reach an NPC or a gate just then
-                         .onOk = say(ShInviteReplyRequest::accepts),
-                         .onCancel = say(ShInviteReplyRequest::refuses)}));
+                         .onOk = say(SeatAnswer::accept),
+                         .onCancel = say(SeatAnswer::refuse)}));
 }
 
 // The room would lie over the questions of others, which came to light only in the fight.
@@ -86,8 +86,8 @@ void GuardLobby::declineOthers() {
 }
 
 // Both the friend and the captain hear that he has sat down.
-void GuardLobby::invitationAnswered(const ShResult& answer) {
-  switch (answer.result) {
+void GuardLobby::invitationAnswered(const SeatResult& answer) {
+  switch (answer.code) {
     case ShResult::done:
       if (room_) return SceneMessageSender::sendGetSHTeamInfo();
       declineOthers();
@@ -99,6 +99,6 @@ void GuardLobby::invitationAnswered(const ShResult& answer) {
       if (room_) room_->seats().resetInviteStatus(answer.seat);
       return notice().tip(texts("SHMessageHandler.text1"));
     case ShResult::roomGone:
-    case ShResult::roomFull: return notice().tip(texts(invitationTip(answer.result)));
+    case ShResult::roomFull: return notice().tip(texts(invitationTip(answer.code)));
   }
 }

@@ -14,10 +14,10 @@ class GuardLobby : public Owner {
 
  private:
   void left(int seat);
-  void invitationSent(const ShResult& answer);
-  void invited(const ShInvitation& invitation);
+  void invitationSent(const SeatResult& answer);
+  void invited(const SeatInvitation& invitation);
   void declineOthers();
-  void invitationAnswered(const ShResult& answer);
+  void invitationAnswered(const SeatResult& answer);
 
   std::vector<WeakRef<Alert>> questions_;  // the open ones
   PanelSlot<SceneTryCopySHTeamPanel> room_;

@@ -47,19 +47,19 @@ TEST_F(GuardTest, ClosingThePageLeavesTheQueueUnlessItHasLedIntoTheCopy) {
 TEST_F(GuardTest, ARefusalLeavesATakenSeatAloneAndAKickSaysNoFarewell) {
   tap("singlerEnter");
   server.say(MessageType::SH_TEAM_INFO, ShTeamInfo{{{8, 1, 1, 10, "青禾"}, {World::SELF, 2, 1, 10, "沈听澜"}, {9, 7, 1, 10, "南风"}}});
-  server.say(MessageType::SH_INVITE_REPLY, ShResult{ShResult::refused, 2});
-  server.say(MessageType::SH_QUIT_TEAM, ShSeat{9});
+  server.say(MessageType::SH_INVITE_REPLY, SeatResult{ShResult::refused, 2});
+  server.say(MessageType::SH_QUIT_TEAM, TeamSeat{9});
   EXPECT_EQ(text("item2/nameLabel") + text("item3/nameLabel"), "沈听澜");
-  server.say(MessageType::SH_KICK_TEAM, ShSeat{2});
+  server.say(MessageType::SH_KICK_TEAM, TeamSeat{2});
   EXPECT_FALSE(there("MatchingBtn"));
   EXPECT_EQ(server.count(MessageType::SH_QUIT_TEAM), 0);
 }
 
 TEST_F(GuardTest, AnInvitationRefusesItself) {
-  server.say(MessageType::SH_INVITE_REQUEST, ShInvitation{8, 3, "青禾"});
+  server.say(MessageType::SH_INVITE_REQUEST, SeatInvitation{8, 3, "青禾"});
   app().frames(6 * 60);
-  auto reply = server.heard<ShInviteReplyRequest>(MessageType::SH_INVITE_REPLY).value();
-  EXPECT_EQ(std::tuple(reply.inviterId, reply.answer, reply.seat), std::tuple(8, ShInviteReplyRequest::refuses, 3));
+  auto reply = server.heard<SeatAnswer>(MessageType::SH_INVITE_REPLY).value();
+  EXPECT_EQ(std::tuple(reply.inviterId, reply.answer, reply.seat), std::tuple(8, SeatAnswer::refuse, 3));
 }
 
 TEST_F(GuardTest, AHeroIsCalledOnlyWithScoreAndRoom) {

@@ -5,6 +5,7 @@
 #include "core/events/icons.h"
 #include "core/global_manager.h"
 #include "core/sounds.h"
+#include "data/model/hero/self_player_info.h"
 #include "data/model/red_dots.h"
 #include "ui/kit/windows/container_manager.h"
 #include "ui/kit/windows/tab_button.h"

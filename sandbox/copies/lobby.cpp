@@ -1,0 +1,142 @@
+#include "sandbox/copies/lobby.h"
+
+#include "sandbox/copies/copies.h"
+#include "sandbox/folk/folk.h"
+
+namespace sandbox {
+
+Lobby::Lobby(World& world, Searches& searches, const Words& words) : world_(world), searches_(searches), words_(words) {
+  world.requests.on<SeatOffer>(words.invite, [this](Player& captain, auto& offer) { invite(captain, offer); });
+  world.requests.on<SeatAnswer>(words.answer, [this](Player& player, auto& reply) { answer(player.id, reply); });
+  world.requests.on<TeamSeat>(words.kick, [this](Player& captain, auto& request) { kick(captain, request.seat); });
+  world.requests.on(words.quit, [this](Player& player) { quit(player); });
+}
+
+int Lobby::Team::seatOf(int64_t heroId) const {
+  auto seat = std::ranges::find_if(seats, [&](auto& one) { return one.second == heroId; });
+  return seat == seats.end() ? 0 : seat->first;
+}
+
+Lobby::Team* Lobby::teamOf(int64_t heroId) {
+  auto team = std::ranges::find_if(teams_, [&](Team& each) { return each.seatOf(heroId); });
+  return team == teams_.end() ? nullptr : &*team;
+}
+
+std::vector<Player*> Lobby::peopleOf(const Team& team) {
+  auto people = world_.people();
+  std::erase_if(people, [&](auto* player) { return !team.seatOf(player->id); });
+  return people;
+}
+
+Lobby::Team& Lobby::found(int64_t captainId) { return teams_.emplace_back(Team{{{CAPTAIN, captainId}}, {}}); }
+
+void Lobby::disband(int64_t memberId) {
+  teams_.remove_if([=](Team& each) { return each.seatOf(memberId); });
+}
+
+int Lobby::obstacleFor(int64_t heroId) {
+  auto* hero = world_.hero(heroId);
+  auto* player = world_.player(heroId);
+  if (!hero || hero->id != heroId || (!hero->ofTheFolk() && !player)) return words_.away;
+  if (hero->ofTheFolk() ? !world_.folk.isFree(heroId) : !searches_.isFree(*player)) return words_.inCopy;
+  if (auto* team = teamOf(heroId); team && team->seats.size() > 1) return words_.inTeam;  // who has only asked others may come
+  return obstacle(*hero);
+}
+
+void Lobby::invite(Player& captain, const SeatOffer& offer) {
+  auto [heroId, seat] = offer;
+  auto* team = teamOf(captain.id);
+  if (seat <= CAPTAIN || seat > SEATS || (team && team->captain() != captain.id)) return world_.refuse(captain, "只有队长可以邀请");
+  if (!team) team = &found(captain.id);
+  int code = team->seats.contains(seat) ? words_.seatTaken : team->seatOf(heroId) ? words_.inTeam : obstacleFor(heroId);
+  captain.send(words_.offered, SeatResult{code, seat});
+  if (code != SeatResult::good) return world_.refuse(captain);
+  team->invited[seat] = heroId;
+  SeatAnswer yes{captain.id, SeatAnswer::accept, seat};
+  if (heroId >= FIRST_OF_THE_FOLK) world_.after(1500, [this, id = heroId, yes] { answer(id, yes); });
+  else world_.player(heroId)->send(words_.invitation, SeatInvitation{captain.id, seat, captain.hero.name});
+}
+
+void Lobby::answer(int64_t heroId, const SeatAnswer& reply) {
+  auto* player = world_.player(heroId);
+  auto* team = teamOf(reply.inviterId);
+  bool accepts = reply.answer == SeatAnswer::accept;
+  if (team && team->seatOf(heroId)) return;  // both have invited, or he has come back to his seat meanwhile
+  if (!team || team->seats.contains(reply.seat) || team->invited[reply.seat] != heroId)
+    return player && accepts ? world_.tip(*player, "邀请已经失效") : void();
+  team->invited.erase(reply.seat);
+  if (!accepts || obstacleFor(heroId) != SeatResult::good)
+    return world_.player(team->captain())->send(words_.declined, SeatResult{words_.refusal, reply.seat});
+  if (player) cancel(*player);  // or he would be called away from his new team
+  disband(heroId);
+  sitDown(*team, reply.seat, heroId);
+}
+
+void Lobby::sitDown(Team& team, int seat, int64_t heroId) {
+  team.seats[seat] = heroId;
+  for (auto* player : peopleOf(team)) player->send(words_.answer, SeatResult{SeatResult::good, seat});
+}
+
+void Lobby::kick(Player& captain, int seat) {
+  auto* team = teamOf(captain.id);
+  if (!team || team->captain() != captain.id || seat <= CAPTAIN || seat > SEATS) return world_.refuse(captain, "只有队长可以请人离队");
+  vacate(*team, seat, words_.kick);
+}
+
+void Lobby::quit(Player& player) {
+  if (auto* team = teamOf(player.id)) vacate(*team, team->seatOf(player.id), words_.quit);
+  else seatLost(player);
+}
+
+void Lobby::vacate(Team& team, int seat, int told) {
+  cancel(*world_.player(team.captain()));
+  if (auto* player = world_.player(team.seats[seat])) seatLost(*player);
+  for (auto* player : peopleOf(team))
+    if (told == words_.kick || team.seatOf(player->id) != seat) player->send(told, TeamSeat{seat});
+  if (seat == CAPTAIN) disband(team.captain());
+  else team.seats.erase(seat);
+}
+
+void Lobby::loseLine(Player& player) {
+  Team team = teamOf(player.id) ? *teamOf(player.id) : Team{};
+  quit(player);
+  rest(team, player.id);
+}
+
+// Who goes, to the copy or with his line, keeps his seat beside this captain and none beside another. With the captain all go.
+void Lobby::rest(const Team& team, int64_t goingId) {
+  for (auto [seat, id] : team.seats) {
+    if (team.seats.size() < 2 || (goingId != team.captain() && goingId != id)) continue;
+    if (id < FIRST_OF_THE_FOLK)
+      std::erase_if(resting_, [&](auto& each) { return each.second == id || (seat != CAPTAIN && each.first.first == id); });
+    if (seat != CAPTAIN) resting_[{team.captain(), seat}] = id;
+  }
+}
+
+bool Lobby::isReady(int64_t heroId) {
+  auto* player = world_.player(heroId);
+  return heroId >= FIRST_OF_THE_FOLK || (player && searches_.isFree(*player) && !obstacle(player->hero) && isBack(*player));
+}
+
+// They need not be asked again: they find each other as soon as the captain and they are back.
+void Lobby::reunite(Player& player) {
+  auto his = std::ranges::find_if(resting_, [&](auto& each) { return each.first.first == player.id || each.second == player.id; });
+  if (his == resting_.end() || !isReady(his->first.first)) return;
+  int64_t captainId = his->first.first;
+  auto& team = teamOf(captainId) ? *teamOf(captainId) : found(captainId);
+  if (team.captain() != captainId) return;  // he has joined another captain
+  std::erase_if(resting_, [&](auto& each) {
+    auto [place, id] = each;
+    auto* one = world_.player(id);
+    bool searches = one && searches_.isSearching(*one);  // a battle of his own comes first
+    if (place.first != captainId || team.seats.contains(place.second) || teamOf(id) || !isReady(id) || searches) return false;
+    sitDown(team, place.second, id);
+    return true;
+  });
+}
+
+void Lobby::forget(int64_t heroId) {
+  std::erase_if(resting_, [=](auto& each) { return each.first.first == heroId || each.second == heroId; });
+}
+
+}  // namespace sandbox

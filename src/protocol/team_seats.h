@@ -1,0 +1,42 @@
+#pragma once
+// Three who gather for a copy: for the chaos battle, or in the room of the guard copy. Seats count from 1; the first is the captain's.
+#include "protocol/player.h"
+
+struct SeatedPlayer {
+  int64_t userId = 0;
+  int pos = 0, career = 0, combat = 0;
+  std::string nick;
+  LookRecord look;
+  void fields(auto& io) { io.number(userId).byte(pos).byte(career).int32(combat).text(nick).record(look); }
+};
+
+struct TeamSeat {  // that was left, or is to be cleared
+  int seat = 0;
+  void fields(auto& io) { io.byte(seat); }
+};
+
+struct SeatOffer {  // the captain's request
+  int64_t userId = 0;
+  int seat = 0;
+  void fields(auto& io) { io.number(userId).byte(seat); }
+};
+
+struct SeatInvitation {  // as the friend hears of it
+  int64_t inviterId = 0;
+  int seat = 0;
+  std::string name;
+  void fields(auto& io) { io.number(inviterId).byte(seat).text(name); }
+};
+
+struct SeatAnswer {
+  enum Answer : int { accept = 1, refuse = 2 };
+  int64_t inviterId = 0;
+  int answer = accept, seat = 0;
+  void fields(auto& io) { io.number(inviterId).byte(answer).byte(seat); }
+};
+
+struct SeatResult {  // of an offer, or of an answer
+  static constexpr int good = 0;
+  int code = good, seat = 0;
+  void fields(auto& io) { io.byte(code).byte(seat); }
+};
