@@ -9,6 +9,7 @@
 #include "data/model/people/friend_list.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/hero/new_module_level_config.h"
+#include "protocol/guard_team.h"
 #include "ui/kit/windows/alert.h"
 
 static bool inGuardCopy() { return globalData.currentCopyId == CopyId::DEFENED; }
