@@ -98,15 +98,21 @@ void Companions::levelled(Player& player, int) {
   }
 }
 
-// Who left its copy between the boss's fall and the last of his men has not been handed it.
 void Companions::did(Player& player, const Deed& deed) {
+  if (deed.kind == Deed::questDone) handOver(player);
+}
+
+// Who left its copy between the boss's fall and the last of his men has not got it there, and the story goes on as if he had.
+void Companions::handOver(Player& player) {
   constexpr std::array GIVEN = {CompanionKind::rider, CompanionKind::pet, CompanionKind::wing, CompanionKind::god, CompanionKind::sprite};
-  auto* quest = deed.kind == Deed::questDone ? allTemplates::taskTemplateList->getTemplate(deed.what) : nullptr;
-  if (!quest) return;
-  for (auto& mission : quest->taskMissions)
-    for (auto& way : mission.notFinishTrigger)
-      if (int copy = CopyId::getNewlyCopyType(static_cast<int>(way.param(1))); copy && !read(player.hero, GIVEN.at(copy - 1)).stage)
-        activate(player, GIVEN.at(copy - 1));
+  for (auto& [id, quest] : player.hero.quests) {
+    auto* row = quest.finished ? allTemplates::taskTemplateList->getTemplate(id) : nullptr;
+    if (!row) continue;
+    for (auto& mission : row->taskMissions)
+      for (auto& way : mission.notFinishTrigger)
+        if (int copy = CopyId::getNewlyCopyType(static_cast<int>(way.param(1))); copy && !read(player.hero, GIVEN.at(copy - 1)).stage)
+          activate(player, GIVEN.at(copy - 1));
+  }
 }
 
 void Companions::equipForTrial(Player& player) {
@@ -120,6 +126,7 @@ void Companions::equipForTrial(Player& player) {
 void Companions::loggedIn(Player& player) {
   for (int kind : CompanionKind::ALL)
     if (read(player.hero, kind).stage > 0) tell(player, kind);
+  handOver(player);
 }
 
 void Companions::changed(Player& player, int kind) {

@@ -60,6 +60,7 @@ class Companions : public Topic {
   void appear(const Player& player, Appearance& entry) override;
 
   void activate(Player& player, int kind);
+  void handOver(Player& player);  // what the story has led him to
   void tell(Player& player, int kind);
 
   PerHero<Kept> kept_{world, "companions"};

@@ -9,6 +9,7 @@
 #include "data/static/world/monster_template.h"
 #include "data/static/world/npc_template.h"
 #include "protocol/tasks.h"
+#include "sandbox/companions/companions.h"
 #include "sandbox/map/travel.h"
 #include "tests/sandbox/walker.h"
 
@@ -84,6 +85,25 @@ TEST(Starter, AHeroOfTheTrialServerBeginsRichAndGrown) {
   EXPECT_TRUE(hero.quests.at(1).finished);
   EXPECT_LT(std::ssize(hero.items), hero.bagSize) << "the materials of all features have to leave room in the bag";
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
+}
+
+TEST(Starter, WhoLeftAFirstCopyBeforeItsCompanionWasHandedOverHasItAllTheSame) {
+  constexpr int HORSE = 38, PET = 39;  // quests
+  ASSERT_TRUE(loadTables());
+  sandbox::Sandbox game;
+  Clock clock{game};
+  Walker anna(clock, "anna", "安娜");
+  auto has = [&](int kind) { return game.world.topic<sandbox::Companions>().read(*game.world.hero(anna.id), kind).stage > 0; };
+  auto handIn = [&](int quest) { game.world.player(anna.id)->hero.quests[quest].finished = 1; };
+  handIn(HORSE);
+  game.world.did(*game.world.player(anna.id), {sandbox::Deed::questDone, 1, HORSE});
+  EXPECT_TRUE(has(CompanionKind::rider));
+  handIn(PET);  // long ago
+  game.world.leave(*game.world.player(anna.id));
+  EXPECT_FALSE(has(CompanionKind::pet));
+  anna.login("anna", anna.id);
+  clock.pass(100);
+  EXPECT_TRUE(has(CompanionKind::pet));
 }
 
 TEST(Starter, EachMainQuestLeadsToTheNextWithoutAGap) {
