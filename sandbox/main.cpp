@@ -8,6 +8,7 @@
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
+#include <filesystem>
 #include <string>
 #include <thread>
 
@@ -24,6 +25,11 @@ volatile std::sig_atomic_t stopped = 0;
 template <class Clock>
 int64_t msOf() {
   return std::chrono::duration_cast<std::chrono::milliseconds>(Clock::now().time_since_epoch()).count();
+}
+
+auto dateOf(const std::string& file) {
+  std::error_code missing;
+  return std::filesystem::last_write_time(file, missing);
 }
 
 int help(const std::string& mistake) {
@@ -85,7 +91,10 @@ int main(int count, char** words) {
   std::setvbuf(stdout, nullptr, _IOLBF, 0);
   std::printf("The sandbox listens on port %d, its web pages on http://127.0.0.1:%d\n", game.web.gamePort, game.web.port);
   sandbox::WorldClock clock;
-  // Asked to end, it waits until the last player has left; asked twice, it does not.
-  for (; stopped == 0 || (stopped == 1 && !game.empty()); std::this_thread::sleep_for(std::chrono::milliseconds(10)))
+  auto built = [&] { return std::pair(dateOf(words[0]), dateOf(data + "/res/data/tepu.txt")); };
+  // Asked to end, it waits until the last player has left, and a while for who has closed the game in a copy: started again, he goes on
+  // there. Built anew meanwhile, it makes room. Asked twice, it does not wait.
+  auto isNeeded = [&, before = built()] { return !game.empty() || (game.awaitsAnybody() && built() == before); };
+  for (; stopped == 0 || (stopped == 1 && isNeeded()); std::this_thread::sleep_for(std::chrono::milliseconds(10)))
     game.step(clock.at(msOf<std::chrono::system_clock>(), msOf<std::chrono::steady_clock>()));
 }

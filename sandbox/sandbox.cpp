@@ -3,6 +3,7 @@
 #include "protocol/companions.h"
 #include "protocol/message_type.h"
 #include "protocol/system.h"
+#include "sandbox/copies/copies.h"
 
 namespace sandbox {
 
@@ -37,6 +38,8 @@ std::unique_ptr<Transport> Sandbox::pipe() {
   connect(std::move(server));
   return std::move(client);
 }
+
+bool Sandbox::awaitsAnybody() { return world.topic<Copies>().awaitsAnybody(); }
 
 void Sandbox::connect(std::unique_ptr<Transport> line) { sessions_.push_back(std::make_unique<Session>(std::move(line), trouble)); }
 

@@ -25,6 +25,7 @@ class Sandbox {
   ~Sandbox();
   void listen(std::unique_ptr<Doors> doors);
   bool empty() const { return sessions_.empty(); }
+  bool awaitsAnybody();               // who was cut off in a copy
   std::unique_ptr<Transport> pipe();  // the client's end of a connection within the process
   void step(int64_t unixMs);
 

@@ -48,7 +48,7 @@ class Chaos : public Match, Lobby {
   void lendPower(Player& player);  // while the lobby is open, and in the battle
   void takePowerBack(Player& player);
   void leaving(Run&, Player& player) override { takePowerBack(player); }
-  void forsaken(Run&, int64_t heroId) override { records_[heroId].fights = std::max(0, records_[heroId].fights - 1); }
+  void giveBack(Run&, int64_t heroId) override { records_[heroId].fights = std::max(0, records_[heroId].fights - 1); }
 
   // The battle
   static Battle& battleOf(Run& run) { return own<Battle>(run); }

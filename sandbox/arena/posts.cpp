@@ -104,6 +104,8 @@ class Posts : public CopyKind {
     return true;
   }
 
+  void giveBack(Run& run, int64_t heroId) override { waits_[heroId].ends.erase(run.copy.copyId); }
+
   std::vector<Wave> plan(Run& run) override {
     auto& job = *jobOf(*run.mission);
     return {Wave{Foe{job.monsterId, run.mission->needLevel + posts_->byId[job.id].deaths}}};

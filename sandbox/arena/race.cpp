@@ -71,6 +71,8 @@ class Races : public Match {
     Match::begin(run);
   }
 
+  void giveBack(Run&, int64_t heroId) override { world.topic<SpiritRealm>().giveTryBack(heroId); }
+
   void showState(Player& player) {
     auto* run = runOf(player);
     if (!run) return;

@@ -344,8 +344,14 @@ class GardenCopy : public CopyKind {
 
   bool admit(Player& player, const CopyMissionTemplateInfo&) override {
     if (world.topic<Oaths>().membersWith(player.id).empty()) return world.refuse(player, "结义后才能进入桃园"), false;
-    int left = copies().entriesLeft(player.hero, *allTemplates::copyTemplateList->getTemplate(CopyId::TAOYUAN));
-    return world.pay(player, {gold(TaoYuanTemplateList::entryPrice(left))});
+    return world.pay(player, {gold(nextPrice(player.hero))});
+  }
+  int nextPrice(const Hero& hero) {
+    return TaoYuanTemplateList::entryPrice(copies().entriesLeft(hero, *allTemplates::copyTemplateList->getTemplate(CopyId::TAOYUAN)));
+  }
+  void giveBack(Run&, int64_t heroId) override {
+    if (int price = nextPrice(*world.hero(heroId)))
+      world.mail(heroId, {"桃园退还", "你没能回到桃园秘境，入园的钻石已退还。", {gold(price)}});
   }
   void ended(Run& run, Player& player) override {
     if (run.state == Run::won) world.topic<Oaths>().addValue(player, VALUE_OF_A_VICTORY);

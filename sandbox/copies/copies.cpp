@@ -230,7 +230,7 @@ void Copies::leave(Player& player) {
 
 static bool hasGained(const Run& run, int64_t heroId) {
   auto& share = run.shares.at(heroId);
-  return share.slew || share.exp != 0 || share.copper != 0 || !share.goods.empty();
+  return share.slew || share.exp != 0 || share.copper != 0 || !countsOf(share.goods).empty();
 }
 
 // He is brought back until he has had his result there, which a silent line may have kept from him. Into a map that stands open he goes by
@@ -247,10 +247,9 @@ void Copies::loggedOut(Player& player) {
   takeOut(run, player);
   if (!comesBack) return;
   player.hp = life;
+  // What has brought him nothing costs nothing while he is outside. After midnight there is no entry: he has paid yesterday.
   int& entries = progress(player).entries[run.copy.copyId];
-  // An event for all costs nothing as long as he has gained nothing there and is outside. After midnight there is none: he has paid
-  // yesterday.
-  bool givenBack = entries > 0 && run.kind.rule.shared && !hasGained(run, player.id);
+  bool givenBack = entries > 0 && !hasGained(run, player.id);
   if (givenBack) --entries;
   run.cutOff[player.id] = givenBack ? world.today() : 0;
 }
@@ -283,6 +282,10 @@ std::vector<Player*> Copies::members(const Run& run) {
   return all;
 }
 
+bool Copies::awaitsAnybody() const {
+  return std::ranges::any_of(runs_, [](auto& run) { return !run.cutOff.empty(); });
+}
+
 void Copies::everySecond() {
   constexpr int KEPT_FOR = 10 * 60;  // s, for those who are cut off
   for (auto& run : runs_) {
@@ -295,28 +298,24 @@ void Copies::everySecond() {
   runs_.remove_if([this](Run& run) {
     bool awaited = !run.cutOff.empty() && world.seconds() < run.emptySince + KEPT_FOR;
     if (!run.members.empty() || awaited) return false;
-    forsake(run);
+    giveUp(run);
     world.topic<Fighters>().dismissAll(run.field);
     if (!run.kind.rule.wild) world.closeInstance(run.field);
     return true;
   });
 }
 
-// Nobody comes back to it any more. Who had just lost his line when it was won gets his award by letter, and nobody pays for nothing.
-void Copies::forsake(Run& run) {
-  for (auto [heroId, givenBack] : run.cutOff) {
-    auto& missed = missed_[heroId] = run.copy.name;
-    if (run.state == Run::won) {
-      if (mailAward(run, heroId)) missed += "，奖励已经寄出";
-      continue;
-    }
-    run.kind.forsaken(run, heroId);
-    int& entries = progress_[heroId].entries[run.copy.copyId];
-    bool counts = CopyRules::checkCount(run.copy.copyId) && !givenBack && entries > 0;
-    if (!counts || hasGained(run, heroId)) continue;
-    --entries;
-    missed += "，本次不计次数";
-  }
+// Nobody comes back to it any more. Who had just lost his line when it was won gets his award by letter.
+void Copies::giveUp(Run& run) {
+  for (auto [heroId, day] : run.cutOff)
+    if (run.state != Run::won || !mailAward(run, heroId)) forsake(run, heroId);
+}
+
+void Copies::forsake(Run& run, int64_t heroId) {
+  run.kind.forsaken(run, heroId);
+  bool free = !hasGained(run, heroId);  // his entry was given back when he went
+  if (free) run.kind.giveBack(run, heroId);
+  missed_[heroId] = run.copy.name + (free ? "，本次不计次数" : "");
 }
 
 bool Copies::mailAward(Run& run, int64_t heroId) {
@@ -326,13 +325,15 @@ bool Copies::mailAward(Run& run, int64_t heroId) {
   absent.level = absent.hero.level;
   run.kind.placeFor(run, absent);  // on his side
   Goods award = run.kind.hasWon(run, absent) ? run.kind.reward(run, absent) : Goods{};
+  if (award.empty()) return false;
   mailUnfetched(world, heroId, run.copy.name + "奖励", award);
-  return !award.empty();
+  if (run.cutOff[heroId] == world.today()) ++progress_[heroId].entries[run.copy.copyId];
+  missed_[heroId] = run.copy.name + "，奖励已经寄出";
+  return true;
 }
 
-// With its last player a world of one's own ends, also if he has closed the game by mistake.
 void Copies::closing() {
-  std::ranges::for_each(runs_, [this](Run& run) { forsake(run); });
+  std::ranges::for_each(runs_, [this](Run& run) { giveUp(run); });
   for (auto& [heroId, what] : missed_) world.mail(heroId, {"副本中断", "你离开期间，已离开" + what + "。", {}});
 }
 

@@ -38,6 +38,7 @@ class Copies : public Topic {
   void leave(Player& player);
   Run* runOf(const Fighter& anybody);  // none: it is in no copy
   std::vector<Player*> members(const Run& run);
+  bool awaitsAnybody() const;  // who was cut off, and may still come back
 
   // Inside
   void fight(Run& run, std::vector<Wave> waves);      // in the place of those before
@@ -71,7 +72,8 @@ class Copies : public Topic {
   void bringIn(Run& run, Player& player);
   void takeOut(Run& run, Player& player);
   void comeBack(Player& player);
-  void forsake(Run& run);
+  void giveUp(Run& run);
+  void forsake(Run& run, int64_t heroId);    // he does not come back to it any more
   bool mailAward(Run& run, int64_t heroId);  // false: it has brought him none
   void nextWave(Run& run);
   void reward(Run& run, Player& player);

@@ -83,6 +83,7 @@ class CopyKind : public Topic {
   virtual void joined(Run&, Player&) {}                                         // he has read the map
   virtual void leaving(Run&, Player&) {}                                        // before QUIT_COPY; also when he logs out
   virtual void forsaken(Run&, int64_t /*heroId*/) {}                            // who was cut off has not come back in time
+  virtual void giveBack(Run&, int64_t /*heroId*/) {}  // nor won anything: what the way in has cost, beside an entry
 
   // While it runs
   virtual std::vector<Wave> plan(Run& run);

@@ -151,7 +151,7 @@ void Copies::end(Run& run, Run::State how) {
   std::erase_if(run.cutOff, [&](auto& each) {  // who had just lost his line has earned his share
     constexpr int JUST_NOW = 60;               // s
     bool misses = how == Run::lost || world.seconds() - world.hero(each.first)->seenAt > JUST_NOW;
-    if (misses) missed_[each.first] = run.copy.name;
+    if (misses) forsake(run, each.first);
     return misses;
   });
   if (run.kind.rule.shared) tell(run, MessageType::COPY_TIME_INFO, clockOf(run));  // when all are sent home

@@ -9,6 +9,7 @@ class SpiritRealm : public CopyKind {
  public:
   explicit SpiritRealm(World& theWorld);
   bool takeTry(Player& player);  // false: refused
+  void giveTryBack(int64_t heroId) { tries_[heroId].used = std::max(0, tries_[heroId].used - 1); }
 
  private:
   struct Tries {
@@ -20,6 +21,7 @@ class SpiritRealm : public CopyKind {
   void buy(Player& player);
   void everySecond() override;
   bool admit(Player& player, const CopyMissionTemplateInfo&) override { return takeTry(player); }
+  void giveBack(Run&, int64_t heroId) override { giveTryBack(heroId); }
   void describe(Player& player, CopyEnterCount& message) override;
   Goods reward(Run& run, Player& player) override;
 

@@ -13,8 +13,7 @@ namespace {
 
 class GuildBosses : public CopyKind {
  public:
-  explicit GuildBosses(World& theWorld)
-      : CopyKind(theWorld, {CopyId::LEAGUEBOSS.begin(), CopyId::LEAGUEBOSS.end()}, {.endsForLeaver = true}) {
+  explicit GuildBosses(World& theWorld) : CopyKind(theWorld, {CopyId::LEAGUEBOSS.begin(), CopyId::LEAGUEBOSS.end()}, {}) {
     on(MessageType::CLUBCOPY_BOSS_HP, [this](Player& player) {
       if (auto* guild = guilds().of(player.id)) player.send(MessageType::CLUBCOPY_BOSS_HP, progressOf(*guild));
     });
@@ -84,6 +83,17 @@ class GuildBosses : public CopyKind {
     wound(run);
   }
 
+  // While his line was cut the others have fought on.
+  void joined(Run& run, Player&) override {
+    int64_t guildId = own<Attempt>(run).guildId;
+    if (run.state != Run::running || positionOf(guildId, run.copy.copyId) == positionOf(run)) return wound(run);
+    auto& boss = *bossOf(run);
+    strikeDown(boss);
+    boss.returnsAt = INT64_MAX;
+    run.foes.clear();
+    begin(run);
+  }
+
   static int positionOf(const Run& run) { return run.copy.missionIdToIndex(run.mission->missionId); }
   static Monster* bossOf(Run& run) { return run.foes.empty() ? nullptr : &run.field.monsters.at(static_cast<int>(*run.foes.begin())); }
 
@@ -97,6 +107,11 @@ class GuildBosses : public CopyKind {
     world.tell(boss, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{boss.kind, boss.id, false, boss.hp});
   }
 
+  void strikeDown(Monster& boss) {
+    boss.hp = 0;
+    world.tell(boss, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{boss.kind, boss.id, false, 0});
+  }
+
   // The bosses of all others who fight for the guild lose what this one has lost, also of who has left it meanwhile: when the next round
   // begins, nobody is left in this one.
   void keepInStep(const Guild& guild, const Run& ahead) {
@@ -106,8 +121,7 @@ class GuildBosses : public CopyKind {
       if (!run || run == &ahead || &run->copy != &ahead.copy || own<Attempt>(*run).guildId != guild.id) continue;
       while (run->state == Run::running && positionOf(*run) < position) {
         auto& boss = *bossOf(*run);
-        boss.hp = 0;
-        world.tell(boss, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{boss.kind, boss.id, false, 0});
+        strikeDown(boss);
         world.raise(&Topic::killed, boss, *member);
       }
       if (run->state == Run::running) wound(*run);
@@ -159,7 +173,8 @@ class GuildBosses : public CopyKind {
     int64_t all = lifeUpTo(run.copy.copyId, LeagueBoss::COUNT);
     ClubcopyAward award{static_cast<int>(attempt.exp), static_cast<int>(CONTRIBUTION_FOR_ALL * attempt.damage / all),
                         static_cast<int>(10'000 * attempt.damage / all)};
-    world.give(player, {experience(award.exp), contribution(award.contribution)});
+    copies().gain(run, player, {experience(award.exp), contribution(award.contribution)});
+    attempt = {attempt.guildId};  // he may only have lost his line
     player.send(MessageType::CLUBCOPY_AWARD, award);
     if (auto* guild = guilds().find(attempt.guildId)) guilds().tell(*guild, MessageType::CLUBCOPY_BOSS_HP, progressOf(*guild));
   }

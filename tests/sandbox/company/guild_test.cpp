@@ -41,6 +41,28 @@ TEST_F(GuildMembers, MembersWhoFightTheGuildsBossesAtTheSameTimeFightThemTogethe
   EXPECT_GT(bo.expect<ClubcopyAward>(MessageType::CLUBCOPY_AWARD).contribution, 0);
 }
 
+TEST_F(GuildMembers, WhoseLineWasCutFightOnBesideTheOthersAndArePaidOnce) {
+  auto& guilds = world.topic<sandbox::Guilds>();
+  guilds.join(guilds.found("快意堂", *world.hero(anna.id)), bo.id);
+  for (auto* one : {&anna, &bo}) faceGuildBosses(*one);
+  auto contribution = [&] { return world.owns(*world.hero(anna.id), CategoryType::leagueDevote); };
+  int64_t before = contribution();
+  strikeBoss(anna, 40);
+  world.leave(*world.player(anna.id));
+  int64_t paid = contribution();
+  EXPECT_GT(paid, before);
+  strikeBoss(bo, 0);
+  strikeBoss(bo, 70);
+  anna.login("anna", anna.id);
+  anna.arrive(-1);
+  anna.look();
+  EXPECT_NEAR(bossOf(anna).hp * 100 / bossOf(anna).powers.maxHP, 70, 1);
+  EXPECT_EQ(runOf(anna)->mission, runOf(bo)->mission);
+  anna.send(MessageType::QUIT_COPY);
+  clock.pass(100);
+  EXPECT_EQ(contribution(), paid);
+}
+
 TEST_F(GuildMembers, AGuildWhoseOfficersStayAwayFindsOneAmongThoseWhoPlay) {
   auto& guilds = world.topic<sandbox::Guilds>();
   guilds.join(guilds.found("快意堂", *world.hero(anna.id)), bo.id);
