@@ -52,11 +52,9 @@ struct Player : Fighter {
   int passed = 0;              // its corner passed last
   double stride = 0;           // pixels that it may have walked since it was last heard of
   int64_t heardAt = 0, movedAt = 0, savedAt = 0;
-  std::map<const void*, std::any> visit;                // see PerVisit
-  std::map<int, int64_t> skillUsed;                     // ms
-  std::map<int, std::pair<std::string, int64_t>> done;  // by type: the last request that was not refused, and when, in ms
-  std::optional<MapPoint> risesAt;                      // after a death; none: where one arrives on the map
-  int gathering = 0;                                    // a spot
+  std::map<const void*, std::any> visit;  // see PerVisit
+  std::optional<MapPoint> risesAt;        // after a death; none: where one arrives on the map
+  int gathering = 0;                      // a spot
   int64_t gatheringSince = 0;
   int lentCombat = 0;  // beside his own; only he sees it
   int speed() const { return hero.mounted ? 110 : 80; }

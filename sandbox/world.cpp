@@ -12,6 +12,7 @@
 #include "sandbox/fight/monsters.h"
 #include "sandbox/folk/folk.h"
 #include "sandbox/hero/growth.h"
+#include "sandbox/kept.h"
 #include "sandbox/map/gathering.h"
 #include "sandbox/map/sight.h"
 #include "sandbox/map/travel.h"
@@ -22,6 +23,8 @@
 namespace sandbox {
 
 constexpr int64_t NOTE_PLACE_EVERY = 3000;  // ms; place and life change all the time, and are not worth a write each
+
+static const PerVisit<std::map<int, std::pair<std::string, int64_t>>> lastDone;  // by type: a request that was not refused, and when, in ms
 
 World::World(Store& theStore, Complaints& theComplaints)
     : store(theStore),
@@ -168,7 +171,7 @@ Requests<Player>::Outcome World::answer(Player& player, int type, std::string_vi
   plainDeed_ = type;
   asked_ = {type, body};
   auto outcome = requests.take(type, body, player);
-  if (std::exchange(asked_, {}).first && players.contains(id)) player.done[type] = {std::string(body), now};
+  if (std::exchange(asked_, {}).first && players.contains(id)) lastDone[player][type] = {std::string(body), now};
   if (std::exchange(plainDeed_, 0) && outcome == Requests<Player>::Outcome::answered && players.contains(id)) did(player, {type});
   return outcome;
 }
@@ -210,8 +213,8 @@ void World::refuse(Player& player, const std::string& words) {
   constexpr int64_t SECOND_TAP = 300;  // ms: on a slow line he has not seen yet that the first one has done it
   plainDeed_ = 0;
   auto [type, body] = std::exchange(asked_, {});
-  auto before = player.done.find(type);
-  bool again = before != player.done.end() && before->second.first == body && now - before->second.second < SECOND_TAP;
+  auto& [before, when] = lastDone[player][type];
+  bool again = before == body && now - when < SECOND_TAP;
   if (!words.empty()) tip(player, again ? "" : words);  // also without words it frees his button
 }
 

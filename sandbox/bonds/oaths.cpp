@@ -116,7 +116,8 @@ void Oaths::showNextProposal() {
       auto& [request, waitingFor, lapsesAt] = entry.second;
       return lapsesAt && (request.secondId == id || request.thirdId == id);
     };
-    return id < FIRST_OF_THE_FOLK && (world.seconds() < readsUntil_[id] || std::ranges::any_of(proposals_, concernsHim));
+    auto* player = id < FIRST_OF_THE_FOLK ? world.player(id) : nullptr;
+    return player && (world.seconds() < readsUntil_[*player] || std::ranges::any_of(proposals_, concernsHim));
   };
   for (auto& [proposerId, proposal] : proposals_) {
     if (proposal.lapsesAt || isAsked(proposal.request.secondId) || isAsked(proposal.request.thirdId)) continue;
@@ -132,12 +133,12 @@ void Oaths::show(const Hero& from, const OathRequest& request) {
     auto& other = *world.hero(otherId);
     OathProposalRecord record{{from.id, from.name, from.career, other.id, other.name, other.career, request.grade, seat, request.name}};
     if (id >= FIRST_OF_THE_FOLK) world.after(PONDERING, [this, proposer = from.id, folk = id] { agree(proposer, folk); });
-    else world.player(id)->send(MessageType::OATH_REPLAY, record), readsUntil_[id] = world.seconds() + TIME_TO_AGREE;
+    else world.player(id)->send(MessageType::OATH_REPLAY, record), readsUntil_[*world.player(id)] = world.seconds() + TIME_TO_AGREE;
   }
 }
 
 void Oaths::answer(Player& player, const OathAnswer& answer) {
-  readsUntil_.erase(player.id);
+  readsUntil_[player] = 0;
   auto proposal = proposals_.find(answer.proposerId);
   bool asked = proposal != proposals_.end() && proposal->second.waitingFor.contains(player.id);
   if (!asked) world.refuse(player, answer.accept ? "这次结义邀请已经失效" : "");

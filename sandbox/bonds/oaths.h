@@ -77,7 +77,7 @@ class Oaths : public Topic {
   PerWorld<Groups> groups_{world, "oathGroups"};
   PerDay<bool> fruitsHaveFallen_{world, "oathGroups"};
   std::map<int64_t, Proposal> proposals_;  // by who has made it
-  std::map<int64_t, int> readsUntil_;      // s, by hero: his client shows him one question, also of a proposal that has failed meanwhile
+  PerVisit<int> readsUntil_;               // s: his client shows him one question, also of a proposal that has failed meanwhile
 };
 
 }  // namespace sandbox

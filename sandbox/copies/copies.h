@@ -87,7 +87,6 @@ class Copies : public Topic {
   std::map<int, CopyKind*> kinds_;
   std::list<Run> runs_;
   std::map<int64_t, Run*> inside_;         // by hero
-  std::map<int64_t, GoodsEntry> prizes_;   // by hero: on a wheel that he has not claimed yet
   std::map<int64_t, std::string> missed_;  // by hero: the copy that he has lost while he was away, in words
   PerHero<Progress> progress_{world, "copies"};
 };

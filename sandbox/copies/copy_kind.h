@@ -40,6 +40,7 @@ struct Run {
     int endedAt = 0;                           // s: when he had his result; 0: he fights on
     int exp = 0, copper = 0;                   // gained so far, as the goods
     Goods goods;
+    std::optional<GoodsEntry> prize = {};  // on a wheel that he has not claimed yet
   };
 
   CopyKind& kind;

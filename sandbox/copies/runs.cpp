@@ -122,7 +122,7 @@ void Copies::killed(Monster& monster, Player& by) {
   else if (run->foes.empty()) nextWave(*run);
   // Who hears that none is left goes out by himself after a few seconds; at the wheel he may take his time.
   for (auto* player : members(*run))
-    if (!prizes_.contains(player->id)) player->send(MessageType::COPY_MONSTER_COUNT, CopyMonsterCount{run->left, run->total});
+    if (!run->shares[player->id].prize) player->send(MessageType::COPY_MONSTER_COUNT, CopyMonsterCount{run->left, run->total});
 }
 
 void Copies::died(Player& player, Fighter& by) {
@@ -187,16 +187,18 @@ Goods Copies::spinWheel(int copyId) const {
 void Copies::offerWheel(Run& run, Player& player) {
   Goods won = spinWheel(run.copy.copyId);
   if (won.empty()) return;
-  auto prize = prizes_[player.id] = won.front();
   auto& share = run.shares[player.id];
-  player.send(MessageType::COPY_ZHUANGPAN, CopyZhuangpan{run.copy.copyId, prize.goodsTemplateId, prize.count, share.exp, share.copper});
+  share.prize = won.front();
+  player.send(MessageType::COPY_ZHUANGPAN,
+              CopyZhuangpan{run.copy.copyId, share.prize->goodsTemplateId, share.prize->count, share.exp, share.copper});
 }
 
 void Copies::claimWheel(Player& player) {
-  auto prize = prizes_.extract(player.id);
+  auto* run = runOf(player);
+  auto prize = run ? std::exchange(run->shares[player.id].prize, {}) : std::nullopt;
   if (!prize) return;
-  world.give(player, {prize.mapped()});
-  player.send(MessageType::COPY_MONSTER_COUNT, CopyMonsterCount{0, runOf(player)->total});
+  world.give(player, {*prize});
+  player.send(MessageType::COPY_MONSTER_COUNT, CopyMonsterCount{0, run->total});
 }
 
 }  // namespace sandbox

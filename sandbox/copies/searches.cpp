@@ -8,31 +8,24 @@ bool Searches::isFree(const Player& player) { return player.field && player.aliv
 
 bool Searches::isInCopy(const Player& player) { return world_.topic<Copies>().runOf(player) != nullptr; }
 
-bool Searches::isSearching(const Player& player) const { return std::ranges::count(all_, player.id, &Search::heroId) > 0; }
-
-void Searches::end(const Player& player) {
-  std::erase_if(all_, [&](auto& each) { return each.heroId == player.id; });
-}
+void Searches::end(Player& player) { search_[player] = {}; }
 
 void Searches::begin(Player& player, int copyId, const Found& found, int64_t ms) {
-  end(player);
-  all_.push_back({++last_, copyId, player.id});
-  world_.after(ms, [this, number = last_, found, ms] { over(number, found, ms); });
+  search_[player] = {++last_, copyId};
+  world_.after(ms, [this, id = player.id, number = last_, found, ms] {
+    if (auto* one = world_.player(id); one && search_[*one].number == number) over(*one, found, ms);
+  });
 }
 
-void Searches::over(int number, const Found& found, int64_t ms) {
-  auto his = std::ranges::find(all_, number, &Search::number);
-  if (his == all_.end()) return;
-  int copyId = his->copyId;
-  auto& player = *world_.player(his->heroId);
-  end(player);
+void Searches::over(Player& player, const Found& found, int64_t ms) {
+  int copyId = std::exchange(search_[player], {}).copyId;
   if (isInCopy(player)) return;
   if (!isFree(player)) return begin(player, copyId, found, ms);
-  std::vector<Player*> people{&player};
-  for (auto& other : all_) {
-    auto& one = *world_.player(other.heroId);
-    if (other.copyId == copyId && one.hero.onTrial() == player.hero.onTrial() && isFree(one)) people.push_back(&one);
-  }
+  auto people = world_.people();
+  std::erase_if(people, [&](auto* one) {
+    return one != &player && (search_[*one].copyId != copyId || one->hero.onTrial() != player.hero.onTrial() || !isFree(*one));
+  });
+  std::ranges::sort(people, {}, [this](auto* one) { return search_[*one].number; });  // his own is over, and comes first
   found(people);
   for (auto* one : people)
     if (isInCopy(*one)) end(*one);

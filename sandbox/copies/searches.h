@@ -1,6 +1,6 @@
 #pragma once
 // Matchmaking: a search takes a few seconds, and who searches at the same time meets. The folk take the places that are left.
-#include "sandbox/world.h"
+#include "sandbox/kept.h"
 
 namespace sandbox {
 
@@ -12,20 +12,19 @@ class Searches {
 
   explicit Searches(World& theWorld) : world_(theWorld) {}
   void begin(Player& player, int copyId, const Found& found, int64_t ms = 4000);  // who has fallen is found when he has risen
-  void end(const Player& player);                                                 // also when he logs out
-  bool isFree(const Player& player);                                              // on a map, alive, and in no copy
-  bool isSearching(const Player& player) const;
+  void end(Player& player);
+  bool isFree(const Player& player);  // on a map, alive, and in no copy
+  bool isSearching(Player& player) const { return search_[player].number; }
 
  private:
   struct Search {
     int number = 0, copyId = 0;
-    int64_t heroId = 0;
   };
   bool isInCopy(const Player& player);
-  void over(int number, const Found& found, int64_t ms);
+  void over(Player& player, const Found& found, int64_t ms);
 
   World& world_;
-  std::vector<Search> all_;
+  PerVisit<Search> search_;
   int last_ = 0;
 };
 

@@ -100,7 +100,7 @@ void Fight::aim(Player& player, Fighter& by, const SkillTemplateInfo& skill, int
   if (targets.empty()) return;  // somebody else was quicker
   if (distance(player.place, target->place) > skill.distance + NEARER) return world.complain(player, "strikes from too far away");
   cooledAt = std::max(cooledAt, world.now) + cooldown;
-  if (&by == &player) player.skillUsed[request.skillId] = world.now;
+  if (&by == &player) skillUsedAt[player][request.skillId] = world.now;
   if (skill.isCopySkill()) world.did(player, {MessageType::DATISKILL, 1, skill.templateId});
   bool trick = skill.isCopySkill() && target->kind == SceneObjType::player && castLent;
   if (trick && castLent(player, *static_cast<Player*>(target), skill.templateId)) return;

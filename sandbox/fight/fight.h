@@ -20,6 +20,7 @@ class Fight : public Topic {
   static bool inTheWild(const Field& field);               // where the story leads: in no copy, no realm and no boss's lair
   static const SkillTemplateInfo* plainSkill(int career);  // the basic attack; career 0: what monsters strike with
 
+  PerVisit<std::map<int, int64_t>> skillUsedAt;                           // ms
   std::function<bool(Player&)> takeFreeRevival;                           // of a privilege: true if the hero had one left
   std::function<bool(Player& by, Player& target, int skillId)> castLent;  // true: the copy has dealt with it, and it is no blow
 

@@ -234,15 +234,15 @@ class GuildWar : public TimedCopy {
     world.tip(leader, "已发出召集令");
     for (auto* player : copies().members(run)) {
       if (player == &leader || player->side != leader.side || !player->alive()) continue;  // the fallen could not follow
-      calls_[player->id] = {leader.place, world.now + CALL_HOLDS};
+      calls_[*player] = {leader.place, world.now + CALL_HOLDS};
       player->send(MessageType::CLUB_WAR_MEMBERS, ClubWarMembers{{leader.place.x, leader.place.y}, leader.hero.name});
     }
   }
 
   void followCall(Player& player, const ClubWarMembersRequest&) {
-    auto call = calls_.extract(player.id);
-    if (!call || world.now > call.mapped().until) return world.refuse(player, "召集令已失效");
-    bringTo(player, call.mapped().place);
+    auto call = std::exchange(calls_[player], {});
+    if (world.now > call.until) return world.refuse(player, "召集令已失效");
+    bringTo(player, call.place);
   }
 
   void joinGuard(Player& player, const ClubWarSubmitRequest& request) {
@@ -260,7 +260,7 @@ class GuildWar : public TimedCopy {
   }
 
   void leaving(Run&, Player& player) override {
-    calls_.erase(player.id);
+    calls_[player] = {};
     changeBack(player);
   }
 
@@ -297,7 +297,7 @@ class GuildWar : public TimedCopy {
   }
 
   std::map<int64_t, int64_t> changedUntil_;  // by hero, ms
-  std::map<int64_t, Call> calls_;            // by the hero who is called
+  PerVisit<Call> calls_;
 };
 
 }  // namespace

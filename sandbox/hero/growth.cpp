@@ -10,6 +10,7 @@
 #include "protocol/system.h"
 #include "sandbox/bag/bag.h"
 #include "sandbox/bag/purse.h"
+#include "sandbox/fight/fight.h"
 #include "sandbox/map/sight.h"
 #include "sandbox/server/store.h"
 #include "sandbox/tasks/quests.h"
@@ -150,7 +151,7 @@ void Growth::catchUp(Hero& hero) {
 
 void Growth::showSkills(Player& player) {
   SkillInit list;
-  for (auto& [id, level] : player.hero.skills) list.skills.push_back({id, true, player.skillUsed[id], level});
+  for (auto& [id, level] : player.hero.skills) list.skills.push_back({id, true, world.fight.skillUsedAt[player][id], level});
   player.send(MessageType::SKILL_INIT, list);
 }
 
@@ -168,7 +169,7 @@ void Growth::learn(Player& player, const SkillLearnRequest& request) {
   for (int step = skill->isCommon() ? level : std::max(1, level); step < wanted; ++step) price.push_back(skill->booksFor(step + 1));
   if (!world.pay(player, price)) return;
   player.hero.skills[request.skillId] = wanted;
-  player.send(MessageType::SKILL_INIT, SkillInit{{{request.skillId, true, player.skillUsed[request.skillId], wanted}}});
+  player.send(MessageType::SKILL_INIT, SkillInit{{{request.skillId, true, world.fight.skillUsedAt[player][request.skillId], wanted}}});
 }
 
 }  // namespace sandbox

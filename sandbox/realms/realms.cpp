@@ -29,6 +29,7 @@ class Realms : public CopyKind {
     int left = STAY;  // s, as it was at `since`
     int bought = 0;   // of these: they are used last, and outlast the day
     int since = 0;    // 0: he is outside
+    int goesAt = 0;   // s; 0: his time is not up
     void fields(auto& io) { io(left, bought); }
   };
 
@@ -40,7 +41,6 @@ class Realms : public CopyKind {
   bool payForTime(Player& player) {
     if (!world.pay(player, {gold(REALM_TIME_PRICE)})) return false;
     times_[player.id] = {STAY, STAY, times_[player.id].since ? world.seconds() : 0};
-    goesAt_.erase(player.id);
     return true;
   }
 
@@ -77,15 +77,11 @@ class Realms : public CopyKind {
     times_[player.id].since = world.seconds();
     return CopyKind::placeFor(run, player);
   }
-  void leaving(Run&, Player& player) override {
-    times_[player.id] = {timeLeft(player), times_[player.id].bought, 0};
-    goesAt_.erase(player.id);
-  }
+  void leaving(Run&, Player& player) override { times_[player.id] = {timeLeft(player), times_[player.id].bought}; }
   void newDay(Player& player) override {
     bool inside = times_[player.id].since > 0;
     int bought = std::min(times_[player.id].bought, timeLeft(player));
     times_[player.id] = {STAY + bought, bought, inside ? world.seconds() : 0};
-    goesAt_.erase(player.id);
     if (inside) showStay(player);
   }
 
@@ -94,9 +90,12 @@ class Realms : public CopyKind {
       int before = std::exchange(player->side, sideOf(*player));
       if (player->side != before) world.sight.changed(*player);  // he has joined a guild here, or left one
       if (timeLeft(*player) > 0) continue;
-      auto [goes, justNow] = goesAt_.try_emplace(player->id, world.seconds() + TIME_TO_BUY);
-      if (justNow) player->send(MessageType::SKYDREAMLAND_KICK, SkydreamlandKick{SkydreamlandKick::TIME_IS_UP});
-      else if (world.seconds() >= goes->second) copies().leave(*player);
+      int& goesAt = times_[player->id].goesAt;
+      if (goesAt && world.seconds() >= goesAt) copies().leave(*player);
+      else if (!goesAt) {
+        goesAt = world.seconds() + TIME_TO_BUY;
+        player->send(MessageType::SKYDREAMLAND_KICK, SkydreamlandKick{SkydreamlandKick::TIME_IS_UP});
+      }
     }
   }
 
@@ -112,7 +111,6 @@ class Realms : public CopyKind {
   }
 
   PerHero<Time> times_{world, "realms"};
-  std::map<int64_t, int> goesAt_;  // by hero whose time is up: s
 };
 
 }  // namespace

@@ -20,8 +20,9 @@ class OnlineWheel : public Wheel {
     void fields(auto& io) { io(next, seconds); }
   };
 
-  int secondsOnline(const Player& player) {
-    int since = since_.try_emplace(player.id, world.seconds()).first->second;
+  int secondsOnline(Player& player) {
+    int& since = since_[player];
+    if (!since) since = world.seconds();
     return today_.read(player.id).seconds + world.seconds() - since;
   }
 
@@ -30,14 +31,11 @@ class OnlineWheel : public Wheel {
   }
 
   void newDay(Player& player) override {
-    since_.erase(player.id);
+    since_[player] = 0;
     tell(player);
   }
 
-  void loggedOut(Player& player) override {
-    if (since_.contains(player.id)) today_[player.id].seconds = secondsOnline(player);
-    since_.erase(player.id);
-  }
+  void loggedOut(Player& player) override { today_[player.id].seconds = secondsOnline(player); }
 
   void spin(Player& player) {
     constexpr int CLOCKS_DIFFER = 2;  // seconds
@@ -54,7 +52,7 @@ class OnlineWheel : public Wheel {
     tell(player);
   }
 
-  std::map<int64_t, int> since_;  // when each who is here came, or the day began
+  PerVisit<int> since_;  // s: when he came, or the day began
   PerDay<Today> today_{world, "onlineWheel"};
 };
 
