@@ -1,133 +1,112 @@
-// A team enters a copy when all its members have agreed. Bots always agree, and join the fight.
+#include "sandbox/copies/votes.h"
+
 #include "data/static/copies/copy_template.h"
 #include "engine/base/text.h"
-#include "protocol/copy_vote.h"
-#include "sandbox/copies/copies.h"
-#include "sandbox/map/sight.h"
+#include "sandbox/team/teams.h"
 
 namespace sandbox {
 
-namespace {
+Votes::Votes(World& theWorld) : Topic(theWorld) {
+  on(MessageType::COPY_ENTER_APPLY, &Votes::apply);
+  on(MessageType::COPY_ENTER_AGREE, &Votes::answer);
+}
 
-class Votes : public Topic {
- public:
-  explicit Votes(World& theWorld) : Topic(theWorld) {
-    on(MessageType::COPY_ENTER_APPLY, &Votes::apply);
-    on(MessageType::COPY_ENTER_AGREE, &Votes::answer);
+void Votes::apply(Player& leader, const CopyEnterApplyRequest& request) {
+  auto* team = world.topic<Teams>().teamOf(leader.id);
+  auto* copy = allTemplates::copyTemplateList->getTemplate(request.copyId);
+  if (!team || !copy || !copy->isTeamCopy()) return world.complain(leader, "asks for a vote without a team or a copy for one");
+  auto mates = team->members;
+  std::erase_if(mates, [&](int64_t id) { return id == leader.id || (id < FIRST_OF_THE_FOLK && !world.player(id)); });
+  ask(leader, *copy, mates);
+}
+
+void Votes::ask(Player& leader, const CopyTemplateInfo& copy, const std::vector<int64_t>& mates) {
+  constexpr int64_t FOLK_THINK = 1500;  // ms
+  if (std::ssize(mates) >= copy.maxPlayer) return world.refuse(leader, filled("这个副本最多%s人一起进入", copy.maxPlayer));
+  auto& vote = votes_[leader.id] = {copy.copyId, world.now, {}};
+  CopyEnterApply message{.copyId = copy.copyId, .stage = 1, .leaderNick = leader.hero.name};
+  for (int64_t id : mates) {
+    vote.states[id] = CopyVote::waiting;
+    message.members.push_back({world.hero(id)->server, world.hero(id)->name});
+    if (id >= FIRST_OF_THE_FOLK) world.after(FOLK_THINK, [=, this, from = leader.id] { count(from, id, CopyVote::agrees); });
   }
+  tell(leader.id, MessageType::COPY_ENTER_APPLY, message);
+  if (mates.empty()) setOut(leader.id);
+}
 
- private:
-  static constexpr int64_t FOLK_THINK = 1500;             // ms
-  static constexpr int64_t PANELS_REFUSE_AFTER = 29'000;  // ms, and a second for the way
-  struct Vote {
-    int copyId = 0;
-    int64_t askedAt = 0;            // ms
-    std::map<int64_t, int> states;  // of the members
-  };
+std::map<int64_t, Votes::Vote>::iterator Votes::voteOf(int64_t heroId) {
+  return std::ranges::find_if(votes_, [heroId](auto& vote) { return vote.first == heroId || vote.second.states.contains(heroId); });
+}
 
-  void apply(Player& leader, const CopyEnterApplyRequest& request) {
-    int teamId = world.sight.figure(leader.hero).teamId;
-    auto* copy = allTemplates::copyTemplateList->getTemplate(request.copyId);
-    if (!teamId || !copy || !copy->isTeamCopy()) return world.complain(leader, "asks for a vote without a team or a copy for one");
-    auto& vote = votes_[leader.id] = {request.copyId, world.now, {}};
-    CopyEnterApply message{.copyId = request.copyId, .stage = 1, .leaderNick = leader.hero.name};
-    for (auto* hero : world.everybody()) {
-      bool here = hero->ofTheFolk() || world.player(hero->id);
-      if (!here || hero->id == leader.id || world.sight.figure(*hero).teamId != teamId) continue;
-      vote.states[hero->id] = CopyVote::waiting;
-      message.members.push_back({hero->server, hero->name});
-      if (hero->ofTheFolk()) world.after(FOLK_THINK, [this, from = leader.id, id = hero->id] { count(from, id, CopyVote::agrees); });
-    }
-    if (std::ssize(vote.states) >= copy->maxPlayer) {
-      votes_.erase(leader.id);
-      return world.refuse(leader, filled("这个副本最多%s人一起进入", copy->maxPlayer));
-    }
-    tell(leader.id, MessageType::COPY_ENTER_APPLY, message);
-    if (vote.states.empty()) setOut(leader.id);
+void Votes::answer(Player& player, const CopyEnterAgreeRequest& request) {
+  constexpr int64_t PANELS_REFUSE_AFTER = 29'000;  // ms, and a second for the way
+  auto found = voteOf(player.id);
+  if (found == votes_.end()) return;
+  // In the end every panel refuses by itself, also of those who have agreed.
+  bool timeUp = request.answer != CopyVote::agrees && world.now - found->second.askedAt >= PANELS_REFUSE_AFTER;
+  for (auto [id, state] : found->second.states)
+    if (timeUp && state == CopyVote::waiting) return callOff(found->first, id, "没有回应");
+  if (found->first == player.id) return callOff(player.id, player.id);  // a leader has nothing to say but no
+  count(found->first, player.id, request.answer == CopyVote::agrees ? fitness(player, found->second.copyId) : CopyVote::refuses);
+}
+
+void Votes::loggedOut(Player& player) {
+  if (auto found = voteOf(player.id); found != votes_.end()) callOff(found->first, player.id);
+}
+
+int Votes::fitness(Player& player, int copyId) {
+  auto& copy = *allTemplates::copyTemplateList->getTemplate(copyId);
+  if (copies().runOf(player)) return CopyVote::busy;
+  if (player.level < copy.minLevel) return CopyVote::levelTooLow;
+  return copies().entriesLeft(player.hero, copy) > 0 ? CopyVote::agrees : CopyVote::noEntryLeft;
+}
+
+static const char* reason(int state) {
+  switch (state) {
+    case CopyVote::levelTooLow: return "等级不足";
+    case CopyVote::noEntryLeft: return "次数不足";
+    case CopyVote::busy: return "正在副本中";
+    default: return "已拒绝";
   }
+}
 
-  // That he leads or has a voice in.
-  std::map<int64_t, Vote>::iterator voteOf(int64_t heroId) {
-    return std::ranges::find_if(votes_, [heroId](auto& vote) { return vote.first == heroId || vote.second.states.contains(heroId); });
-  }
+void Votes::count(int64_t leaderId, int64_t memberId, int state) {
+  auto found = votes_.find(leaderId);
+  if (found == votes_.end() || !found->second.states.contains(memberId)) return;
+  auto& states = found->second.states;
+  states[memberId] = state;
+  tellAnswer(leaderId, memberId, state);
+  if (state != CopyVote::agrees) callOff(leaderId, memberId, reason(state));
+  else if (std::ranges::all_of(states, [](auto& one) { return one.second == CopyVote::agrees; })) setOut(leaderId);
+}
 
-  void answer(Player& player, const CopyEnterAgreeRequest& request) {
-    auto found = voteOf(player.id);
-    if (found == votes_.end()) return;
-    // In the end every panel refuses by itself, also of those who have agreed.
-    bool timeUp = request.answer != CopyVote::agrees && world.now - found->second.askedAt >= PANELS_REFUSE_AFTER;
-    for (auto [id, state] : found->second.states)
-      if (timeUp && state == CopyVote::waiting) return callOff(found->first, id, "没有回应");
-    if (found->first == player.id) return callOff(player.id, player.id);  // a leader has nothing to say but no
-    count(found->first, player.id, request.answer == CopyVote::agrees ? fitness(player, found->second.copyId) : CopyVote::refuses);
-  }
+// A leader's no closes the question on every screen.
+void Votes::callOff(int64_t leaderId, int64_t whoStays, const char* why) {
+  tellAnswer(leaderId, leaderId, CopyVote::refuses);
+  for (auto* player : voters(leaderId)) world.tip(*player, world.hero(whoStays)->name + why + "，本次组队进入已取消");
+  votes_.erase(leaderId);
+}
 
-  void loggedOut(Player& player) override {
-    if (auto found = voteOf(player.id); found != votes_.end()) callOff(found->first, player.id);
-  }
+void Votes::setOut(int64_t leaderId) {
+  auto* leader = world.player(leaderId);
+  auto* run = leader ? copies().enter(*leader, votes_.at(leaderId).copyId) : nullptr;
+  if (!run) return callOff(leaderId, leaderId);  // he has gone elsewhere meanwhile
+  std::vector<int64_t> mates;
+  for (auto& [id, state] : votes_.at(leaderId).states) mates.push_back(id);
+  votes_.erase(leaderId);
+  copies().bringAlong(*run, *leader, mates);
+}
 
-  int fitness(Player& player, int copyId) {
-    auto& copy = *allTemplates::copyTemplateList->getTemplate(copyId);
-    if (copies().runOf(player)) return CopyVote::busy;
-    if (player.level < copy.minLevel) return CopyVote::levelTooLow;
-    return copies().entriesLeft(player.hero, copy) > 0 ? CopyVote::agrees : CopyVote::noEntryLeft;
-  }
+std::vector<Player*> Votes::voters(int64_t leaderId) {
+  auto people = world.people();
+  std::erase_if(people, [&](auto* one) { return one->id != leaderId && !votes_.at(leaderId).states.contains(one->id); });
+  return people;
+}
 
-  static const char* reason(int state) {
-    switch (state) {
-      case CopyVote::levelTooLow: return "等级不足";
-      case CopyVote::noEntryLeft: return "次数不足";
-      case CopyVote::busy: return "正在副本中";
-      default: return "已拒绝";
-    }
-  }
-
-  void count(int64_t leaderId, int64_t memberId, int state) {
-    auto found = votes_.find(leaderId);
-    if (found == votes_.end() || !found->second.states.contains(memberId)) return;
-    auto& states = found->second.states;
-    states[memberId] = state;
-    tellAnswer(leaderId, memberId, state);
-    if (state != CopyVote::agrees) callOff(leaderId, memberId, reason(state));
-    else if (std::ranges::all_of(states, [](auto& one) { return one.second == CopyVote::agrees; })) setOut(leaderId);
-  }
-
-  // A leader's no closes the question on every screen.
-  void callOff(int64_t leaderId, int64_t whoStays, const char* why = "无法同行") {
-    tellAnswer(leaderId, leaderId, CopyVote::refuses);
-    for (auto* player : voters(leaderId)) world.tip(*player, world.hero(whoStays)->name + why + "，本次组队进入已取消");
-    votes_.erase(leaderId);
-  }
-
-  void setOut(int64_t leaderId) {
-    auto* leader = world.player(leaderId);
-    auto* run = leader ? copies().enter(*leader, votes_.at(leaderId).copyId) : nullptr;
-    if (!run) return callOff(leaderId, leaderId);  // he has gone elsewhere meanwhile
-    std::vector<int64_t> mates;
-    for (auto& [id, state] : votes_.at(leaderId).states) mates.push_back(id);
-    votes_.erase(leaderId);
-    copies().bringAlong(*run, *leader, mates);
-  }
-
-  std::vector<Player*> voters(int64_t leaderId) {
-    auto people = world.people();
-    std::erase_if(people, [&](auto* one) { return one->id != leaderId && !votes_.at(leaderId).states.contains(one->id); });
-    return people;
-  }
-  void tellAnswer(int64_t leaderId, int64_t heroId, int state) {
-    auto& hero = *world.hero(heroId);
-    tell(leaderId, MessageType::COPY_ENTER_AGREE, CopyEnterAgree{state, {hero.server, hero.name}});
-  }
-  template <class Record>
-  void tell(int64_t leaderId, int type, const Record& record) {
-    for (auto* player : voters(leaderId)) player->send(type, record);
-  }
-  Copies& copies() { return world.topic<Copies>(); }
-
-  std::map<int64_t, Vote> votes_;  // by leader
-};
-
-}  // namespace
+void Votes::tellAnswer(int64_t leaderId, int64_t heroId, int state) {
+  auto& hero = *world.hero(heroId);
+  tell(leaderId, MessageType::COPY_ENTER_AGREE, CopyEnterAgree{state, {hero.server, hero.name}});
+}
 
 template class Listed<Votes>;
 

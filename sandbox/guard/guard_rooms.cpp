@@ -3,8 +3,8 @@
 
 #include "data/static/copies/copy_template.h"
 #include "protocol/guard_team.h"
-#include "sandbox/copies/copies.h"
 #include "sandbox/copies/lobby.h"
+#include "sandbox/copies/votes.h"
 #include "sandbox/folk/folk.h"
 #include "sandbox/map/sight.h"
 #include "sandbox/team/teams.h"
@@ -37,9 +37,11 @@ class GuardRooms : public Topic, Lobby {
   }
 
  private:
-  static constexpr int64_t MATCH_TAKES = 5000, TIME_FOR_FRIENDS = 30'000, SEAT_IS_KEPT = 60'000;  // ms
+  static constexpr int64_t MATCH_TAKES = 5000, TIME_FOR_LEADER = 30'000, SEAT_IS_KEPT = 60'000, NEVER = INT64_MAX;  // ms
 
   Copies& copies() { return world.topic<Copies>(); }
+  Votes& votes() { return world.topic<Votes>(); }
+  static const CopyTemplateInfo* copy() { return allTemplates::copyTemplateList->getTemplate(CopyId::DEFENED); }
 
   void create(Player& player) {
     quit(player);
@@ -59,8 +61,7 @@ class GuardRooms : public Topic, Lobby {
   }
 
   int obstacle(const Hero& hero) override {
-    auto* copy = allTemplates::copyTemplateList->getTemplate(CopyId::DEFENED);
-    return hero.ofTheFolk() || (copy && copies().entriesLeft(hero, *copy) > 0) ? ShResult::done : ShResult::noEntryLeft;
+    return hero.ofTheFolk() || (copy() && copies().entriesLeft(hero, *copy()) > 0) ? ShResult::done : ShResult::noEntryLeft;
   }
 
   void seatLost(Player& player) override {
@@ -95,42 +96,44 @@ class GuardRooms : public Topic, Lobby {
     return run;
   }
 
+  // A leader asks the friends in his team, and goes with nobody else. They give him a moment to do it before they go with strangers.
   void match(Player& player, const CopyRequest&) {
     search(player);
+    takesStrangersAt_[player] = 0;
     player.send(MessageType::COPY_TEAM_MATCH, CopyTeamMatch{CopyTeamMatch::waiting});
     auto* team = world.topic<Teams>().companyOf(player.id);
     if (!team) return;
-    takesStrangersAt_[player.id] = world.now + TIME_FOR_FRIENDS;
-    world.tip(player, team->members.front() == player.id ? "点“直接进入”，可与队友一同进入" : "队长点“直接进入”，可带队友一同进入");
+    auto mates = team->members;
+    std::erase_if(mates, [&](int64_t id) { return id == player.id || obstacleFor(id) != ShResult::done; });
+    int64_t leader = team->members.front();
+    if (leader == player.id && !mates.empty()) {
+      takesStrangersAt_[player] = NEVER;
+      votes().ask(player, *copy(), mates);
+    } else if (std::ranges::count(mates, leader)) {
+      takesStrangersAt_[player] = world.now + TIME_FOR_LEADER;
+      world.tip(player, "正在等队长点“快速匹配”一同进入，最多等30秒");
+    }
   }
 
   void search(Player& player) {
     searches_.begin(player, CopyId::DEFENED, [this](auto& people) { gather(people); }, MATCH_TAKES);
   }
 
-  // Strangers do not carry him off from the friends in his team while he may still go in with them.
-  bool waitsForFriends(const Player& player, const std::vector<Player*>& people) {
-    auto* team = world.topic<Teams>().companyOf(player.id);
-    auto mayFollow = [&](int64_t id) {
-      auto* mate = world.player(id);
-      return mate && !copies().runOf(*mate) && obstacle(mate->hero) == ShResult::done && !std::ranges::count(people, id, &Player::id);
-    };
-    return team && world.now < takesStrangersAt_[player.id] && std::ranges::any_of(team->members, mayFollow);
-  }
-
   void gather(const std::vector<Player*>& people) {
     auto& leader = *people.front();
-    if (waitsForFriends(leader, people)) return search(leader);
+    bool isRefused = takesStrangersAt_[leader] == NEVER && !votes().concern(leader.id);
+    if (isRefused) return leader.send(MessageType::COPY_TEAM_MATCH, CopyTeamMatch{CopyTeamMatch::failed});
+    if (world.now < takesStrangersAt_[leader]) return search(leader);
     std::vector<int64_t> mates;
     for (auto* one : people | std::views::drop(1))
-      if (!obstacleFor(one->id) && !waitsForFriends(*one, people)) mates.push_back(one->id);
+      if (!obstacleFor(one->id) && world.now >= takesStrangersAt_[*one]) mates.push_back(one->id);
     for (auto* hero : world.folk.near(leader.level, world.folk.roster().size()))
       if (world.folk.isFree(hero->id)) mates.push_back(hero->id);
     mates.resize(SEATS - 1);
     if (!setOut(leader, mates)) leader.send(MessageType::COPY_TEAM_MATCH, CopyTeamMatch{CopyTeamMatch::failed});
   }
 
-  std::map<int64_t, int64_t> takesStrangersAt_;  // ms, by hero who has asked for a match
+  PerVisit<int64_t> takesStrangersAt_;  // ms
   Searches searches_{world};
 };
 

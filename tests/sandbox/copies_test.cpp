@@ -9,6 +9,7 @@
 #include "sandbox/copies/fighters.h"
 #include "sandbox/fight/monsters.h"
 #include "sandbox/folk/folk.h"
+#include "sandbox/team/teams.h"
 #include "tests/sandbox/small_world.h"
 #include "tests/sandbox/visitor.h"
 
@@ -19,10 +20,6 @@ constexpr int ALONE = 501, OPEN_TO_ALL = 502, FOR_A_TEAM = 503;
 struct OpenCopy : sandbox::CopyKind {
   explicit OpenCopy(sandbox::World& theWorld) : CopyKind(theWorld, {OPEN_TO_ALL}, {.shared = true}) {}
   void slain(sandbox::Run& run, sandbox::Monster&, sandbox::Player&) override { EXPECT_FALSE(run.members.empty()); }
-};
-struct OneTeam : sandbox::Topic {  // all people, and the first of the folk
-  using Topic::Topic;
-  void dress(const sandbox::Hero& hero, FigureRecord& figure) override { figure.teamId = hero.id <= sandbox::FIRST_OF_THE_FOLK; }
 };
 
 struct SandboxCopies : testing::Test {
@@ -46,7 +43,6 @@ struct SandboxCopies : testing::Test {
     fill(*allTemplates::copyMissionTemplateList, missions);
     world.folk.perMap = 0;
     world.topic<OpenCopy>();
-    world.topic<OneTeam>();
     for (auto [visitor, name] : {std::pair{&anna, "anna"}, {&ben, "ben"}}) {
       visitor->enter(name, name);
       visitor->send(MessageType::MAP_ENTER, MapEnterRequest{-1});
@@ -166,6 +162,7 @@ TEST_F(SandboxCopies, WhatLiesThereForAHeroComesAlongWhenHeLeaves) {
 }
 
 TEST_F(SandboxCopies, ATeamEntersWhenAllAgreeAndTheFolkFightAlong) {
+  for (int64_t mate : {hero("ben").id, sandbox::FIRST_OF_THE_FOLK}) world.topic<sandbox::Teams>().unite(hero("anna").id, mate);
   for (int copyId : {ALONE, OPEN_TO_ALL}) {
     anna.send(MessageType::COPY_ENTER_APPLY, CopyEnterApplyRequest{copyId});
     EXPECT_FALSE(ben.hear<CopyEnterApply>(MessageType::COPY_ENTER_APPLY)) << "nobody votes on a copy that is no team's";

@@ -2,6 +2,7 @@
 #include "data/static/copies/copy_template.h"
 #include "protocol/chaos.h"
 #include "protocol/copies.h"
+#include "protocol/copy_vote.h"
 #include "protocol/guard_team.h"
 #include "sandbox/copies/fighters.h"
 #include "sandbox/team/teams.h"
@@ -83,17 +84,25 @@ TEST_F(Company, ADoubleTakesNoSeatAndLeadsToWhomItDoubles) {
   EXPECT_EQ(world.hero(id), world.hero(cai.id));
 }
 
-TEST_F(Company, NoStrangersCarryHerOffFromTheFriendsInHerTeam) {
+TEST_F(Company, AQuickMatchLeadsTheFriendsOfOneTeamInTogether) {
   auto search = [&](Walker& one) {
     one.send(MessageType::COPY_TEAM_MATCH, CopyRequest{CopyId::DEFENED});
     clock.pass(6000);
     return runOf(one);
   };
   world.topic<sandbox::Teams>().unite(anna.id, bo.id);
-  EXPECT_FALSE(search(anna));
+  EXPECT_FALSE(search(bo)) << "only she can take him along";
+  EXPECT_FALSE(search(anna)) << "he has not answered";
   EXPECT_TRUE(search(cai));
-  EXPECT_TRUE(search(bo));
-  EXPECT_EQ(runOf(anna), runOf(bo));
+  bo.send(MessageType::COPY_ENTER_AGREE, CopyEnterAgreeRequest{CopyVote::agrees, CopyId::DEFENED, 1});
+  clock.pass(100);
+  EXPECT_TRUE(runOf(anna) && runOf(anna) == runOf(bo));
+  for (auto* one : {&anna, &bo}) one->look(), one->send(MessageType::QUIT_COPY), one->look();
+
+  EXPECT_FALSE(search(anna));
+  bo.send(MessageType::COPY_ENTER_AGREE, CopyEnterAgreeRequest{CopyVote::refuses, CopyId::DEFENED, 1});
+  anna.forget();
+  EXPECT_EQ(anna.expect<CopyTeamMatch>(MessageType::COPY_TEAM_MATCH, 6000).result, CopyTeamMatch::failed) << "and no strangers";
 }
 
 TEST_F(Company, NobodyWaitsForAFriendWhoHasNoEntryLeft) {

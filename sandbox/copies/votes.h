@@ -1,0 +1,41 @@
+#pragma once
+// A team enters a copy when all its members have agreed. Bots always agree, and join the fight.
+#include "protocol/copy_vote.h"
+#include "sandbox/copies/copies.h"
+
+namespace sandbox {
+
+class Votes : public Topic {
+ public:
+  explicit Votes(World& theWorld);
+  void ask(Player& leader, const CopyTemplateInfo& copy, const std::vector<int64_t>& mates);
+  bool concern(int64_t heroId) { return voteOf(heroId) != votes_.end(); }  // he leads one or has a voice in it
+
+ private:
+  struct Vote {
+    int copyId = 0;
+    int64_t askedAt = 0;            // ms
+    std::map<int64_t, int> states;  // of the members
+  };
+  void loggedOut(Player& player) override;
+
+  void apply(Player& leader, const CopyEnterApplyRequest& request);
+  void answer(Player& player, const CopyEnterAgreeRequest& request);
+  std::map<int64_t, Vote>::iterator voteOf(int64_t heroId);
+  int fitness(Player& player, int copyId);
+  void count(int64_t leaderId, int64_t memberId, int state);
+  void callOff(int64_t leaderId, int64_t whoStays, const char* why = "无法同行");
+  void setOut(int64_t leaderId);
+
+  std::vector<Player*> voters(int64_t leaderId);
+  void tellAnswer(int64_t leaderId, int64_t heroId, int state);
+  template <class Record>
+  void tell(int64_t leaderId, int type, const Record& record) {
+    for (auto* player : voters(leaderId)) player->send(type, record);
+  }
+  Copies& copies() { return world.topic<Copies>(); }
+
+  std::map<int64_t, Vote> votes_;  // by leader
+};
+
+}  // namespace sandbox
