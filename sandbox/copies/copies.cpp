@@ -276,6 +276,10 @@ Run* Copies::runOf(const Fighter& anybody) {
   return found == runs_.end() ? nullptr : &*found;
 }
 
+bool Copies::awaits(int64_t heroId) const {
+  return std::ranges::any_of(runs_, [=](auto& run) { return run.cutOff.contains(heroId); });
+}
+
 std::vector<Player*> Copies::members(const Run& run) {
   std::vector<Player*> all;
   for (int64_t id : run.members) all.push_back(world.player(id));

@@ -37,6 +37,7 @@ class Copies : public Topic {
   void bringAlong(Run& run, Player& leader, const std::vector<int64_t>& mates);  // people join if they may, the folk fight along
   void leave(Player& player);
   Run* runOf(const Fighter& anybody);  // none: it is in no copy
+  bool awaits(int64_t heroId) const;   // he has lost his line in one, and comes back to it
   std::vector<Player*> members(const Run& run);
   bool awaitsAnybody() const;  // who was cut off, and may still come back
 

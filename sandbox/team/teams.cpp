@@ -1,6 +1,7 @@
 #include "sandbox/team/teams.h"
 
 #include "protocol/system.h"
+#include "sandbox/copies/copies.h"
 #include "sandbox/map/sight.h"
 #include "sandbox/world.h"
 
@@ -42,11 +43,16 @@ void Teams::loggedIn(Player& player) {
 }
 
 void Teams::loggedOut(Player& player) {
-  constexpr int KEPT_FOR = 60;  // s: enough to start the game anew
-  world.after(KEPT_FOR * 1000, [this, id = player.id] {
-    if (!world.player(id) && world.seconds() - world.hero(id)->seenAt >= KEPT_FOR) giveUp(id);
-  });
+  await(player.id);
   if (auto* team = teamOf(player.id)) passLead(*team, player.id), tell(*team);
+}
+
+void Teams::await(int64_t heroId) {
+  constexpr int KEPT_FOR = 60;  // s: enough to start the game anew
+  world.after(KEPT_FOR * 1000, [=, this] {
+    if (world.player(heroId) || world.seconds() - world.hero(heroId)->seenAt < KEPT_FOR) return;
+    world.topic<Copies>().awaits(heroId) ? await(heroId) : giveUp(heroId);
+  });
 }
 
 void Teams::giveUp(int64_t heroId) {

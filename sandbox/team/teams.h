@@ -1,6 +1,6 @@
 #pragma once
 // Teams of up to three. A team lasts while a human player is in it; a bot always passes the lead to a human, and his place to one who
-// comes. Who has lost his line keeps his place for a minute; another leads meanwhile.
+// comes. Who has lost his line keeps his place for a minute, or as long as a copy awaits him; another leads meanwhile.
 #include <set>
 
 #include "protocol/team.h"
@@ -45,6 +45,7 @@ class Teams : public Topic {
   bool canUnite(int64_t one, int64_t other);
   void leave(int64_t heroId);
   void part(int64_t heroId, const std::string& how);
+  void await(int64_t heroId);
   void giveUp(int64_t heroId);  // who has not come back in time
   void tell(Team& team, const std::vector<int64_t>& left = {});
 
