@@ -38,7 +38,7 @@ int Lobby::obstacleFor(int64_t heroId) {
   auto* hero = world_.hero(heroId);
   auto* player = world_.player(heroId);
   if (!hero || hero->id != heroId || (!hero->ofTheFolk() && !player)) return words_.away;
-  if (hero->ofTheFolk() ? !world_.folk.isFree(heroId) : !searches_.isFree(*player)) return words_.inCopy;
+  if (player ? world_.topic<Copies>().runOf(*player) != nullptr : !world_.folk.isFree(heroId)) return words_.inCopy;
   if (auto* team = teamOf(heroId); team && team->seats.size() > 1) return words_.inTeam;  // who has only asked others may come
   return obstacle(*hero);
 }
@@ -65,8 +65,12 @@ void Lobby::answer(int64_t heroId, const SeatAnswer& reply) {
   if (!team || team->seats.contains(reply.seat) || team->invited[reply.seat] != heroId)
     return player && accepts ? world_.tip(*player, "邀请已经失效") : void();
   team->invited.erase(reply.seat);
-  if (!accepts || obstacleFor(heroId) != SeatResult::good)
-    return world_.player(team->captain())->send(words_.declined, SeatResult{words_.refusal, reply.seat});
+  auto& captain = *world_.player(team->captain());
+  if (!accepts) return captain.send(words_.declined, SeatResult{words_.refusal, reply.seat});
+  if (int code = obstacleFor(heroId); code != SeatResult::good) {
+    if (player) world_.tip(*player, "邀请已经失效");
+    return captain.send(words_.offered, SeatResult{code, reply.seat});
+  }
   if (player) cancel(*player);  // or he would be called away from his new team
   disband(heroId);
   sitDown(*team, reply.seat, heroId);
@@ -101,6 +105,8 @@ void Lobby::loseLine(Player& player) {
   Team team = teamOf(player.id) ? *teamOf(player.id) : Team{};
   quit(player);
   rest(team, player.id);
+  for (auto* mate : peopleOf(team))
+    if (mate != &player) world_.tip(*mate, player.hero.name + "离线了，一分钟内回来可继续组队");
 }
 
 // Who goes, to the copy or with his line, keeps his seat beside this captain and none beside another. With the captain all go.

@@ -167,7 +167,7 @@ LEG(chaos_member) {
   confirm();
   see("chaosPanel");
   captain.send(MessageType::QUIT_TEAM_3V3);
-  told("解散");
+  told("队长离开");
   gone("chaosPanel");
   invite();
   confirm();

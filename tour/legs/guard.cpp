@@ -111,8 +111,7 @@ LEG(guard_team) {
 
   openCopyPage(CopyPage::guard);
   tap("teamEnter");
-  tap("DefencedHeroMarchingPanel/singlerEnter");
-  confirm();
+  station("friends_asked", "enterCopyPanel");
   ming.hear<CopyEnterApply>(MessageType::COPY_ENTER_APPLY);
   ming.send(MessageType::COPY_ENTER_AGREE, CopyEnterAgreeRequest{CopyVote::agrees, CopyId::DEFENED, 1});
   arriveInCopy(CopyId::DEFENED);
@@ -146,6 +145,9 @@ LEG(guard_invitation) {
     see(one->name + "邀请你一起守护仙子");
   }
   confirm();
+  pass(1);
+  station("asked", "小红邀请你一起守护仙子");  // the room has opened below the other question
+  decline();
   EXPECT_EQ(slower.hear<SeatResult>(MessageType::SH_INVITE_REPLY).code, ShResult::refused);
   station("joined", "item3/outBtn");
   stage().cutLine();
@@ -155,7 +157,7 @@ LEG(guard_invitation) {
   see("item3/outBtn");  // his seat is kept, and his room opens again
   EXPECT(!sees("MatchingBtn"));
   captain.send(MessageType::SH_QUIT_TEAM);
-  told("解散");
+  told("队长离开");
   gone("SHInvitePanel");
 
   auto& teams = server().world.topic<sandbox::Teams>();  // as the leader of a team he asks for a vote

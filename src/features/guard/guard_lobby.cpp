@@ -69,20 +69,12 @@ void GuardLobby::invited(const SeatInvitation& invitation) {
   auto say = [&](int answer) {
     return [invitation, answer] { SceneMessageSender::sendSHInviteRequest(invitation.inviterId, answer, invitation.seat); };
   };
-  std::erase_if(questions_, [](auto& each) { return !each; });
-  questions_.push_back(
-      Alert::ask(*this, {.text = texts("ChaosMessageHandler.text13", ColorType::ITEMCOLOR2_STR, escapeMarkup(invitation.name)),
-                         .kind = Alert::Declining,
-                         .seconds = SECONDS,
-                         .staysWithScene = true,  // he may reach an NPC or a gate just then
-                         .onOk = say(SeatAnswer::accept),
-                         .onCancel = say(SeatAnswer::refuse)}));
-}
-
-// The room would lie over the questions of others, which came to light only in the fight.
-void GuardLobby::declineOthers() {
-  for (auto& question : std::exchange(questions_, {}))
-    if (question) question->answer(false);
+  Alert::ask(*this, {.text = texts("ChaosMessageHandler.text13", ColorType::ITEMCOLOR2_STR, escapeMarkup(invitation.name)),
+                     .kind = Alert::Declining,
+                     .seconds = SECONDS,
+                     .staysWithScene = true,  // he may reach an NPC or a gate just then
+                     .onOk = say(SeatAnswer::accept),
+                     .onCancel = say(SeatAnswer::refuse)});
 }
 
 // Both the friend and the captain hear that he has sat down.
@@ -90,7 +82,6 @@ void GuardLobby::invitationAnswered(const SeatResult& answer) {
   switch (answer.code) {
     case ShResult::done:
       if (room_) return SceneMessageSender::sendGetSHTeamInfo();
-      declineOthers();
       globalManager.uiPanelContainer->close();  // he has said yes already
       openCopyPage(CopyPage::guard);
       room_.open(SceneTryCopySHTeamPanel::join);

@@ -1,9 +1,6 @@
 #pragma once
 // Holds the team room and the wait for a match, and hears what the server says of invitations and seats.
-#include <vector>
-
 #include "features/guard/team_room.h"
-#include "ui/kit/windows/alert.h"
 
 class GuardLobby : public Owner {
  public:
@@ -16,10 +13,8 @@ class GuardLobby : public Owner {
   void left(int seat);
   void invitationSent(const SeatResult& answer);
   void invited(const SeatInvitation& invitation);
-  void declineOthers();
   void invitationAnswered(const SeatResult& answer);
 
-  std::vector<WeakRef<Alert>> questions_;  // the open ones
-  PanelSlot<SceneTryCopySHTeamPanel> room_;
+  PanelSlot<SceneTryCopySHTeamPanel> room_{onStack({.belowQuestions = true})};
   PanelSlot<SceneTryCopyTeamMatchPanel> match_;
 };

@@ -30,10 +30,12 @@ UIClickContainer::UIClickContainer() : background_(make<ImageView>()) {
 
 void UIClickContainer::addItem(PopUp& view, StackLook look) {
   if (view.parent()) return;
-  int z = top() ? top()->z() + 2 : 2;
-  items_.push_back({view, look.dimmed});
+  auto place = items_.end();
+  while (look.belowQuestions && place != items_.begin() && std::prev(place)->view->isQuestion()) --place;
+  items_.insert(place, {view, look.dimmed});
   if (look.centred) view.position((size().w - view.size().w) / 2, (size().h - view.size().h) / 2);
-  add(view, z);
+  add(view);
+  for (int z = 0; auto& item : items_) item.view->z(z += 2);
   placeShade();
   layers().tipContainer->add(*this);
   toFront();                                       // above a loading screen that came in between

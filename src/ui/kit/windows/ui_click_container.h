@@ -9,12 +9,13 @@ class ImageView;
 
 struct StackLook {
   bool centred = true, dimmed = true;
+  bool belowQuestions = false;  // it opens by itself, and those that are open are answered first
 };
 
 class UIClickContainer : public Widget {  // globalManager.uiClickContainer
  public:
   UIClickContainer();
-  void addItem(PopUp& view, StackLook look = {});  // on top; one that is on the stack stays where it is
+  void addItem(PopUp& view, StackLook look = {});  // one that is on the stack stays where it is
   void reveal(PopUp& view);                        // one that was added while it was not enabled
   void close(PopUp& view);                         // takes it off, wherever it lies; its owner may show it again
   PopUp* top() const;
