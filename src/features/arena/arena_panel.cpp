@@ -75,9 +75,7 @@ void ArenaPanel::addButtons() {
   onTap("speedBtn", [this] { offerSpeedup(); });
   onTap("awardBtn", [this] { claimOrShowAwards(); });
   onTap("activeBtn", [this] { activation_.open(arena_); });
-  onTap("shopBtn", [page = arena_.type == ArenaKind::prestige ? PRESTIGE_SHOP : HONOUR_SHOP] {
-    globalManager.uiPanelContainer->leaveFor([page] { modules().open(ModuleType::shop, page); });
-  });
+  onTap("shopBtn", [page = arena_.type == ArenaKind::prestige ? PRESTIGE_SHOP : HONOUR_SHOP] { modules().open(ModuleType::shop, page); });
   onTap("postsBtn", [] { openPage(PanelTab::shenbang); });
   onTap("duelBtn", [] {
     if (PanelTab::getCanSelect(PanelTab::zhanXian)) openPage(PanelTab::zhanXian);

@@ -29,12 +29,12 @@ class InspectionPanels : public Owner {
   void infoQueryComplete(Ref<PlayerInspection> record) {
     bus().dispatch(GlobalEventType::scene_closeOtherPanel);
     int page = models::inspection->queryUserType;
-    if (page == InspectPage::fightComparison) showFightComparePanel(*record);
-    else window_.reopen(record, page, [this, record] { showFightComparePanel(*record); });
+    auto compare = [this, record] { globalManager.uiPanelContainer->leaveFor([this, record] { showFightComparePanel(*record); }); };
+    if (page == InspectPage::fightComparison) compare();
+    else window_.reopen(record, page, compare);
   }
   void showFightComparePanel(const PlayerInspection& record) {
     comparison_.reopen(record);
-    globalManager.uiPanelContainer->close();
     bus().dispatch(GlobalEventType::global_closeChatPanel);
     if (globalData.selfStateInfo && globalData.selfStateInfo->getIsDead()) return;  // his way back to life lies over it
     while (Ref<PopUp> covering = globalManager.uiClickContainer->top()) covering->dispose();

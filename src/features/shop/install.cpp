@@ -22,8 +22,10 @@ class Shops : public Owner {
 
  private:
   void open(int page) {
+    globalManager.uiPanelContainer->leaveFor([=, this] { show(page); });
+  }
+  void show(int page) {
     constexpr int MYSTICAL = 9, VIP_MALL = 10, LAST_PAGE = VIP_MALL;
-    globalManager.uiPanelContainer->close();
     if (page != MYSTICAL) mystical_.close();
     if (page != VIP_MALL) vipMall_.close();
     if (page == MYSTICAL || page == VIP_MALL) store_.close();

@@ -22,6 +22,7 @@
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 #include "engine/services/services.h"
+#include "hud/copies/team_seats.h"
 #include "protocol/companion_kind.h"
 #include "ui/kit/windows/container_manager.h"
 #include "ui/kit/windows/ui_panel_container.h"
@@ -106,6 +107,7 @@ void GuideNewModuleView::moduleOpenHandler(FeatureOpening opening) {
 void GuideNewModuleView::showNext() {
   if (waiting_.empty()) return ticks().removeTick(&GuideNewModuleView::showNext, this);
   if (view_ || shown_.next > 0 || !layers().fixUIContainer->parent() || models::tutorialInfo->isClickGuideShown) return;
+  if (TeamSeats::holdFriends()) return;                                             // it closes the window
   if (auto* hero = globalData.selfStateInfo; hero && hero->fightsByHand()) return;  // his next blows would take it away unread
   shown_ = waiting_.front();
   waiting_.pop_front();
