@@ -9,6 +9,7 @@
 #include "hud/copies/copy_pages.h"
 #include "protocol/chaos.h"
 #include "protocol/contest.h"
+#include "protocol/guard_team.h"
 #include "protocol/posts.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/copies/fighters.h"
@@ -171,6 +172,12 @@ LEG(chaos_member) {
   gone("chaosPanel");
   invite();
   confirm();
+  see(named("item1") / "小明");
+  captain.send(MessageType::SH_CREATE_TEAM);
+  captain.send(MessageType::SH_INVITE, SeatOffer{heroId(), 2});
+  confirm();
+  station("asked_first", "退出队伍");
+  decline();
   see(named("item1") / "小明");
   openPopup({.actionType = TriggerEventType::tryCopyDemonPanel});  // a link in an announcement
   confirm();

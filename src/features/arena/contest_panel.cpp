@@ -8,6 +8,7 @@
 #include "data/static/arena/arena_template.h"
 #include "data/static/hero/career_type.h"
 #include "features/arena/contest.h"
+#include "hud/copies/team_seats.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/controls/usable.h"
 #include "ui/kit/effects/effect_on.h"
@@ -41,7 +42,7 @@ StarcraftPanel::StarcraftPanel() : BasePanel("starcraftPanel"), ranking_(*this, 
   playEffectOn(at<Widget>("marker"), STAGE_MARKER);
   show("marker", false);
   showCaptions();
-  onTap("matchBtn", CommonMessageAdder::sendMatching);
+  onTap("matchBtn", [] { TeamSeats::askToLeave(CommonMessageAdder::sendMatching); });
   onTap("awardBtn", [this] { showAwards(); });
   models::starcraftInfo->addEventListener(GlobalEventType::starcraftInfo_update, &StarcraftPanel::updateInfo, this);
   models::starcraftInfo->addEventListener(GlobalEventType::starcraftState_update, &StarcraftPanel::updateState, this);

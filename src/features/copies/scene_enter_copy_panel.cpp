@@ -8,6 +8,7 @@
 #include "data/static/copies/copy_template.h"
 #include "engine/scene/label.h"
 #include "engine/scene/sprite.h"
+#include "hud/copies/team_seats.h"
 #include "ui/kit/controls/place.h"
 
 SceneEnterCopyPanel::SceneEnterCopyPanel(CopyEnterApply vote)
@@ -20,7 +21,8 @@ SceneEnterCopyPanel::SceneEnterCopyPanel(CopyEnterApply vote)
   count_.restWithout(at<Button>("btnCancel"));
   count_.start(SECONDS, [this] { refuse(); });
 
-  onTap("btnOk", [this] { SceneMessageSender::sendEnterCopyAgree(CopyVote::agrees, vote_.copyId, vote_.stage); });
+  auto agree = [copyId = vote_.copyId, stage = vote_.stage] { SceneMessageSender::sendEnterCopyAgree(CopyVote::agrees, copyId, stage); };
+  onTap("btnOk", [agree] { TeamSeats::askToLeave(agree); });
   onTap("btnCancel", [this] { refuse(); });
   if (models::teamData->isLeader()) {  // he has agreed by asking
     show("btnOk", false);

@@ -29,8 +29,8 @@ class TeamSeats : public Owner {
   int myPos() const { return myPos_; }  // 0: not known yet
   bool isCaptain() const { return myPos_ == CAPTAIN; }
   int playerCount() const;
-  static bool holdFriends();  // in the lobby that is open: closing it would send them home
-  static void askToLeave(std::function<void()> leave);
+  static bool holdFriends();                            // in the lobby that is open: closing it would send them home
+  static void askToLeave(std::function<void()> leave);  // without friends there he goes at once
   std::vector<int> freeSeats() const;
   bool has(int64_t userId) const;  // seated or invited
   bool invite(const FriendInfo& whom, int number);
