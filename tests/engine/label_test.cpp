@@ -4,6 +4,7 @@
 
 #include "engine/app/app.h"
 #include "engine/app/display.h"
+#include "engine/base/background.h"
 #include "engine/base/text.h"
 #include "engine/draw/texture.h"
 #include "tests/support/heard.h"
@@ -89,6 +90,12 @@ TEST_F(LabelTest, ALetterLooksTheSameAfterThousandsOfOthersHavePushedItOut) {
     prepareGlyphs(letter, {60});
   }
   EXPECT_EQ(pixels(), before);
+}
+
+TEST_F(LabelTest, LettersThatTheFontLacksComeFromAnotherOfTheSystem) {
+  EXPECT_EQ(textWidth("ɑ", {20}), 20);  // an empty box, until a worker has looked
+  background::deliver(true);
+  EXPECT_LT(textWidth("ɑ", {20}), 20);
 }
 
 TEST_F(LabelTest, LettersStandInTheirBlock) {

@@ -17,12 +17,14 @@ class FreeTypeFile : public FontFile {
   ~FreeTypeFile() override { FT_Done_FreeType(library_); }
 
   bool open(const char* place) {
-    return FT_Init_FreeType(&library_) == 0 && FT_New_Face(library_, place, 0, &face_) == 0 && FT_IS_SCALABLE(face_);
+    if (FT_Init_FreeType(&library_) != 0 || FT_New_Face(library_, place, 0, &face_) != 0) return false;
+    return FT_IS_SCALABLE(face_) || (FT_HAS_COLOR(face_) && FT_Select_Size(face_, 0) == 0);
   }
 
   bool has(char32_t character) const override { return FT_Get_Char_Index(face_, character) != 0; }
 
   Cover draw(char32_t character, float pixels) override {
+    if (!FT_IS_SCALABLE(face_)) return print(character, pixels / face_->size->metrics.y_ppem);
     constexpr int PARTS_OF_A_PIXEL = 64;
     if (pixels != pixels_) FT_Set_Char_Size(face_, 0, std::lround((pixels_ = pixels) * PARTS_OF_A_PIXEL), 0, 0);
     // Hints look the same at these sizes and double the cost.
@@ -35,16 +37,57 @@ class FreeTypeFile : public FontFile {
   }
 
   int advance(char32_t character, int pixels) override {
-    FT_Fixed units = 0;
-    FT_Get_Advance(face_, FT_Get_Char_Index(face_, character), FT_LOAD_NO_SCALE, &units);
-    return static_cast<int>((units * pixels + face_->units_per_EM - 1) / face_->units_per_EM);
+    bool outlines = FT_IS_SCALABLE(face_);
+    FT_Fixed units = 0, em = outlines ? face_->units_per_EM : FT_Fixed{face_->size->metrics.y_ppem} << 16;
+    FT_Get_Advance(face_, FT_Get_Char_Index(face_, character), outlines ? FT_LOAD_NO_SCALE : FT_LOAD_COLOR, &units);
+    return static_cast<int>((units * pixels + em - 1) / em);
   }
 
  private:
+  // Most emoji are coloured pictures of one size. They are printed in the ink of the text: what is dark in them covers most.
+  Cover print(char32_t character, float scale) {
+    const FT_GlyphSlot glyph = face_->glyph;
+    const FT_Bitmap& picture = glyph->bitmap;
+    if (FT_Load_Char(face_, character, FT_LOAD_COLOR) != 0 || picture.pixel_mode != FT_PIXEL_MODE_BGRA) return {};
+    auto scaled = [scale](int length) { return static_cast<int>(std::lround(static_cast<float>(length) * scale)); };
+    int w = static_cast<int>(picture.width), h = static_cast<int>(picture.rows);
+    Cover letter(scaled(glyph->bitmap_left), -scaled(glyph->bitmap_top), scaled(w), scaled(h));
+    std::vector<int> ink(letter.part.size()), pixels(ink.size());
+    for (int y = 0; y < h; ++y) {
+      for (int x = 0; x < w; ++x) {
+        const uint8_t* pixel = picture.buffer + y * picture.pitch + 4 * x;
+        int at = y * letter.h / h * letter.w + x * letter.w / w, light = (pixel[0] + 6 * pixel[1] + 2 * pixel[2]) / 9;
+        ink[at] += pixel[3] - light * 3 / 4;
+        ++pixels[at];
+      }
+    }
+    std::ranges::transform(ink, pixels, letter.part.begin(),
+                           [](int sum, int count) { return static_cast<uint8_t>(sum / std::max(1, count)); });
+    return letter;
+  }
+
   FT_Library library_ = nullptr;
   FT_Face face_ = nullptr;
   float pixels_ = 0;
 };
+
+// The place of the file that this system prefers.
+std::string placeOfFontWith(char32_t character) {
+  FcCharSet* letters = FcCharSetCreate();
+  FcCharSetAddChar(letters, character);
+  FcPattern* wanted = FcPatternBuild(nullptr, FC_CHARSET, FcTypeCharSet, letters, nullptr);
+  FcConfigSubstitute(nullptr, wanted, FcMatchPattern);
+  FcDefaultSubstitute(wanted);
+  FcResult result = FcResultNoMatch;
+  FcPattern* best = FcFontMatch(nullptr, wanted, &result);
+  FcChar8* place = nullptr;
+  if (best) FcPatternGetString(best, FC_FILE, 0, &place);
+  std::string found(place ? reinterpret_cast<const char*>(place) : "");
+  if (best) FcPatternDestroy(best);
+  FcPatternDestroy(wanted);
+  FcCharSetDestroy(letters);
+  return found;
+}
 
 }  // namespace
 
@@ -53,20 +96,11 @@ std::unique_ptr<FontFile> FontFile::open(const std::string& place) {
   return file->open(place.c_str()) ? std::move(file) : nullptr;
 }
 
-std::unique_ptr<FontFile> FontFile::installedWith(char32_t character) {
-  auto listed = [] {
-    FcPattern* outlines = FcPatternBuild(nullptr, FC_OUTLINE, FcTypeBool, FcTrue, nullptr);
-    FcObjectSet* facts = FcObjectSetBuild(FC_FILE, FC_CHARSET, nullptr);
-    return FcFontList(nullptr, outlines, facts);
-  };
-  static const FcFontSet* const installed = listed();
-  for (int i = 0; installed && i < installed->nfont; ++i) {
-    FcCharSet* letters = nullptr;
-    FcChar8* place = nullptr;
-    FcPatternGetCharSet(installed->fonts[i], FC_CHARSET, 0, &letters);
-    FcPatternGetString(installed->fonts[i], FC_FILE, 0, &place);
-    if (letters && place && FcCharSetHasChar(letters, character))
-      if (auto file = open(reinterpret_cast<const char*>(place)); file && file->has(character)) return file;
+std::vector<std::unique_ptr<FontFile>> FontFile::installedWith(std::u32string_view characters) {
+  std::vector<std::unique_ptr<FontFile>> found;
+  for (char32_t character : characters) {
+    if (std::ranges::any_of(found, [&](auto& file) { return file->has(character); })) continue;
+    if (auto file = open(placeOfFontWith(character)); file && file->has(character)) found.push_back(std::move(file));
   }
-  return nullptr;
+  return found;
 }

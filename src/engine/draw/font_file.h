@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
 // How much a letter covers of each pixel. `left` and `top` count from the pen on the baseline.
@@ -18,8 +19,9 @@ struct Cover {
 
 class FontFile {
  public:
-  static std::unique_ptr<FontFile> open(const std::string& place);     // none: it cannot be read
-  static std::unique_ptr<FontFile> installedWith(char32_t character);  // none: no font of this system has it
+  static std::unique_ptr<FontFile> open(const std::string& place);  // none: it cannot be read
+  // All that are needed for these, as far as this system has them. For a worker: the first question may take half a minute.
+  static std::vector<std::unique_ptr<FontFile>> installedWith(std::u32string_view characters);
   virtual ~FontFile() = default;
   virtual bool has(char32_t character) const = 0;
   virtual Cover draw(char32_t character, float pixels) = 0;

@@ -5,8 +5,11 @@
 #include <cmath>
 #include <filesystem>
 #include <unordered_map>
+#include <unordered_set>
+#include <utility>
 #include <vector>
 
+#include "engine/base/background.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 #include "engine/draw/blend.h"
@@ -18,10 +21,18 @@
 namespace {
 
 constexpr int MEASURED_AT = 256;               // pixels; the widths of all sizes follow from this one
+constexpr char32_t LAST_MEASURED = 0x1FFFF;    // an emoji; what comes after it is as wide as high
 constexpr Colour INK = Colour::hex(0x33261C);  // of the rim
 constexpr int MOST_PIXELS = 3800;              // a side; what a text has beyond them is not drawn
 constexpr size_t MOST_GLYPH_BYTES = 2 << 20;   // then the longest unused go, and are drawn again when they are needed
 constexpr float BASELINE = 0.38f;              // of the font size below the middle of a line
+
+// What only joins its neighbours or chooses their look, as in the emoji of a family.
+bool isShapeless(char32_t character) {
+  constexpr std::pair<char32_t, char32_t> RANGES[] = {{0, 0x1F},        {0x200B, 0x200F}, {0x202A, 0x202E},   {0x2060, 0x206F},
+                                                      {0xFE00, 0xFE0F}, {0xFEFF, 0xFEFF}, {0x1F3FB, 0x1F3FF}, {0xE0000, 0xE0FFF}};
+  return std::ranges::any_of(RANGES, [=](auto& range) { return range.first <= character && character <= range.second; });
+}
 
 struct Glyph {
   Cover letter, rim;
@@ -44,10 +55,13 @@ struct RecentLine {
   Ref<const Frame> drawn;
 };
 
-struct Font {
+struct Font : Owner {
   std::unique_ptr<FontFile> file;
-  std::vector<std::unique_ptr<FontFile>> others;  // for letters that it lacks: emoji, say
-  std::vector<uint16_t> widths;                   // at MEASURED_AT, by character; 0 = not asked yet
+  std::vector<std::unique_ptr<FontFile>> others;  // of the system, for letters that it lacks: emoji, say
+  std::unordered_set<char32_t> lacking;           // they were looked for there
+  std::u32string wanted;                          // they will be
+  bool looking = false;
+  std::vector<uint16_t> widths;  // at MEASURED_AT, by character; 0 = not asked yet
   std::vector<Face> faces;
   size_t glyphBytes = 0;
   int64_t uses = 0;
@@ -59,8 +73,29 @@ struct Font {
     if (file->has(character)) return *file;
     for (auto& other : others)
       if (other->has(character)) return *other;
-    auto other = FontFile::installedWith(character);
-    return other ? *others.emplace_back(std::move(other)) : *file;
+    if (lacking.insert(character).second) wanted += character;
+    lookAround();
+    return *file;
+  }
+
+  // Until a worker has found them, they are empty boxes.
+  void lookAround() {
+    if (looking || wanted.empty()) return;
+    looking = true;
+    auto look = [letters = std::exchange(wanted, {})] { return FontFile::installedWith(letters); };
+    background::run(background::Lane::files, *this, look, [this](std::vector<std::unique_ptr<FontFile>> found) {
+      looking = false;
+      lookAround();
+      if (found.empty()) return;
+      std::ranges::move(found, std::back_inserter(others));
+      measureAnew();
+    });
+  }
+
+  void measureAnew() {
+    dropFaces();
+    widths.assign(LAST_MEASURED + 1, 0);
+    ++generation;
   }
 
   void dropFaces() {
@@ -137,7 +172,7 @@ const Glyph& glyphOf(Face& face, char32_t character) {
   auto [place, isNew] = face.glyphs.try_emplace(character);
   Glyph& glyph = place->second;
   glyph.usedAt = ++font.uses;
-  if (!isNew || character < ' ' || !font.file) return glyph;
+  if (!isNew || isShapeless(character) || !font.file) return glyph;
   float pixels = std::max(1, face.style.fontSize) * font.scale;
   glyph.letter = font.with(character).draw(character, pixels);
   if (face.style.rim && !glyph.letter.part.empty()) {
@@ -183,27 +218,28 @@ bool openFont(const std::string& path) {
     logOnce(path, "The font " + path + " cannot be read. Install the package fonts-wqy-microhei.");
     return false;
   }
-  font.widths.assign(0x10000, 0);
+  font.measureAnew();
   return true;
 }
 
 void closeFont() {
   font.dropFaces();
   font.others.clear();
+  font.lacking.clear();
+  font.looking = false;
   font.file.reset();
 }
 
 void textScale(float pixelsAPoint) {
   if (font.scale == pixelsAPoint) return;
-  font.dropFaces();
   font.scale = pixelsAPoint;
-  ++font.generation;
+  font.measureAnew();
 }
 
 int textGeneration() { return font.generation; }
 
 float characterWidth(char32_t character, const TextStyle& style) {
-  if (character < ' ') return 0;
+  if (isShapeless(character)) return 0;
   if (!font.file || character >= font.widths.size()) return static_cast<float>(style.fontSize);
   uint16_t& width = font.widths[character];
   if (width == 0) width = static_cast<uint16_t>(std::max(1, font.with(character).advance(character, MEASURED_AT)));

@@ -5,4 +5,4 @@
 bool openFont(const std::string& path);  // false: said why, in plain ASCII
 void closeFont();
 void textScale(float pixelsAPoint);  // texts drawn before are then too large or too small
-int textGeneration();                // changes with the scale
+int textGeneration();                // changes with the scale, and when the system had letters that the font lacks

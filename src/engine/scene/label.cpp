@@ -81,12 +81,13 @@ Rect Label::touchArea() const {
 }
 
 void Label::draw(Canvas& canvas, const Affine& place, Colour tint, int opacity) {
-  Rect block = touchArea();
-  if (block.empty()) return;
   if (generation_ != textGeneration()) {
     generation_ = textGeneration();
+    stale_ = true;
     drawn_.clear();
   }
+  Rect block = touchArea();
+  if (block.empty()) return;
   drawn_.resize((lines_.size() + LINES_A_PICTURE - 1) / LINES_A_PICTURE);
   for (size_t i = 0, first = 0; i < drawn_.size(); ++i, first += LINES_A_PICTURE) {
     size_t count = std::min(LINES_A_PICTURE, lines_.size() - first);

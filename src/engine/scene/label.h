@@ -40,7 +40,7 @@ class Label : public Widget {
   mutable Size measured_;
   mutable bool stale_ = true;
   std::vector<Ref<const Frame>> drawn_;  // some lines each, since a text may be long
-  int generation_ = 0;                   // of the window's scale for which it was drawn
+  int generation_ = 0;                   // of the letters with which it was drawn
 };
 
 class RimLabel : public Label {  // with a dark rim: captions over pictures
