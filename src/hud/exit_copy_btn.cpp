@@ -16,11 +16,15 @@
 
 constexpr int RED_FROM = 30;
 
-// Who leaves now has spent one of today's entries for nothing.
-static bool losesAnEntry(int copyId) {
+// It tells what he loses who leaves before the end.
+static const char* question(int copyId) {
   constexpr int NO_LIMIT = 999;
+  if (copyId == CopyId::ZHANXIAN) return "ExitCopyBtn.text2";
+  if (models::copyInfo->getCopyInfo(copyId).over) return "ExitCopyBtn.text1";
+  if (copyId == CopyId::SHENBANG || copyId == CopyId::MOBANG) return "ExitCopyBtn.waits";
   auto* copy = allTemplates::copyTemplateList->getTemplate(copyId);
-  return copy && copy->dayTimes < NO_LIMIT && CopyRules::checkCount(copyId) && !models::copyInfo->getCopyInfo(copyId).over;
+  bool counted = copy && copy->dayTimes < NO_LIMIT && CopyRules::checkCount(copyId);
+  return counted ? "ExitCopyBtn.counted" : "ExitCopyBtn.text1";
 }
 
 ExitCopyBtn::ExitCopyBtn() : timeLabel_(make<RimLabel>()), count_(*timeLabel_, CountDownLabel::Clock, RED_FROM) {
@@ -45,7 +49,5 @@ void ExitCopyBtn::setTime(double seconds) {
 void ExitCopyBtn::goOut() {
   sounds::playSound(sounds::BTN);
   if (globalData.currentCopyId <= 0) return bus().dispatch(GlobalEventType::trigger_backCity);
-  bool duel = globalData.currentCopyId == CopyId::ZHANXIAN;
-  auto question = duel ? "ExitCopyBtn.text2" : losesAnEntry(globalData.currentCopyId) ? "ExitCopyBtn.counted" : "ExitCopyBtn.text1";
-  Alert::ask(*this, {.text = texts(question), .onOk = [] { SceneMessageSender::sendQuitCopy(); }});
+  Alert::ask(*this, {.text = texts(question(globalData.currentCopyId)), .onOk = [] { SceneMessageSender::sendQuitCopy(); }});
 }

@@ -37,7 +37,7 @@ int64_t fightOfTreasures() {
 FabaoItemView::FabaoItemView(const FabaoTemplateInfo* info) : View("fabaoItemView"), info_(info) {
   set("name_label", info ? info->name : texts("FabaoItemView.text1"));
   if (info) picture("fabao_icon", paths::getFabaoImgPath(info->showPath));
-  else at<Widget>("name_label").tint(palette::stone);
+  else at<Widget>("name_label").tint(palette::readable(palette::stone, palette::ink));
 }
 
 void FabaoItemView::updateInfo(bool selected) {
