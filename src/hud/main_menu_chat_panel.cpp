@@ -17,7 +17,6 @@
 #include "ui/kit/shared/chat_line.h"
 #include "ui/kit/text/scroll_label.h"
 #include "ui/kit/windows/container_manager.h"
-#include "ui/tips/tips_manager.h"
 
 namespace {
 constexpr int GATHER = 15;               // frames: of lines that come together only the last is shown, at each place
@@ -50,8 +49,7 @@ void MainMenuChatPanel::openChat() {
 
 void MainMenuChatPanel::appendItem(Ref<ChatItemInfo> line) {
   bool notice = line->channel == ChannelType::SYSTEM_NOTICE || line->channel == ChannelType::WORLD_NOTICE;
-  (line->channel == ChannelType::SPEAKER ? waiting_.speaker : waiting_.line) = line;
-  if (notice) waiting_.notice = line;
+  (line->channel == ChannelType::SPEAKER ? waiting_.speaker : notice ? waiting_.notice : waiting_.line) = line;
   if (count_ == 0) {
     count_ = GATHER;
     ticks().addTick(&MainMenuChatPanel::tick, this);
@@ -109,7 +107,6 @@ void MainMenuChatPanel::showNotice(const ChatItemInfo& line) {
   band->slice({186, 8, 130, 1});
   band->anchor(0, 0);
   band->size(NOTICE.w, NOTICE.h);
-  band->x((app().windowSize().w - NOTICE.w) / 2);
   auto words = make<ScrollLabel>(*chatLabel(line, ENDLESS, FONT), NOTICE_WORDS, *this, [this] { endNotice(); });
   words->position((NOTICE.w - NOTICE_WORDS.w) / 2, (NOTICE.h - NOTICE_WORDS.h) / 2);
   band->add(*words);
@@ -119,14 +116,11 @@ void MainMenuChatPanel::showNotice(const ChatItemInfo& line) {
   ticks().addTick(&MainMenuChatPanel::placeNotice, this);
 }
 
-// A window leaves it the lower edge, where it waits for all that is nearer to the player.
 void MainMenuChatPanel::placeNotice() {
   if (!notice_) return ticks().removeTick(&MainMenuChatPanel::placeNotice, this);
-  bool low = layers().hasWindow();
-  auto& tips = *globalManager.tipsManager;
-  notice_->y(low ? 0 : NOTICE_Y);
-  if (low && (tips.tellsOfDeeds() || tips.sceneWordTip.speaks())) notice_->detach();
-  else if (!notice_->parent()) layers().tipContainer->add(*notice_);
+  bool hasRoom = layers().lowerRow.place(*notice_, LowerRow::News, {(app().windowSize().w - NOTICE.w) / 2, NOTICE_Y});
+  if (!hasRoom) notice_->detach();  // it runs on when there is room again
+  else if (!notice_->parent()) layers().tipContainer->add(*notice_, LowerRow::ABOVE_ALL);
 }
 
 void MainMenuChatPanel::endNotice() {

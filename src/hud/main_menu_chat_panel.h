@@ -1,5 +1,5 @@
 #pragma once
-// The latest of what is said, and the way into the chat. A loudspeaker has a line of its own, notices also run above the chat.
+// The latest of what is said, and the way into the chat. A loudspeaker has a line of its own, a notice runs above the chat.
 #include <cstdint>
 
 #include "engine/scene/sprite.h"

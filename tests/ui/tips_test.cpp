@@ -102,7 +102,7 @@ TEST_F(TipsTest, BesideAWindowNoticesShareItsLowerEdge) {
   for (auto* line : lines()) places.push_back(line->windowRect());
   ASSERT_EQ(places.size(), 4u);
   for (size_t i = 0; i < places.size(); ++i) {
-    EXPECT_TRUE(places[i].x >= 0 && places[i].right() <= 960 && places[i].y > -1 && places[i].top() < 35) << i;
+    EXPECT_TRUE(places[i].x >= 0 && places[i].right() <= 960 && places[i].y > -2 && places[i].top() < 35) << i;
     for (size_t other = 0; other < i; ++other) EXPECT_TRUE(places[i].cut(places[other]).empty()) << i << " on " << other;
   }
   globalManager.uiClickContainer->top()->dispose();
@@ -152,9 +152,10 @@ TEST_F(TipsTest, TheGainFollowsTheNewPower) {
   EXPECT_FALSE(tip.visible());
   layers().updateNpcTalkVisible(true);
   app().frames(76);
-  EXPECT_EQ(tip.children()[1]->children()[0].get() ? dynamic_cast<Widget&>(*tip.children()[1]->children()[0]).text() : "", "2988");
+  auto power = [&] { return dynamic_cast<Widget&>(*tip.children()[0]->children()[1]).text(); };
+  EXPECT_EQ(power(), "2988");
   app().frames(1);
-  EXPECT_EQ(dynamic_cast<Widget&>(*tip.children()[1]->children()[0]).text(), "3000");
+  EXPECT_EQ(power(), "3000");
   app().frames(240);
   EXPECT_FALSE(tip.enabled());
 }

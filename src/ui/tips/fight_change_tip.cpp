@@ -8,27 +8,26 @@
 #include "core/ticks.h"
 #include "engine/app/app.h"
 #include "ui/kit/windows/container_manager.h"
-#include "ui/kit/windows/loading_view.h"
 
 namespace {
-constexpr int FIGHT_TIP_LAYER = 99;
 constexpr int64_t ADD_TIME = 80;  // frames to count up, at most
 constexpr float FIGHT_TIP_Y = 84, ABOVE_OFFERS = 190;
 constexpr float DIGIT = 18, RESTS_AT = 35, RISES_TO = 50;
+constexpr float BADGE = 75;      // the place that it takes at the left
 constexpr float FADING = 0.85f;  // seconds
 
 Ref<AtlasLabel> digits() { return make<AtlasLabel>(paths::getUISource("number/ui_number2.png"), 18, 28); }
 }  // namespace
 
 FightChangeTip::FightChangeTip()
-    : badge_(make<Sprite>()), addImg_(make<Sprite>()), gain_(make<Node>()), valueLabel_(digits()), addLabel_(digits()) {
-  auto band = make<ImageView>();
-  band->name("band");
-  band->frame("bar/ui_bar15.png");
-  band->anchor(0, 0.5f);
-  band->size(320, 38);
-  band->x(-75);
-  add(*band);
+    : band_(make<ImageView>()),
+      badge_(make<Sprite>()),
+      addImg_(make<Sprite>()),
+      gain_(make<Node>()),
+      valueLabel_(digits()),
+      addLabel_(digits()) {
+  band_->frame("bar/ui_bar15.png");
+  badge_->add(*band_, -1);
   badge_->frame("flag/ui_fightValue.png");
   badge_->anchor(1, 0.5f);
   badge_->cascadeOpacity(true);
@@ -58,27 +57,27 @@ void FightChangeTip::show(int64_t oldValue, int64_t increase) {
   badge_->opacity(0);
   badge_->run(fadeIn(FADING));
   enabled(true);
+  size(BADGE + DIGIT * static_cast<float>(before.size() + gain.size() + 4), 40);
+  anchor(BADGE / size().w, 0.5f);
+  band_->size(size().w, size().h);
+  band_->anchor(anchor().x, anchor().y);
   place();
-  if (!parent()) layers().tipContainer->add(*this, FIGHT_TIP_LAYER);
+  if (!parent()) layers().tipContainer->add(*this, LowerRow::ABOVE_ALL);
   ticks().addTick(&FightChangeTip::tick, this);
 }
 
-// A window leaves it one row along the lower edge.
 void FightChangeTip::place() {
-  bool low = layers().hasWindow();
+  bool low = layers().lowerRow.isUsed();
   float digits = DIGIT * static_cast<float>(valueLabel_->text().size()), gained = DIGIT * static_cast<float>(addLabel_->text().size());
   scale(low ? 0.8f : 1.3f);
-  position(low ? Point{60, 17} : Point{app().windowSize().w / 2, layers().hasOffer() ? ABOVE_OFFERS : FIGHT_TIP_Y});
-  auto& band = at<Widget>("band");
-  band.visible(low);
-  band.opacity(badge_->opacity());
+  visible(layers().lowerRow.place(*this, LowerRow::Deed, {app().windowSize().w / 2, layers().hasOffer() ? ABOVE_OFFERS : FIGHT_TIP_Y}));
+  band_->visible(low);
   gain_->position(low ? Point{digits + 20, -addImg_->y()} : Point{digits - gained - 10, RISES_TO});
 }
 
 void FightChangeTip::tick() {
   if (!enabled()) return ticks().removeTick(&FightChangeTip::tick, this);
   place();
-  visible(!LoadingView::isUp() && layers().fixUIContainer->parent());  // a scene of the story has its caption there
   if (!visible() || addedValue_ == addValue_) return;
   addedValue_ = std::min(addValue_, addedValue_ + (addValue_ + ADD_TIME - 1) / ADD_TIME);
   valueLabel_->text(std::to_string(oldValue_ + addedValue_));

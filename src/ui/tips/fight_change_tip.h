@@ -15,6 +15,7 @@ class FightChangeTip : public Widget {
   void place();
   void tick();
   void showAdded();
+  Ref<ImageView> band_;
   Ref<Sprite> badge_, addImg_;
   Ref<Node> gain_;
   Ref<AtlasLabel> valueLabel_, addLabel_;

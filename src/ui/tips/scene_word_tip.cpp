@@ -9,17 +9,15 @@
 #include "engine/app/app.h"
 #include "ui/kit/palette.h"
 #include "ui/kit/windows/container_manager.h"
-#include "ui/tips/tips_manager.h"
 
 namespace {
-constexpr float WORD_FROM_BOTTOM = 146, HEIGHT = 50, LOW = 32, NARROWEST = 139, AROUND_WORD = 20;
+constexpr float WORD_FROM_BOTTOM = 146, HEIGHT = 50, LOW = 30, NARROWEST = 139, AROUND_WORD = 20;
 constexpr double LEAST_SECONDS = 3;
 }  // namespace
 
 SceneWordTip::SceneWordTip() : bg_(make<ImageView>()), label_(make<Label>()) {
   bg_->frame("bar/ui_bar21.png");
   bg_->slice({70, 25, 1, 1});
-  bg_->position(app().windowSize().w / 2, WORD_FROM_BOTTOM);
   label_->fontSize(22);
   label_->tint(palette::ivory);
   bg_->add(*label_);
@@ -34,16 +32,14 @@ void SceneWordTip::showText(std::string_view text) {
   bg_->size(std::max(label_->size().w + 2 * AROUND_WORD, NARROWEST), HEIGHT);
   left_ = std::max(LEAST_SECONDS, label_->size().w / 22 / 5.0);  // time to read five signs a second
   if (bg_->parent()) return;
-  layers().tipContainer->add(*bg_);
+  layers().tipContainer->add(*bg_, LowerRow::ABOVE_ALL);
+  tick(0);
   ticks().addTick(&SceneWordTip::tick, this);
 }
 
-// A window leaves it the lower edge, where the player's own deeds come first.
 void SceneWordTip::tick(double seconds) {
-  bool low = layers().hasWindow();
-  bg_->size(bg_->size().w, low ? LOW : HEIGHT);
-  bg_->y(low ? LOW / 2 : WORD_FROM_BOTTOM);
-  bg_->visible(!low || !globalManager.tipsManager->tellsOfDeeds());
+  bg_->size(bg_->size().w, layers().lowerRow.isUsed() ? LOW : HEIGHT);
+  bg_->visible(layers().lowerRow.place(*bg_, LowerRow::Event, {app().windowSize().w / 2, WORD_FROM_BOTTOM}));
   if (bg_->visible()) left_ -= seconds;
   if (left_ < 0) hide();
 }

@@ -10,7 +10,6 @@ class SceneWordTip : public Owner {
   SceneWordTip();
   void show(std::string_view key);       // a text of the descriptions
   void showText(std::string_view text);  // takes the place of an older one
-  bool speaks() const { return bg_->parent(); }
 
  private:
   void tick(double seconds);

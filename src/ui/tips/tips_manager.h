@@ -25,7 +25,6 @@ class TipsManager : public Notice, public Owner {  // globalManager.tipsManager
   SceneWordTip sceneWordTip;
   Ref<FightChangeTip> fightChangeTip = make<FightChangeTip>();
 
-  bool tellsOfDeeds() const { return quickTip.speaks() || fightChangeTip->enabled(); }  // his own: they come before all news
   void tip(std::string_view text) override { quickTip.show(text); }
   void gain(std::string_view text) override { quickTip.show(text, QuickTip::Gain); }
   void fightChange(int64_t before, int64_t gain) override { fightChangeTip->show(before, gain); }

@@ -5,6 +5,7 @@
 #include "core/global_manager.h"
 #include "engine/scene/widget.h"
 #include "ui/kit/shared/base_progress_bar.h"
+#include "ui/kit/windows/lower_row.h"
 
 class Alert;
 class LoadingView;
@@ -24,6 +25,7 @@ class ContainerManager : public Owner {  // layers()
   Ref<Node> fixUIContainer;      // the in-game display
   Ref<Node> panelContainer;      // the tabbed window
   Ref<Node> tipContainer;        // modal stack, tips, loading screen
+  LowerRow lowerRow;             // what floats there
 
   // Take layers out of the scene with all that they hold, and put them back.
   void updateModuleOpenVisible(bool visible);  // panels and tips
