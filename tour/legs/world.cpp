@@ -164,9 +164,9 @@ LEG(two_thumbs) {
     steer({i % 2 ? 80.f : -80.f, 0});
     stage().frames(i % FRAMES_A_STEP);
     UNTIL(models::skillList->defaultSkill->getCanUse());
-    auto blows = hero.skillUsed;
+    auto blows = server().world.fight.skillUsedAt[hero];
     tap("skillBtn1");
-    UNTIL(hero.skillUsed != blows);
+    UNTIL(server().world.fight.skillUsedAt[hero] != blows);
     pass(0.3);  // he walks on
     steer({});
     pass(1);
