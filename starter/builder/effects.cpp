@@ -18,8 +18,8 @@ static void writeFilm(const art::Film& film, const fs::path& target) {
 }
 
 void makeEffects(const fs::path& drawingSources, const fs::path& target) {
-  const Stamp stamp(target / "effects.stamp", hashOfFiles(drawingSources, ".h .cpp"));
-  if (stamp.valid()) return;
+  Stamp stamp(target / "effects.stamp", hashOfFiles(drawingSources, ".h .cpp"));
+  if (!stamp.begins()) return;
   auto& films = art::films();
   inParallel(films.size(), [&](size_t i) { writeFilm(films[i], target); });
   std::cout << "drew " << films.size() << " effects\n";

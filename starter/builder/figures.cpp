@@ -4,6 +4,7 @@
 #include <iostream>
 #include <set>
 #include <span>
+#include <sstream>
 
 #include "builder/png.h"
 #include "builder/sheet.h"
@@ -66,9 +67,13 @@ class Work {
       : images_(std::move(images)), ui_(std::move(ui)), ledger_(std::move(ledger)), program_(program), before_(read(ledger_)) {}
 
   void run() {
+    write(ledger_, kept_);  // whoever is stopped half way begins the others anew, also when the change has been taken back
     inParallel(jobs_.size(), [&](size_t i) { jobs_[i](); });
     if (!jobs_.empty()) std::cout << "drew " << jobs_.size() << " figures and icons\n";
     write(ledger_, now_);
+    std::istringstream lines(before_);
+    for (std::string file, hash; lines >> file >> hash;)  // of rows that are gone
+      if (fs::path old = ledger_.parent_path() / file; !files_.contains(old)) fs::remove(old), fs::remove(old.replace_extension(".png"));
   }
 
   // A layer of a hero; career 0: of all careers.
@@ -156,9 +161,10 @@ class Work {
   }
   void add(const fs::path& file, const std::string& words, const std::function<void()>& job) {
     if (!files_.insert(file).second) return;  // rows may share a picture: it is drawn for the first
-    const std::string line = file.string() + " " + std::to_string(hashOf(words, program_)) + "\n";
+    const std::string line = file.lexically_relative(ledger_.parent_path()).string() + " " + std::to_string(hashOf(words, program_)) + "\n";
     now_ += line;
     if (before_.find(line) == before_.npos || !fs::exists(file)) jobs_.push_back(job);
+    else kept_ += line;
   }
   void single(const fs::path& file, const std::string& words, const std::function<Picture()>& draw) {
     add(file, words, [=] { write(file, png(draw())); });
@@ -174,7 +180,7 @@ class Work {
 
   fs::path images_, ui_, ledger_;
   uint64_t program_;
-  std::string before_, now_;
+  std::string before_, now_, kept_;
   std::set<fs::path> files_;
   std::vector<std::function<void()>> jobs_;
 };

@@ -20,17 +20,20 @@ uint64_t hashOf(std::string_view bytes, uint64_t start = 14695981039346656037u);
 uint64_t hashOfFiles(const fs::path& folder, std::string_view endings);
 void inParallel(size_t count, const std::function<void(size_t)>& work);
 
-// Remembers from which sources something was made, so that slow steps run only when these changed. Where they have, it forgets: a step
-// that is stopped half way begins anew, also when the change has been taken back.
+// Remembers from which sources something was made, so that slow steps run only when these changed:
+//   if (!stamp.begins()) return;
+//   ...
+//   stamp.keep();
 class Stamp {
  public:
   Stamp(fs::path file, uint64_t sources) : file_(std::move(file)), text_(std::to_string(sources)) {}
-  bool valid() const {
-    if (read(file_) == text_) return true;
+  // If so it forgets the old ones: a step that is stopped half way begins anew, also when the change has been taken back.
+  bool begins() {
+    if (read(file_) == text_) return false;
     write(file_, "");  // it still tells whose folder this is
-    return false;
+    return true;
   }
-  void keep() const { write(file_, text_); }
+  void keep() { write(file_, text_); }
 
  private:
   fs::path file_;

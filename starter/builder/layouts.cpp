@@ -1,5 +1,7 @@
 #include "builder/layouts.h"
 
+#include <algorithm>
+
 #include "builder/layout/node.h"
 
 namespace layout {
@@ -56,5 +58,7 @@ std::vector<std::string> makeLayouts(const fs::path& sources, const fs::path& ui
     made.push_back(file.stem().string() + ".ExportJson");
     write(ui / made.back(), lines(plain) + "\n");
   }
+  for (auto& file : filesIn(ui, ".ExportJson"))
+    if (!std::ranges::count(made, file.filename().string())) fs::remove(file);  // of a screen that is gone
   return made;
 }

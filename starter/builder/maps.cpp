@@ -54,10 +54,10 @@ void makeMaps(const fs::path& sources, const fs::path& tables, const fs::path& d
   std::set<std::string> drawn;
   std::vector<std::function<void()>> work;  // a piece for each tile, so that all cores have something to do
   for (auto& map : readTable(tables / "map.txt", {"path", "name"})) {
-    if (!drawn.insert(map["path"]).second) continue;  // several maps may share one
     const fs::path file = sources / (map["path"] + ".txt"), folder = target / map["path"];
-    const Stamp stamp(folder / "map.stamp", hashOf(read(file) + map["name"], program));
-    if (!fs::exists(file) || stamp.valid()) continue;
+    if (!fs::exists(file) || !drawn.insert(map["path"]).second) continue;  // several maps may share one
+    Stamp stamp(folder / "map.stamp", hashOf(read(file) + map["name"], program));
+    if (!stamp.begins()) continue;
     stamps.push_back(stamp);
     const auto land = std::make_shared<art::Land>(readLand(file, map["name"]));
     std::set<fs::path> tiles;

@@ -36,8 +36,8 @@ static void makeFiles(const Wanted& wanted, bool anew, const fs::path& res, cons
 
 std::vector<std::string> makePictures(const Wanted& wanted, const fs::path& drawingSources, const fs::path& res, const fs::path& ui) {
   const uint64_t program = hashOfFiles(drawingSources, ".h .cpp");
-  const Stamp files(res / "files.stamp", program);
-  makeFiles(wanted, !files.valid(), res, ui);
+  Stamp files(res / "files.stamp", program);
+  makeFiles(wanted, files.begins(), res, ui);
   files.keep();
 
   std::vector<std::string> frames;
@@ -45,8 +45,8 @@ std::vector<std::string> makePictures(const Wanted& wanted, const fs::path& draw
   for (auto& [name, size] : wanted)
     if (isFrame(name) && !standsInFolder(name, wanted)) frames.push_back(name), hash = hashOf(name + "\n", hash);
   const auto sheet = [](int number) { return "ui" + std::to_string(number) + ".json"; };
-  const Stamp stamp(res / "sheets.stamp", hash);
-  if (!stamp.valid()) {
+  Stamp stamp(res / "sheets.stamp", hash);
+  if (stamp.begins()) {
     std::vector<Part> parts(frames.size(), {"", art::Picture(1, 1)});
     inParallel(frames.size(), [&](size_t i) { parts[i] = {frames[i], art::draw(frames[i])}; });
     int number = 1;

@@ -30,8 +30,8 @@ void drawHero(int career, const fs::path& target) {
 }  // namespace
 
 void makeRoleFigures(const fs::path& drawingSources, const fs::path& target) {
-  const Stamp stamp(target / "role_figures.stamp", hashOfFiles(drawingSources, ".h .cpp"));
-  if (stamp.valid()) return;
+  Stamp stamp(target / "role_figures.stamp", hashOfFiles(drawingSources, ".h .cpp"));
+  if (!stamp.begins()) return;
   inParallel(careers, [&](size_t i) { drawHero(int(i) + 1, target); });
   std::cout << "drew the heroes of the role screens\n";
   stamp.keep();

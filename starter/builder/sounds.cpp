@@ -79,8 +79,8 @@ std::string perform(const fs::path& file) {
 
 void makeSounds(const fs::path& sources, const fs::path& builderSources, const fs::path& target) {
   const auto scores = filesIn(sources, ".txt");
-  const Stamp stamp(target / "sounds.stamp", hashOfFiles(builderSources, ".h .cpp") ^ hashOfFiles(sources, ".txt .mp3"));
-  if (stamp.valid()) return;
+  Stamp stamp(target / "sounds.stamp", hashOfFiles(builderSources, ".h .cpp") ^ hashOfFiles(sources, ".txt .mp3"));
+  if (!stamp.begins()) return;
   const auto recordings = filesIn(sources, ".mp3");
   std::set<fs::path> names;
   for (auto* each : {&scores, &recordings})

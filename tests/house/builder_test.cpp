@@ -110,4 +110,13 @@ TEST_F(BuilderTest, MakesAnewWhatAMistakeHasStopped) {
   EXPECT_TRUE(std::filesystem::exists(folder_ / "res/music/1.mp3"));
 }
 
+TEST_F(BuilderTest, LeavesNothingOfAScreenThatIsGone) {
+  source("layouts/gone.json", R"({ "row": [] })");
+  build();
+  std::filesystem::remove(folder_ / "starter/layouts/gone.json");
+  EXPECT_TRUE(std::filesystem::exists(folder_ / "res/GameUI_vlmr/gone.ExportJson"));
+  build();
+  EXPECT_FALSE(std::filesystem::exists(folder_ / "res/GameUI_vlmr/gone.ExportJson"));
+}
+
 }  // namespace
