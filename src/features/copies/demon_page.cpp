@@ -2,6 +2,7 @@
 
 #include "core/events/copy.h"
 #include "core/events/guide.h"
+#include "core/events/player.h"
 #include "core/notice.h"
 #include "core/paths.h"
 #include "core/texts.h"
@@ -182,7 +183,7 @@ int demonsLeftToday() {
 }  // namespace
 
 void addDemonCopies() {
-  copyPages().add<SceneTryCopyXMPanel>(CopyPage::demons);
+  copyPages().add<SceneTryCopyXMPanel>(CopyPage::demons, {"SceneTryCopyPanel.text2", NewModuleLevelConfig::xiangmoLevel, PopType::copy2});
   for (int copyId = CopyId::XM_FIRST; copyId <= CopyId::XM_LAST; ++copyId) copyPanels().onResult(copyId, demonResult);
   playerInfoTester()
       .add({.type = PopType::copy2, .level = NewModuleLevelConfig::xiangmoLevel, .count = demonsLeftToday})

@@ -62,7 +62,8 @@ CopyResult expeditionResult(const CopyInfoBase& copy, int missionId) {
 }
 
 void addExpedition() {
-  copyPages().add<SceneTryCopyExpeditionPanel>(CopyPage::expedition);
+  copyPages().add<SceneTryCopyExpeditionPanel>(CopyPage::expedition,
+                                               {"SceneTryCopyPanel.text1", NewModuleLevelConfig::expeditionLevel, PopType::copy3});
   copyPanels().add<CopyKillsPanel>(CopyId::EXPEDITION, CopyKillsPanel::Kind{.kills = "CopyExpeditionFollowPanel.text1",
                                                                             .clock = "CopyExpeditionFollowPanel.text2",
                                                                             .exp = "CopyExpeditionFollowPanel.text3",
@@ -73,7 +74,8 @@ void addExpedition() {
 }
 
 void addMaterialCopy() {
-  copyPages().add<SceneTryCopyMaterialPanel>(CopyPage::material);
+  copyPages().add<SceneTryCopyMaterialPanel>(CopyPage::material,
+                                             {"SceneTryCopyPanel.text4", NewModuleLevelConfig::materialLevel, PopType::copy1});
   copyPanels().add<CopyKillsPanel>(CopyId::MATERIAL, CopyKillsPanel::Kind{.kills = "CopyMaterialFollowPanel.text1",
                                                                           .clock = "CopyMaterialFollowPanel.text2",
                                                                           .exp = "CopyMaterialFollowPanel.text3",
@@ -90,7 +92,8 @@ void addMaterialCopy() {
 }
 
 void addSpiritRealm() {
-  copyPages().add<SceneTryCopyLJPanel>(CopyPage::spiritRealm);
+  copyPages().add<SceneTryCopyLJPanel>(CopyPage::spiritRealm,
+                                       {"SceneTryCopyPanel.text7", NewModuleLevelConfig::lingJingLevel, {PopType::copy5, 2}});
   auto backToChoice = [] {
     openCopyPage(CopyPage::spiritRealm);
     auto& realm = *allTemplates::copyTemplateList->getTemplate(CopyId::QIN_QI_LINGJING);

@@ -78,7 +78,8 @@ void CopyMineSweeperFollowPanel::update() {
 }
 
 void addMineSweeper() {
-  copyPages().add<SceneTryCopyMineSweeperPanel>(CopyPage::mineSweeper);
+  copyPages().add<SceneTryCopyMineSweeperPanel>(CopyPage::mineSweeper,
+                                                {"SceneTryCopyPanel.text6", NewModuleLevelConfig::mineSweeperLevel, {PopType::copy5, 1}});
   copyPanels().add<CopyMineSweeperFollowPanel>(CopyId::MINESWEEPER);
   copyPanels().onResult(CopyId::MINESWEEPER, [](const CopyInfoBase& copy, int) {
     auto result = CopyResult::ofAward(copy);

@@ -1,40 +1,27 @@
 #include "features/copies/scene_try_copy_panel.h"
 
+#include <algorithm>
+
 #include "core/events/guide.h"
 #include "core/events/player.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/static/hero/new_module_level_config.h"
 #include "hud/copies/copy_pages.h"
 #include "ui/kit/controls/red_dot.h"
 #include "ui/kit/windows/tab_button.h"
 #include "ui/kit/windows/tab_group.h"
 
-namespace {
-struct HubTab {
-  int page;
-  const char* label;
-  int level;
-  int dot, dotPart = 0;
-};
-constexpr HubTab HUB_TABS[] = {
-    {CopyPage::expedition, "SceneTryCopyPanel.text1", NewModuleLevelConfig::expeditionLevel, PopType::copy3},
-    {CopyPage::demons, "SceneTryCopyPanel.text2", NewModuleLevelConfig::xiangmoLevel, PopType::copy2},
-    {CopyPage::purgatory, "SceneTryCopyPanel.text3", NewModuleLevelConfig::lianyuLevel, PopType::copy4},
-    {CopyPage::material, "SceneTryCopyPanel.text4", NewModuleLevelConfig::materialLevel, PopType::copy1},
-    {CopyPage::guard, "SceneTryCopyPanel.text5", NewModuleLevelConfig::defenedLevel, PopType::copy5, 0},
-    {CopyPage::mineSweeper, "SceneTryCopyPanel.text6", NewModuleLevelConfig::mineSweeperLevel, PopType::copy5, 1},
-    {CopyPage::spiritRealm, "SceneTryCopyPanel.text7", NewModuleLevelConfig::lingJingLevel, PopType::copy5, 2},
-};
-}  // namespace
-
 SceneTryCopyPanel::SceneTryCopyPanel() : BasePanel("copyHub"), tabGroup_(put<TabGroup>("tabs", TabGroup::Column)) {
-  std::vector<std::string> labels;
-  for (auto& tab : HUB_TABS) labels.push_back(texts(tab.label));
-  tabGroup_.setData(labels, [this](int page) { setTabIndex(page); });
-  for (auto& tab : HUB_TABS) {
-    tabGroup_.button(tab.page).name(filled("copyTab%s", tab.page));
-    addRedDot(tabGroup_.button(tab.page), {{tab.dot, tab.dotPart}});
+  std::vector<std::string> captions;
+  for (auto& [page, entry] : copyPages().all()) {
+    tabs_.push_back(page);
+    captions.push_back(texts(entry.tab.caption));
+  }
+  tabGroup_.setData(captions, [this](int index) { showPage(tabs_[static_cast<size_t>(index - 1)]); });
+  for (int index = 1; auto& [page, entry] : copyPages().all()) {
+    TabButton& button = tabGroup_.button(index++);
+    button.name(filled("copyTab%s", page));
+    addRedDot(button, {entry.tab.dot});
   }
 
   bus().addEventListener(GlobalEventType::newly_copyTab, &SceneTryCopyPanel::jumpToTab, this);
@@ -42,19 +29,20 @@ SceneTryCopyPanel::SceneTryCopyPanel() : BasePanel("copyHub"), tabGroup_(put<Tab
   updateLevel();
 }
 
-void SceneTryCopyPanel::jumpToTab(int page) { tabGroup_.setIndex(page); }
+void SceneTryCopyPanel::jumpToTab(int page) {
+  if (auto tab = std::ranges::find(tabs_, page); tab != tabs_.end()) tabGroup_.setIndex(static_cast<int>(tab - tabs_.begin()) + 1);
+}
 
 // A page that is left stays as it is, and keeps listening.
-void SceneTryCopyPanel::setTabIndex(int page) {
+void SceneTryCopyPanel::showPage(int page) {
   for (auto& [number, view] : pages_) view->detach();
-  if (!copyPages().has(page)) return;
   auto& view = pages_[page];
-  if (!view) view = copyPages().build(page);
+  if (!view) view = copyPages().all().at(page).build();
   at<Widget>("pageArea").add(*view);
 }
 
 void SceneTryCopyPanel::updateLevel() {
-  for (auto& tab : HUB_TABS) tabGroup_.setTabEnable(tab.page, selfInfo().level >= tab.level && copyPages().has(tab.page));
+  for (int index = 1; auto& [page, entry] : copyPages().all()) tabGroup_.setTabEnable(index++, selfInfo().level >= entry.tab.level);
 }
 
 void SceneTryCopyPanel::dispose() {

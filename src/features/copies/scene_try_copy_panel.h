@@ -2,6 +2,7 @@
 // The hub of the daily copies: a tab for each kind, and beside them the page of the one that is chosen.
 #include <map>
 #include <optional>
+#include <vector>
 
 #include "hud/copies/sweep_award_panel.h"
 #include "ui/kit/windows/base_panel.h"
@@ -15,10 +16,11 @@ class SceneTryCopyPanel : public BasePanel {
   void dispose() override;
 
  private:
-  void setTabIndex(int page);
+  void showPage(int page);
   void updateLevel();
 
   TabGroup& tabGroup_;
+  std::vector<int> tabs_;           // their pages
   std::map<int, Ref<View>> pages_;  // those that were shown so far
   std::optional<SweepAwards> sweepAwards_{std::in_place};
 };

@@ -25,7 +25,8 @@ static CopyResult guardResult(const CopyInfoBase& copy, int wave) {
 }
 
 void installGuard(Game& game) {
-  copyPages().add<SceneTryCopySHPanel>(CopyPage::guard, &game.keep<GuardLobby>());
+  copyPages().add<SceneTryCopySHPanel>(CopyPage::guard, {"SceneTryCopyPanel.text5", NewModuleLevelConfig::defenedLevel, PopType::copy5},
+                                       &game.keep<GuardLobby>());
   copyPanels().add<CopySHFollowPanel>(CopyId::DEFENED);
   copyPanels().onResult(CopyId::DEFENED, guardResult);
   playerInfoTester()

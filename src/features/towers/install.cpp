@@ -37,7 +37,7 @@ void addPurgatoryDots() {
 
 // The hub has no tabs for the pages of the trial and the secret realm.
 void installTowers(Game&) {
-  copyPages().add<SceneTryCopyLYPanel>(CopyPage::purgatory);
+  copyPages().add<SceneTryCopyLYPanel>(CopyPage::purgatory, {"SceneTryCopyPanel.text3", NewModuleLevelConfig::lianyuLevel, PopType::copy4});
   copyPanels().add<CopyLYFollowPanel>(CopyId::LIANYU);
   copyPanels().add<CopyDJFollowPanel>(CopyId::DUJIE);
   copyPanels().add<CopyDJFollowPanel>(CopyId::MIJING);

@@ -2,6 +2,7 @@
 
 #include "core/events/copy.h"
 #include "core/events/guide.h"
+#include "core/events/player.h"
 #include "core/global_manager.h"
 #include "core/notice.h"
 #include "core/paths.h"

@@ -18,7 +18,7 @@ struct GuardTest : ScreenTest {
     at(12 * 3600);
     openPage();
   }
-  void openPage() { inMiddleOf (&ContainerManager::panelContainer)(*(page = copyPages().build(CopyPage::guard))); }
+  void openPage() { inMiddleOf (&ContainerManager::panelContainer)(*(page = copyPages().all().at(CopyPage::guard).build())); }
   void at(int second) { models::systemDateInfo->syncSystemDate(MIDNIGHT + second); }
   bool there(std::string_view path) { return ScreenTest::scene().find(path); }
 };
