@@ -57,7 +57,6 @@ const Tab TABS[] = {
     {PanelTab::collect, ModuleType::collect, "PanelTabGroupType.text49", {}, NewModuleLevelConfig::collect},
     {shop, {ModuleType::shop, shop}, "PanelTabGroupType.text8"},
     {friend_, ModuleType::friend_, "PanelTabGroupType.text9"},
-    {team, {}, "PanelTabGroupType.text10"},
     {pet, {ModuleType::xiaofei, 1}, "common.btnlabel14", {Pop::pet}, 0, {1, 1, "PanelTabGroupType.text42"}},
     {rider, {ModuleType::xiaofei, 2}, "common.btnlabel15", {Pop::rider}},
     {wing, {ModuleType::xiaofei, 3}, "common.btnlabel17", {Pop::wing}},
@@ -111,6 +110,18 @@ const Tab TABS[] = {
     {childFazhen, ModuleType::childFazhen, "法阵"},
 };
 
+// The tabs of one window, from left to right. A page that is not here opens in a window of its own.
+const Group WINDOWS[] = {{bag, property, skill, lingmai, PanelTab::collect},
+                         {wing, god, sprite, fazhen, longhun},
+                         {friend_, lirevan, oath, PanelTab::home, PanelTab::child},
+                         {rider, pet},
+                         {riderTalent, petTanlent, godTanlent},
+                         {activity, dailyCopy, findTreasure, matter},
+                         {arena, arena2, starcraft, chaos},
+                         {shenbang, mobang},
+                         {worldBoss, jingYingBoss, worldBossVip},
+                         {childFashion, childFazhen}};
+
 const Tab* find(int number) {
   const Tab* tab = std::ranges::find(TABS, number, &Tab::number);
   return tab == std::end(TABS) ? nullptr : tab;
@@ -121,8 +132,8 @@ std::string wording(std::string_view text) { return text.find('.') == std::strin
 }  // namespace
 
 Group windowOf(int number) {
-  for (auto* group : {&tab1, &tab2, &tab3, &tab4, &tab7, &tabDaily, &arenaTab, &drevoTab, &worldBossTab, &childHuaxing})
-    if (std::ranges::count(*group, number)) return *group;
+  for (auto& tabs : WINDOWS)
+    if (std::ranges::count(tabs, number)) return tabs;
   return {number};
 }
 

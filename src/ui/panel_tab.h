@@ -1,5 +1,5 @@
 #pragma once
-// The pages of the tabbed window: their numbers, the groups in which they are shown, their red dots, and what brings each one up.
+// The pages of the tabbed window: their numbers, which of them stand together, their red dots, and what brings each one up.
 #include <string>
 #include <vector>
 
@@ -11,14 +11,10 @@ enum : int {
   bag = 101,
   property = 102,
   skill = 103,
-  heart = 104,
   lingmai = 105,
   collect = 106,
   shop = 401,
   friend_ = 601,
-  team = 604,
-  friendResponse = 605,
-  teamResponse = 606,
   pet = 711,
   rider = 712,
   god = 713,
@@ -55,8 +51,6 @@ enum : int {
   box = 1080,
   zhuanpan = 1090,
   zhuanpan3 = 1091,
-  welfareExp = 1092,
-  needExchange = 1093,
   consumenGift = 1094,
   onlineRewards = 1100,
   washGold = 1101,
@@ -70,16 +64,8 @@ enum : int {
   childFazhen = 10201,
 };
 
-// Groups: the tabs of one window from left to right. Any other page opens in a window of its own: {PanelTab::open}.
 using Group = std::vector<int>;
-inline const Group tab1{bag, property, skill, lingmai, collect}, tab2{wing, god, sprite, fazhen, longhun},
-    tab3{friend_, lirevan, oath, home, child}, tab4{rider, pet}, tab6{fabao}, tab7{riderTalent, petTanlent, godTanlent}, tab8{wingTalent},
-    tabBox{box}, tabRank{rank}, tabShop{shop}, tabDaily{activity, dailyCopy, findTreasure, matter}, furnace{furnaceStrength},
-    arenaTab{arena, arena2, starcraft, chaos}, drevoTab{shenbang, mobang}, worldBossTab{worldBoss, jingYingBoss, worldBossVip},
-    leagueTab{league}, leagueListTab{leagueList}, welfareTab{welfare}, onlineRewardsTab{onlineRewards},
-    childHuaxing{childFashion, childFazhen};
-
-Group windowOf(int tab);    // the group that holds it, or it alone
+Group windowOf(int tab);    // the tabs that stand together, from left to right; a page without neighbours: it alone
 void handleByTab(int tab);  // opens the feature, which then adds its page
 std::string getTabTitle(int tab);
 Dots getDots(const Group& tabs);

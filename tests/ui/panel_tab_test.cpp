@@ -26,7 +26,7 @@ TEST_F(PanelTabTest, RefusesWithATip) {
   };
   for (const Case& c : {Case{PanelTab::dailyCopy, 41, 0, "42级开放"}, Case{PanelTab::dailyCopy, 42, 0, ""},
                         Case{PanelTab::pet, 1, 0, "没有宠物"}, Case{PanelTab::pet, 1, 1, ""}, Case{PanelTab::petTanlent, 1, 3, "宠物太小"},
-                        Case{PanelTab::godTanlent, 1, 0, "神兵品阶没有到达二阶一星"}, Case{PanelTab::heart, 1, 0, ""}}) {
+                        Case{PanelTab::godTanlent, 1, 0, "神兵品阶没有到达二阶一星"}, Case{PanelTab::bag, 1, 0, ""}}) {
     selfInfo().level = c.level;
     selfInfo().companionStages[1] = c.petStage;
     EXPECT_EQ(PanelTab::getCanSelect(c.tab), !*c.tip) << c.tab;

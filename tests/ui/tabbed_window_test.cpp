@@ -58,7 +58,7 @@ TEST_F(TabbedWindowTest, OpensAFeatureOnceAndKeepsItsPageBehindOtherTabs) {
 }
 
 TEST_F(TabbedWindowTest, ARefusedTapKeepsTheTab) {
-  window.initTabs(PanelTab::tab1);
+  openPage(PanelTab::bag);
   tap("tab4");
   EXPECT_EQ(shown(), "page101");
   selfInfo().level = NewModuleLevelConfig::lingmaiLevel;
@@ -73,7 +73,7 @@ TEST_F(TabbedWindowTest, DotsFollowTheCountsOfTheirTab) {
     return seen;
   };
   redDots().set(PopType::achievement, 1);
-  window.initTabs(PanelTab::tabDaily);
+  openPage(PanelTab::activity);
   EXPECT_EQ(dots(), "*---");
   redDots().set(PopType::copy3, 2);
   redDots().set(PopType::sign, 5);
@@ -83,8 +83,8 @@ TEST_F(TabbedWindowTest, DotsFollowTheCountsOfTheirTab) {
 }
 
 TEST_F(TabbedWindowTest, OnlyTheFriendsStayOnTheWayToAnotherMap) {
-  for (auto [group, stays] : {std::pair{PanelTab::tab3, true}, std::pair{PanelTab::tab1, false}}) {
-    window.initTabs(group);
+  for (auto [tab, stays] : {std::pair{PanelTab::friend_, true}, std::pair{PanelTab::bag, false}}) {
+    openPage(tab);
     window.changeSceneClose();
     EXPECT_EQ(window.parent() != nullptr, stays);
   }

@@ -34,8 +34,8 @@ constexpr int64_t MERGE_SECONDS = 5 * SECONDS_A_DAY;
 Model<Facts<ActivityIcon, IconState>> iconFacts{Lasts::allRoles};
 
 // What a tap does.
-auto window(Tab::Group group) {
-  return [group] { openWindow(group); };
+auto page(int tab) {
+  return [tab] { openPage(tab); };
 }
 auto panel(EventType<> event) {
   return [event] { modules().open(event); };
@@ -53,6 +53,8 @@ void openMount() {
   if (selfInfo().hasMount()) openPage(Tab::rider);
   else notice().tip(texts("MainMenu.text1"));
 }
+
+Dots dots(int tab) { return Tab::getDots(Tab::windowOf(tab)); }  // of all that the icon leads to
 
 // When an icon is there.
 auto supplied(Icon icon) {
@@ -88,29 +90,29 @@ Facts<ActivityIcon, IconState>& menuIcons() { return *iconFacts; }
 MenuIconList mainColumnIcons(std::function<void()> toggleMenu) {
   return listOf({
       {"menuBtn", "icon/ui_menuBtn.png", "MainMenu.btnlabel1", 0, std::move(toggleMenu)},
-      {"playerBtn", "icon/mainmenu_btn1.png", "MainMenu.btnlabel2", 0, window(Tab::tab1), Tab::getDots(Tab::tab1)},
-      {"dailyIcon", "icon/mainmenu_btn7.png", "MainMenu.btnlabel3", Level::dailyLevel, window(Tab::tabDaily),
-       Tab::getDots(Tab::tabDaily)},
-      {"warIcon", "icon/mainmenu_rightBtn7.png", "MainMenu.btnlabel4", Level::warLevel, window(Tab::arenaTab),
-       Tab::getDots(Tab::arenaTab)},
-      {"worldBossIcon", "icon/mainmenu_rightBtn8.png", "MainMenu.btnlabel5", Level::worldBossLevel, window(Tab::worldBossTab),
-       Tab::getDots(Tab::worldBossTab), WithDot},
+      {"playerBtn", "icon/mainmenu_btn1.png", "MainMenu.btnlabel2", 0, page(Tab::bag), dots(Tab::bag)},
+      {"dailyIcon", "icon/mainmenu_btn7.png", "MainMenu.btnlabel3", Level::dailyLevel, page(Tab::activity),
+       dots(Tab::activity)},
+      {"warIcon", "icon/mainmenu_rightBtn7.png", "MainMenu.btnlabel4", Level::warLevel, page(Tab::arena),
+       dots(Tab::arena)},
+      {"worldBossIcon", "icon/mainmenu_rightBtn8.png", "MainMenu.btnlabel5", Level::worldBossLevel, page(Tab::worldBoss),
+       dots(Tab::worldBoss), WithDot},
   });
 }
 
 MenuIconList menuRowIcons() {
   return listOf({
-      {"riderBtn", "icon/mainmenu_btn2.png", "MainMenu.btnlabel6", 0, openMount, Tab::getDots(Tab::tab4), Never, owning(MOUNT_KIND)},
-      {"furnaceBtn", "icon/mainmenu_btn3.png", "MainMenu.btnlabel7", Level::furnaceLevel, window(Tab::furnace),
-       Tab::getDots(Tab::furnace), Never, announced(NewModule::furnace)},
-      {"wingBtn", "icon/mainmenu_btn4.png", "MainMenu.btnlabel8", 0, window(Tab::tab2),
-       Tab::getDots(Tab::tab2), Never, owning(WING_KIND)},
-      {"fabaoBtn", "icon/mainmenu_btn5.png", "MainMenu.btnlabel9", Level::fabaoLevel, window(Tab::tab6), Tab::getDots(Tab::tab6),
+      {"riderBtn", "icon/mainmenu_btn2.png", "MainMenu.btnlabel6", 0, openMount, dots(Tab::rider), Never, owning(MOUNT_KIND)},
+      {"furnaceBtn", "icon/mainmenu_btn3.png", "MainMenu.btnlabel7", Level::furnaceLevel, page(Tab::furnaceStrength),
+       dots(Tab::furnaceStrength), Never, announced(NewModule::furnace)},
+      {"wingBtn", "icon/mainmenu_btn4.png", "MainMenu.btnlabel8", 0, page(Tab::wing),
+       dots(Tab::wing), Never, owning(WING_KIND)},
+      {"fabaoBtn", "icon/mainmenu_btn5.png", "MainMenu.btnlabel9", Level::fabaoLevel, page(Tab::fabao), dots(Tab::fabao),
        Never, announced(NewModule::fabao)},
-      {"clubBtn", "icon/mainmenu_btn6.png", "MainMenu.btnlabel10", Level::clubLevel, [] { openPage(Tab::league); }, Tab::getDots(Tab::leagueTab),
+      {"clubBtn", "icon/mainmenu_btn6.png", "MainMenu.btnlabel10", Level::clubLevel, page(Tab::league), dots(Tab::league),
        Never, announced(NewModule::club)},
-      {"friendBtn", "icon/mainmenu_btn9.png", "MainMenu.btnlabel11", Level::friendLevel, window(Tab::tab3), Tab::getDots(Tab::tab3)},
-      {"rankBtn", "icon/mainmenu_btn8.png", "MainMenu.btnlabel12", Level::rankLevel, window(Tab::tabRank)},
+      {"friendBtn", "icon/mainmenu_btn9.png", "MainMenu.btnlabel11", Level::friendLevel, page(Tab::friend_), dots(Tab::friend_)},
+      {"rankBtn", "icon/mainmenu_btn8.png", "MainMenu.btnlabel12", Level::rankLevel, page(Tab::rank)},
       {"setupBtn", "icon/ui_setUpIcon.png", "MainMenu.btnlabel13", 0, [] { modules().open(ModuleType::setting); }},
   });
 }
@@ -118,15 +120,15 @@ MenuIconList menuRowIcons() {
 MenuIconList topRowIcons() {
   return listOf({
       {"shopBtn", "icon/mainmenu_rightBtn5.png", "MainMenu.btnlabel14", Level::shopLevel, closingMenu(shopPage(GOODS))},
-      {"welfareIcon", "icon/mainmenu_rightBtn2.png", "MainMenu.btnlabel15", 0, closingMenu(window(Tab::welfareTab)),
-       Tab::getDots(Tab::welfareTab)},
-      {"openIcon", "icon/mainmenu_rightBtn1.png", "MainMenu.btnlabel16", Level::openLevel, closingMenu(window({Tab::open})),
-       Tab::getDots({Tab::open}), UntilTapped},
+      {"welfareIcon", "icon/mainmenu_rightBtn2.png", "MainMenu.btnlabel15", 0, closingMenu(page(Tab::welfare)),
+       dots(Tab::welfare)},
+      {"openIcon", "icon/mainmenu_rightBtn1.png", "MainMenu.btnlabel16", Level::openLevel, closingMenu(page(Tab::open)),
+       dots(Tab::open), UntilTapped},
       {"firstIcon", "icon/mainmenu_rightBtn3.png", "MainMenu.btnlabel19", Level::firstLevel, panel(Open::online_firstPanel),
        {}, Never, withPayment(Icon::first)},
       {"addUpIcon", "icon/mainmenu_rightBtn4.png", "MainMenu.btnlabel20", Level::firstLevel, panel(Open::online_addUpPanel),
        {}, Never, withPayment(Icon::addUp)},
-      {"zhuanpanIcon", "icon/ui_zhuangpanIcon.png", "MainMenu.btnlabel21", Level::zhuanpanLevel, window({Tab::zhuanpan}),
+      {"zhuanpanIcon", "icon/ui_zhuangpanIcon.png", "MainMenu.btnlabel21", Level::zhuanpanLevel, page(Tab::zhuanpan),
        {}, UntilTapped, supplied(Icon::zhuanpan)},
       {"washGoldIcon", "outPic/washGold.png", "MainMenu.btnlabel22", ACTIVITY_LEVEL, panel(Open::scene_showWashGoldPanel),
        {Pop::wash}, UntilTapped, supplied(Icon::washGold)},
@@ -134,12 +136,12 @@ MenuIconList topRowIcons() {
        {}, UntilTapped, supplied(Icon::integralMall)},
       {"doubleEleven", "outPic/doubleElevenicon.png", "MainMenu.btnlabel24", ACTIVITY_LEVEL, panel(Open::scene_show_doubleEleven),
        {Pop::doubleEleven}, Always, supplied(Icon::doubleEleven)},
-      {"zhuanpan3Icon", "outPic/zhuanpan3.png", "MainMenu.btnlabel25", Level::zhuanpanLevel, window({Tab::zhuanpan3}),
-       Tab::getDots({Tab::zhuanpan3}), UntilTapped, supplied(Icon::zhuanpan3)},
-      {"consumenGiftIcon", "outPic/consumeGiftIcon.png", "MainMenu.btnlabel26", Level::zhuanpanLevel, window({Tab::consumenGift}),
-       Tab::getDots({Tab::consumenGift}), UntilTapped, supplied(Icon::consumenGift)},
+      {"zhuanpan3Icon", "outPic/zhuanpan3.png", "MainMenu.btnlabel25", Level::zhuanpanLevel, page(Tab::zhuanpan3),
+       dots(Tab::zhuanpan3), UntilTapped, supplied(Icon::zhuanpan3)},
+      {"consumenGiftIcon", "outPic/consumeGiftIcon.png", "MainMenu.btnlabel26", Level::zhuanpanLevel, page(Tab::consumenGift),
+       dots(Tab::consumenGift), UntilTapped, supplied(Icon::consumenGift)},
       {"crossRechargeIcon", "outPic/crossRechargeIcon.png", "MainMenu.btnlabel27", Level::cressRechargeRankLevel,
-       window({Tab::rankCrossRecharge}), {}, UntilTapped, supplied(Icon::crossRecharge)},
+       page(Tab::rankCrossRecharge), {}, UntilTapped, supplied(Icon::crossRecharge)},
       {"flowerRankIcon", "outPic/flower_rank_icon.png", "MainMenu.btnlabel28", Level::lirevanLevel, panel(Open::scene_showFlowerRankPanel),
        {}, UntilTapped, supplied(Icon::flowerRank)},
       {"yanhuaRankIcon", "outPic/yanhua_rank_icon.png", "MainMenu.btnlabel29", Level::lirevanLevel, panel(Open::scene_showYanhuaRankPanel),
@@ -151,16 +153,16 @@ MenuIconList secondRowIcons() {
   return listOf({
       {"shenmiShopIcon", "icon/mysticalShopIcon.png", "MainMenu.btnlabel17", Level::shenMiShopLevel, shopPage(MYSTERY),
        {Pop::shenmiShop}, WithDot},
-      {"boxIcon", "icon/mainmenu_rightBtn6.png", "MainMenu.btnlabel18", Level::boxLevel, window(Tab::tabBox), Tab::getDots(Tab::tabBox), FromTwo},
+      {"boxIcon", "icon/mainmenu_rightBtn6.png", "MainMenu.btnlabel18", Level::boxLevel, page(Tab::box), dots(Tab::box), FromTwo},
       {"sevenDayIcon", "outPic/sevenDay.png", "MainMenu.btnlabel30", ACTIVITY_LEVEL, panel(Open::scene_showSevenDayPanel),
        {Pop::sevenDay}, UntilTapped, supplied(Icon::sevenDay)},
-      {"operateIcon", "outPic/operateActive.png", "MainMenu.btnlabel31", ACTIVITY_LEVEL, window({Tab::operateActive}),
-       Tab::getDots({Tab::operateActive}), UntilTapped, supplied(Icon::operate)},
-      {"onlineIcon", "outPic/ui_onlineIcon.png", "MainMenu.btnlabel32", 0, window(Tab::onlineRewardsTab), {}, Never, supplied(Icon::online), "online.btnlabel1"},
+      {"operateIcon", "outPic/operateActive.png", "MainMenu.btnlabel31", ACTIVITY_LEVEL, page(Tab::operateActive),
+       dots(Tab::operateActive), UntilTapped, supplied(Icon::operate)},
+      {"onlineIcon", "outPic/ui_onlineIcon.png", "MainMenu.btnlabel32", 0, page(Tab::onlineRewards), {}, Never, supplied(Icon::online), "online.btnlabel1"},
       {"zhuangxiangIcon", "outPic/zhuanXiangIcon.png", "MainMenu.btnlabel33", Level::zhuanpanLevel,
        panel(Open::scene_showZhuanXiangWelfarePanel), {Pop::zhuanXiang}, UntilTapped, supplied(Icon::zhuanXiang)},
-      {"combinedIcon", "outPic/ui_combinedIcon.png", "MainMenu.btnlabel34", Level::combinedActiveLevel, window({Tab::combinedActive}),
-       Tab::getDots({Tab::combinedActive}), UntilTapped, whileJustMerged},
+      {"combinedIcon", "outPic/ui_combinedIcon.png", "MainMenu.btnlabel34", Level::combinedActiveLevel, page(Tab::combinedActive),
+       dots(Tab::combinedActive), UntilTapped, whileJustMerged},
       {"newServerGiftIcon", "outPic/newServerGiftIcon.png", "MainMenu.btnlabel35", Level::newServerGift,
        panel(Open::scene_show_newServerGift), {Pop::newServerGift}, UntilTapped, supplied(Icon::newServerGift)},
       {"inviteFriendsIcon", "outPic/ui_InviteFriends.png", "MainMenu.btnlabel36", Level::inviteFriendsLevel,
