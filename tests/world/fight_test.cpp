@@ -8,6 +8,7 @@
 #include "data/model/hero/skill_item_list.h"
 #include "engine/app/by_hand.h"
 #include "net/install.h"
+#include "sandbox/fight/fight.h"
 #include "sandbox/map/travel.h"
 #include "tests/support/in_world.h"
 #include "tests/support/screen_test.h"
@@ -21,6 +22,7 @@ struct FightTest : ScreenTest, InWorld {
   bool within(int seconds, Reached reached) {
     return app().until(reached, seconds * 60);
   }
+  std::map<int, int64_t>& skillsUsed() { return game.world.fight.skillUsedAt[hero()]; }
   int copper() { return selfInfo().moneyInfo.copper; }
   int64_t gathered() {
     return std::ranges::count_if(hero().field->spots, [](auto& spot) { return spot.second.returnsAt > 0; });
@@ -118,21 +120,21 @@ TEST_F(FightTest, ASkillTappedAMomentTooEarlyIsCastUnlessHeTurnsToSomethingElse)
       auto skill = models::skillList->getSkillByGroupId(id);
       skill->setLastUseTime(0);
       skill->setCommonCD();
-      hero().skillUsed.clear();
+      skillsUsed().clear();
       globalManager.sceneModule->attackTester.selectSkill(models::skillList->defaultSkill);
       globalManager.sceneModule->attackTester.selectSkill(skill);
       app().frames(10);
-      EXPECT_FALSE(hero().skillUsed.contains(id));
+      EXPECT_EQ(skillsUsed()[id], 0);
       happens();
       app().frames(300);
-      EXPECT_EQ(hero().skillUsed.contains(id), isCast);
+      EXPECT_EQ(skillsUsed()[id] > 0, isCast);
     }
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 
 TEST_F(FightTest, BlowsTappedInSeriesEndWithTheirEnemy) {
   tapSlashFarFromEnemies();
-  ASSERT_TRUE(within(5, [&] { return hero().skillUsed.contains(SLASH); }));
+  ASSERT_TRUE(within(5, [&] { return skillsUsed()[SLASH] > 0; }));
   for (auto& [id, monster] : hero().field->monsters) monster.hp = monster.powers.maxHP = 100'000;
   target().hp = 1;
   auto tap = [] {
@@ -152,7 +154,7 @@ TEST_F(FightTest, ATappedSkillIsKeptWhileOthersFellHisEnemies) {
     bus().dispatch(GlobalEventType::scene_monsterHpZero, sceneInfo().getCurrentSelectObjInfo()->getObjId());
     EXPECT_FALSE(self()->isWalking) << "to where the dead one stood";
   }
-  EXPECT_TRUE(within(5, [&] { return hero().skillUsed.contains(SLASH); }));
+  EXPECT_TRUE(within(5, [&] { return skillsUsed()[SLASH] > 0; }));
 }
 
 TEST_F(FightTest, WhoSteersAwayFromAnEnemyDoesNotRunBack) {
