@@ -44,7 +44,12 @@ void Teams::loggedIn(Player& player) {
 
 void Teams::loggedOut(Player& player) {
   await(player.id);
-  if (auto* team = teamOf(player.id)) passLead(*team, player.id), tell(*team);
+  auto* team = teamOf(player.id);
+  if (!team) return;
+  passLead(*team, player.id);
+  tell(*team);
+  for (int64_t id : team->members)
+    if (auto* mate = world.player(id); mate && mate != &player) world.tip(*mate, player.hero.name + "下线了");
 }
 
 void Teams::await(int64_t heroId) {

@@ -107,9 +107,11 @@ TEST_F(Company, WhoLosesHisLineKeepsHisPlaceInTheTeamForAMinute) {
   auto& teams = world.topic<sandbox::Teams>();
   teams.unite(anna.id, bo.id);
   auto leadsAfter = [&](int seconds) {
+    clock.pass(100);
     bo.forget();
     world.leave(*world.player(anna.id));
     EXPECT_EQ(teams.teamOf(bo.id)->members.front(), bo.id) << "meanwhile";
+    EXPECT_EQ(bo.expect<SysMess>(MessageType::SYS_MESS).text, "安娜下线了");
     clock.pass(seconds * 1000);
     anna.forget();
     anna.login("anna", anna.id);
@@ -130,6 +132,18 @@ TEST_F(Company, WhoLosesHisLineKeepsHisPlaceInTheTeamForAMinute) {
   anna.forget();
   anna.arrive(-1);
   EXPECT_NE(anna.expect<SysMess>(MessageType::SYS_MESS).text.find("离线"), std::string::npos) << "who was put out of it";
+}
+
+TEST_F(Company, ATeamKeepsThePlaceOfWhomACopyAwaits) {
+  auto& teams = world.topic<sandbox::Teams>();
+  teams.unite(anna.id, bo.id);
+  bo.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::DEFENED});
+  bo.look();
+  world.leave(*world.player(bo.id));
+  for (int minute : {2, 11}) {
+    for (int passed = 0; passed < minute; ++passed) anna.send(MessageType::ACCOUNT_HEARTBEAT), clock.pass(60'000);
+    EXPECT_EQ(teams.teamOf(bo.id) != nullptr, minute == 2);
+  }
 }
 
 TEST_F(Company, WhenAllLinesBreakAtOnceTheSameOneLeadsAfterwards) {
