@@ -35,6 +35,7 @@ CopySHFollowPanel::CopySHFollowPanel()
   copy().addEventListener(defCopy_calledListUpdate, &CopySHFollowPanel::updateCalled, this);
   copy().addEventListener(playerInfo_copyComplete, &CopySHFollowPanel::offerLeaving, this);
   updateWave();
+  updateTeam();
   updateCalled();
   SceneMessageSender::sendCopyTimeUpdate();
   every(ASK_EVERY, SceneMessageSender::sendCopyNpcHp);
