@@ -15,7 +15,6 @@ class Match : public CopyKind {
   static constexpr int STAY = 6;  // s, after one's result
 
   Searches searches{world};
-  void loggedOut(Player& player) override { searches.end(player); }
   Run* openFor(const std::vector<Player*>& people, int copyId, size_t places);  // the first of them join it; none: refused
   Fighters& fighters() { return world.topic<Fighters>(); }
   std::vector<Player*> everybody(Run& run);  // people, also who still reads the map, and the folk

@@ -38,8 +38,8 @@ class Copies : public Topic {
   void leave(Player& player);
   Run* runOf(const Fighter& anybody);  // none: it is in no copy
   bool awaits(int64_t heroId) const;   // he has lost his line in one, and comes back to it
+  bool awaitsAnybody() const;
   std::vector<Player*> members(const Run& run);
-  bool awaitsAnybody() const;  // who was cut off, and may still come back
 
   // Inside
   void fight(Run& run, std::vector<Wave> waves);      // in the place of those before

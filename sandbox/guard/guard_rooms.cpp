@@ -71,7 +71,6 @@ class GuardRooms : public Topic, Lobby {
   // The clients close the room with the line, and open it again as soon as they hear that somebody sits down.
   void loggedOut(Player& player) override {
     loseLine(player);
-    searches_.end(player);
     world.after(SEAT_IS_KEPT, [this, id = player.id] { forget(id); });
   }
   void enteredMap(Player& player) override { reunite(player); }
