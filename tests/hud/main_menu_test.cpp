@@ -169,10 +169,10 @@ TEST_F(MainMenuTest, ANoticeKeepsOffTheButtonsOfAWindow) {
   globalManager.uiClickContainer->addItem(*make<PayPrePanel>());
   app().frames(1);
   EXPECT_LT(height(), 10);
-  globalManager.tipsManager->tip("bought");  // which he awaits
+  globalManager.tipsManager->tip("购买成功，获得的强化石已经放入背包");  // which he awaits
   app().frames(1);
   EXPECT_FALSE(layers().tipContainer->find("marquee"));
-  app().frames(160);
+  app().frames(260);
   EXPECT_TRUE(layers().tipContainer->find("marquee"));
   globalManager.uiClickContainer->top()->dispose();
   app().frames(1);

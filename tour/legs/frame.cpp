@@ -70,7 +70,7 @@ LEG(growing_up, .server = Start::first) {
 LEG(crowded_display) {
   heroOnServer().send(MessageType::PLAYER_NOTICE, PlayerNotice{.code = NoticeCode::worldBossInTen});
   tap("menuBtn");
-  station("notice_above_the_menu", "lineArea");
+  station("notice_above_the_menu", "marquee");
   tap("moreIcon");
   station("folded_icons", "moreIconsView");
   closeAll();

@@ -1,7 +1,6 @@
 #include "ui/kit/windows/lower_row.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/app/app.h"
 #include "ui/kit/windows/container_manager.h"
@@ -12,31 +11,27 @@ constexpr float FADED_ENDS = 40;  // of the bars below the words; they may overl
 // The keyboard of a phone would cover it; the scene has moved up then.
 bool LowerRow::isUsed() const { return layers().hasWindow() && app().scene()->y() <= 0; }
 
-bool LowerRow::place(Node& word, Rank rank, Point overTheWorld) {
-  bool stays = std::ranges::find(words_, &word, [](auto& other) { return other.node.get(); }) != words_.end();
-  std::erase_if(words_, [&](auto& other) { return !other.node || other.node.get() == &word; });
+bool LowerRow::place(Widget& word, Rank rank, Point overTheWorld) {
+  auto isIt = [&](auto& other) { return other.widget.get() == &word; };
+  auto isShown = [](Widget& other) { return other.visible() && other.enabled() && other.onScene(); };
+  std::erase_if(words_, [&](auto& other) { return !other.widget || (isIt(other) && !(isUsed() && isShown(word))); });
   if (LoadingView::isUp() || !layers().fixUIContainer->parent()) return false;  // a scene of the story has its own words there
   if (!isUsed()) {
     word.position(overTheWorld);
     return true;
   }
-  Rect now = word.windowRect();
-  float width = app().windowSize().w, middle = (width - now.w) / 2;
-  std::vector<float> spots{middle};
-  std::vector<Rect> taken;
+  bool isNew = std::ranges::none_of(words_, isIt);
+  if (isNew) words_.insert(std::ranges::upper_bound(words_, rank, {}, &Word::rank), {word, rank});
+  float room = app().windowSize().w - FADED_ENDS, taken = 0, before = -1;
   for (auto& other : words_) {
-    if (other.rank > rank || !other.node->visible() || !other.node->onScene()) continue;
-    Rect place = taken.emplace_back(other.node->windowRect());
-    spots.insert(spots.end(), {place.x - now.w + FADED_ENDS, place.right() - FADED_ENDS});
+    float width = other.widget->windowRect().w - FADED_ENDS;
+    if (taken + width > room || !(isIt(other) || isShown(*other.widget))) continue;
+    if (isIt(other)) before = taken;
+    taken += width;
   }
-  std::ranges::sort(spots, {}, [=](float x) { return std::abs(x - middle); });
-  if (stays) spots.insert(spots.begin(), now.x);
-  auto spot = std::ranges::find_if(spots, [&](float x) {
-    auto inTheWay = [&](const Rect& other) { return other.cut({x, 0, now.w, now.h}).w > FADED_ENDS + 1; };
-    return x >= 0 && x + now.w <= width && std::ranges::none_of(taken, inTheWay);
-  });
-  if (spot == spots.end()) return false;
-  word.position(word.x() + *spot - now.x, word.y() - now.y);
-  words_.push_back({word, rank});
+  if (before < 0) return false;
+  Rect now = word.windowRect();
+  float way = (room - taken) / 2 + before - now.x;
+  word.position(word.x() + (isNew ? way : way / 4), word.y() - now.y);  // the others make room without a jump
   return true;
 }

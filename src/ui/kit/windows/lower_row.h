@@ -5,20 +5,20 @@
 //   visible(layers().lowerRow.place(*this, LowerRow::Event, {480, 146}));   // in every frame
 #include <vector>
 
-#include "engine/scene/node.h"
+#include "engine/scene/widget.h"
 
 class LowerRow {
  public:
   enum Rank { Deed, Event, News };      // what the player himself has done comes first
   static constexpr int ABOVE_ALL = 10;  // its z among the tips: no pop-up darkens it
 
-  bool isUsed() const;                                    // or else they stand over the world
-  bool place(Node& word, Rank rank, Point overTheWorld);  // false: it waits, unseen
+  bool isUsed() const;                                      // or else they stand over the world
+  bool place(Widget& word, Rank rank, Point overTheWorld);  // false: it waits, unseen
 
  private:
   struct Word {
-    WeakRef<Node> node;
+    WeakRef<Widget> widget;
     Rank rank;
   };
-  std::vector<Word> words_;
+  std::vector<Word> words_;  // from left to right
 };
