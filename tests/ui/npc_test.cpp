@@ -9,7 +9,7 @@
 #include "ui/kit/windows/container_manager.h"
 
 struct NpcTest : ScreenTest {
-  enum { MAYOR = 100101, DOCTOR = 100102, INNKEEPER = 100104, WOODCUTTER = 100301 };
+  enum { MAYOR = 100101, DOCTOR = 100102, TAILOR = 100105, WOODCUTTER = 100301 };
   ServerEnd server;
   NpcTest() {
     loadTables();
@@ -94,7 +94,7 @@ TEST_F(NpcTest, RowsLeadToTasksAndFunctions) {
 
 TEST(NpcPicture, WordsAndATask) {
   for (auto [name, npc] :
-       {std::pair{"npc_words", NpcTest::DOCTOR}, std::pair{"npc_task", NpcTest::MAYOR}, std::pair{"npc_greeting", NpcTest::INNKEEPER}})
+       {std::pair{"npc_words", NpcTest::DOCTOR}, std::pair{"npc_task", NpcTest::MAYOR}, std::pair{"npc_greeting", NpcTest::TAILOR}})
     screenPicture(name, {}, [npc = npc] {
       loadTables();
       selfInfo().level = 1;

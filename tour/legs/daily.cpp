@@ -44,8 +44,8 @@ LEG(daily_activity) {
 }
 
 static void takeRing(const std::string& chain) {
-  constexpr int CONSTABLE = 100106;
-  visit(CONSTABLE);
+  constexpr int INNKEEPER = 100104;
+  visit(INNKEEPER);
   tap(chain);
 }
 
@@ -57,7 +57,7 @@ static void askToFinishQuickly(const std::string& chain) {
 LEG(loop_task) {
   constexpr int GIFT = 160002;
   askToFinishQuickly("循环任务");
-  told("请先到青云镇找赵铁衣领取任务");
+  told("请先到青云镇找钱多多领取任务");
   closeAll();
   takeRing("循环任务");
   station("first_ring", text("还剩"));
