@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "core/game_config.h"
+#include "engine/base/geometry.h"
 
 class RoleStateInfo;
 class SceneInfo;
@@ -62,7 +63,7 @@ struct GlobalData : SessionData {
   int currentCopyId = -1, lastCopyId = -1;  // the second at the last entering of a map; -1 outside of copies
   SceneInfo* sceneInfo = nullptr;           // all that is on the map
   RoleStateInfo* selfStateInfo = nullptr;   // of the own figure, while it is on a map
-  double touchWalkValue = 1000;             // direction of the pad in radians; 1000 = released
+  Point padWay;                             // where the pad leads on the map, one pixel far; none = released
   int securityType = 0;
 
   // The interface.

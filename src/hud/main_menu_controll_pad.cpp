@@ -6,10 +6,9 @@
 
 namespace {
 constexpr Point CENTRE{144, 144};
-constexpr float DEAD_ZONE = 250;  // squared: a resting thumb trembles
+constexpr float DEAD_ZONE = 16;  // a resting thumb trembles
 constexpr float KNOB_WAY = 90;
 constexpr float REACH = 200;  // a thumb comes down beside the ring, too
-constexpr double RELEASED = 1000;
 }  // namespace
 
 MainMenuControllPad::MainMenuControllPad() {
@@ -25,21 +24,11 @@ MainMenuControllPad::MainMenuControllPad() {
 }
 
 void MainMenuControllPad::steer(const Touch& touch) {
-  if (touch.phase == Phase::Ended || touch.phase == Phase::Cancelled) return release();
-  if (touch.phase == Phase::Began) ring_->frame("ui_controllPad.png");
+  bool held = touch.phase != Phase::Ended && touch.phase != Phase::Cancelled;
   Point way = touch.now - CENTRE;
-  if (way.x * way.x + way.y * way.y <= DEAD_ZONE) {
-    globalData.touchWalkValue = RELEASED;
-    knob_->position(0, 0);
-    return;
-  }
-  double angle = std::atan2(way.y, way.x);
-  globalData.touchWalkValue = angle;
-  knob_->position(KNOB_WAY * static_cast<float>(std::cos(angle)), KNOB_WAY * static_cast<float>(std::sin(angle)));
-}
-
-void MainMenuControllPad::release() {
-  ring_->frame("ui_controllPadSmall.png");
-  knob_->position(0, 0);
-  globalData.touchWalkValue = RELEASED;
+  float far = std::hypot(way.x, way.y);
+  way = held && far > DEAD_ZONE ? way * (1 / far) : Point{};
+  ring_->frame(held ? "ui_controllPad.png" : "ui_controllPadSmall.png");
+  knob_->position(KNOB_WAY * way.x, KNOB_WAY * way.y);
+  globalData.padWay = {way.x, -way.y};
 }

@@ -1,5 +1,5 @@
 #pragma once
-// The virtual joystick. While it is held, globalData.touchWalkValue is the direction in which the local player walks.
+// The virtual joystick. While it is held, the local player walks to where globalData.padWay points.
 #include "engine/scene/sprite.h"
 
 class MainMenuControllPad : public Widget {
@@ -8,6 +8,5 @@ class MainMenuControllPad : public Widget {
 
  private:
   void steer(const Touch& touch);
-  void release();
   Ref<ImageView> ring_ = make<ImageView>(), knob_ = make<ImageView>();
 };

@@ -26,7 +26,7 @@ TEST_F(PlayTest, OneThumbWalksWhileTheOtherFights) {
   Point second = widget("skillBtn1").windowRect().centre();
   finger.press(second, 2);
   finger.lift(2);
-  EXPECT_NE(globalData.touchWalkValue, 1000);
+  EXPECT_NE(globalData.padWay, Point{});
   finger.lift(1);
   EXPECT_TRUE(app().until([&] { return !self()->isWalking; }));
 }

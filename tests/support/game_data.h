@@ -18,9 +18,9 @@ void fill(List& table, const std::vector<typename List::RowType>& rows) {
   list.complete();
 }
 
-// 2000 x 1200 pixels of free ground, but for some cells.
-template <class Blocked>
-void writeMap(const TestFolder& folder, int path, Blocked blocked) {
+// 2000 x 1200 pixels of free ground, but for some cells. A running game looks into files::updateFolder() first.
+template <class Folder, class Blocked>
+void writeMap(const Folder& folder, int path, Blocked blocked) {
   MapFile map{.path = path, .width = 2000, .height = 1200, .grid = {.columns = 50, .rows = 30}};
   for (int row = 0; row < map.grid.rows; ++row)
     for (int column = 0; column < map.grid.columns; ++column) map.grid.cells.push_back(!blocked(column, row));

@@ -1,3 +1,5 @@
+#include <cmath>
+
 #include "core/events/player.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/world/map_template.h"
@@ -30,10 +32,10 @@ TEST_F(InSandbox, AHeroWalksOnTheFirstMap) {
 TEST_F(InSandbox, AHeroWhoCirclesByThePadIsSeenWhereItIs) {
   ASSERT_TRUE(enter());
   for (int i = 0; i < 300; ++i) {
-    globalData.touchWalkValue = i * 0.05;
+    globalData.padWay = {std::cos(static_cast<float>(i) / 20), std::sin(static_cast<float>(i) / 20)};
     app().frames(1);
   }
-  globalData.touchWalkValue = 1000;
+  globalData.padWay = {};
   app().frames(30);  // the last leg
   EXPECT_FALSE(self()->isWalking);
   EXPECT_LT(distance(hero().place, self()->getPosition()), 2);
@@ -47,10 +49,10 @@ TEST_F(InSandbox, AHeroWhoRidesIntoAWoodByThePadGoesRoundTheTrees) {
   ASSERT_TRUE(enter());
   bus().dispatch(GlobalEventType::playerInfo_riderUpAndDown, true);
   for (int way = 0; way < 8; ++way) {
-    globalData.touchWalkValue = way * 2.3;
+    globalData.padWay = {std::cos(way * 2.3f), -std::sin(way * 2.3f)};
     app().frames(60);
   }
-  globalData.touchWalkValue = 1000;
+  globalData.padWay = {};
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 

@@ -160,9 +160,9 @@ TEST_F(FightTest, ATappedSkillIsKeptWhileOthersFellHisEnemies) {
 TEST_F(FightTest, WhoSteersAwayFromAnEnemyDoesNotRunBack) {
   tapSlashFarFromEnemies();
   Point enemy = sceneInfo().getCurrentSelectObjInfo()->getPosition(), start = self()->getPosition();
-  globalData.touchWalkValue = std::atan2(enemy.y - start.y, start.x - enemy.x);
+  globalData.padWay = (start - enemy) * (1 / distance(start, enemy));
   app().frames(60);
-  globalData.touchWalkValue = 1000;  // released
+  globalData.padWay = {};
   app().frames(60);
   EXPECT_FALSE(self()->stateInfo.doingAttack());
   EXPECT_GT(distance(enemy, self()->getPosition()), distance(enemy, start));

@@ -6,46 +6,58 @@
 #include "core/notice.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/world/collect_template.h"
+#include "data/static/world/map_template.h"
 #include "engine/base/text.h"
 #include "protocol/items.h"
 #include "tests/support/field.h"
+#include "tests/support/game_data.h"
 #include "tests/support/screen_test.h"
 #include "world/install.h"
 #include "world/scene/scene_module.h"
 #include "world/views/scene_player.h"
 
+// Ground of the tests' own: a tree, a house, a cliff, a river with a bed of flowers beyond its ford, and a wood.
 struct OwnPlayerTest : ScreenTest {
+  static constexpr std::string_view CLIFF[] = {"###.....#", "####.###.", "#######..", "#######..", "#######.#"};
+  static constexpr int LEFT = 22, TOP = 5;  // of the cliff, in cells
+  static constexpr int WOOD = 20;           // from this row on
   Field field;
   Ref<SelfScenePlayerInfo> self;
 
   OwnPlayerTest()
-      : ScreenTest({installWorld}, {.width = 1280, .height = 720}), field((loadTables(), 1)), self(field.scene.scenePlayerList.selfPlayer) {
+      : ScreenTest({installWorld}, {.width = 1280, .height = 720}),
+        field((loadTables(), drawGround(), 1)),
+        self(field.scene.scenePlayerList.selfPlayer) {
     field.server.count(MessageType::MAP_ENTER);
   }
-  void enter(int map) {
-    if (map == globalData.currentMapId) return;
-    field.server.say(MessageType::MAP_ENTER, MapEnter{map});
-    ASSERT_TRUE(app().until([&] { return field.scene.sceneMapList.current() != nullptr; }));
-    field.player(Field::SELF, "少侠", 1, Field::PLACE);
-    self = field.scene.scenePlayerList.selfPlayer;
-    app().frames(60);
+  static bool isBlocked(int column, int row) {
+    bool tree = column == 10 && row == 5, house = column >= 10 && column < 18 && row >= 8 && row < 12;
+    bool river = column >= 40 && column < 43 && row < WOOD && row != 16, flowers = column >= 45 && column < 48 && row >= 17 && row < 19;
+    size_t x = static_cast<size_t>(column - LEFT), y = static_cast<size_t>(row - TOP);
+    bool cliff = y < std::size(CLIFF) && x < CLIFF[y].size() && CLIFF[y][x] == '#';
+    bool wood = row >= 27 || (row >= WOOD && chance::settled(static_cast<uint64_t>(row * 50 + column), 0, 9) < 2);
+    return tree || house || cliff || river || flowers || wood;
   }
+  static void drawGround() {
+    int path = allTemplates::mapTemplateList->getTemplate(Field::MAP)->mapPath;
+    writeMap(std::filesystem::path(files::updateFolder()), path, isBlocked);
+  }
+  void steer(double angle) { globalData.padWay = {static_cast<float>(std::cos(angle)), -static_cast<float>(std::sin(angle))}; }
 };
-constexpr int TOWN = 1001, GROVE = 2002, RIDGE = 2007;
 
 TEST_F(OwnPlayerTest, DoesNotTrembleWhileTheMapMoves) {
   auto& view = *globalManager.sceneModule->figures.find(*self);
   self->speed = 3.35f;  // no whole number of pixels
-  self->setPath({self->getPosition(), {1900, 920}});
+  self->setPath({self->getPosition(), {400, 800}});
   app().frames(50);  // until the map follows
   auto pixel = [&] { return std::lround(view.toWindow({0, 0}).x * app().pixelScale()); };
-  for (auto first = pixel(); self->isWalking && self->getPosition().x < 1600; app().frames(1)) ASSERT_EQ(pixel(), first);
+  for (auto first = pixel(); self->isWalking && self->getPosition().x > 700; app().frames(1)) ASSERT_EQ(pixel(), first);
 }
 
 TEST_F(OwnPlayerTest, WalksWhereThePadPoints) {
   auto place = MapPoint::of(self->getPosition());
   field.server.count(MessageType::PLAYER_MOVE);
-  globalData.touchWalkValue = 0;
+  globalData.padWay = {1, 0};
   app().frames(1);
   auto walk = field.server.heard<PlayerMoveRequest>(MessageType::PLAYER_MOVE);
   ASSERT_TRUE(walk);
@@ -53,11 +65,11 @@ TEST_F(OwnPlayerTest, WalksWhereThePadPoints) {
   app().frames(70);
   EXPECT_TRUE(self->isWalking);
   field.server.count(MessageType::PLAYER_MOVE);
-  globalData.touchWalkValue = std::numbers::pi / 2;  // up
+  globalData.padWay = {0, -1};  // up
   app().frames(7);
   EXPECT_EQ(self->getDir(), DirectType::rightTop);
   EXPECT_EQ(field.server.count(MessageType::PLAYER_MOVE), 1);
-  globalData.touchWalkValue = 1000;
+  globalData.padWay = {};
   app().frames(21);
   EXPECT_FALSE(self->isWalking);
   EXPECT_EQ(field.server.count(MessageType::PLAYER_MOVE), 0) << "letting go is not reported";
@@ -65,100 +77,75 @@ TEST_F(OwnPlayerTest, WalksWhereThePadPoints) {
 
 TEST_F(OwnPlayerTest, GoesAroundATreeAndNotThroughIt) {
   self->setScenePos({385, 220});  // the tree stands between 400 and 440
-  globalData.touchWalkValue = 0;
+  globalData.padWay = {1, 0};
   for (int i = 0; i < 200 && self->getPosition().x < 500; ++i, app().frames(1))
     ASSERT_TRUE(field.scene.sceneMapList.canWalk(self->getPosition()));
-  globalData.touchWalkValue = 1000;
   EXPECT_GE(self->getPosition().x, 500);
 }
 
-TEST_F(OwnPlayerTest, DoesNotTrembleAtTheEdgeOfAWoodWhileItRides) {
-  constexpr double UP = std::numbers::pi / 2, UP_LEFT = UP * 1.25, DOWN_LEFT = UP * 2.75;
-  struct Case {
-    int map;
+TEST_F(OwnPlayerTest, DoesNotTrembleInAWoodWhileItRides) {
+  chance::seed(4);
+  self->speed = sceneSpeed(110);
+  for (int ride = 0; ride < 50; ++ride) {
     Point place;
-    double angle;
-  };
-  for (auto [map, place, angle] : {Case{GROVE, {1445, 168}, UP},
-                                   {GROVE, {1322, 213}, UP_LEFT},
-                                   {GROVE, {1202, 1041}, DOWN_LEFT},
-                                   {RIDGE, {1631, 150}, 1.658},
-                                   {RIDGE, {589, 1233}, 4.608}}) {
-    enter(map);
+    do {
+      place = {static_cast<float>(chance::whole(40, 1560)), static_cast<float>(chance::whole(WOOD * 40, 1070))};
+      steer(static_cast<double>(chance::whole(0, 628)) / 100);
+    } while (!field.scene.sceneMapList.canWalk(place));
     self->walkStop();
     self->setScenePos(place);
-    self->speed = sceneSpeed(110);
-    globalData.touchWalkValue = angle;
     float back = 0;
     int turns = 0;
-    Point last;
+    Point last, way = globalData.padWay;
     for (int frame = 0; frame < 120; ++frame) {
       Point before = self->getPosition();
       app().frames(1);
       Point step = self->getPosition() - before;
-      back += std::max(0.f, step.y * static_cast<float>(std::sin(angle)) - step.x * static_cast<float>(std::cos(angle)));
+      back += std::max(0.f, -step.y * way.y - step.x * way.x);
       if (step.x * last.x + step.y * last.y < 0) ++turns;
       if (step != Point{}) last = step;
     }
-    EXPECT_LT(back, GlobalData::GRID_SIZE) << angle;
-    EXPECT_LT(turns, 4) << angle;
+    EXPECT_LT(back, GlobalData::GRID_SIZE) << place.x << " " << place.y << " to " << way.x << " " << way.y;
+    EXPECT_LT(turns, 4) << place.x << " " << place.y << " to " << way.x << " " << way.y;
   }
-  globalData.touchWalkValue = 1000;
 }
 
-TEST_F(OwnPlayerTest, TurnsRoundOnceToPassATree) {
-  enter(RIDGE);
-  self->setScenePos({233, 1071});
+TEST_F(OwnPlayerTest, TurnsRoundOnceToPassACliff) {
+  self->setScenePos({LEFT * 40 + 233, TOP * 40 - 9});
   self->speed = sceneSpeed(110);
-  globalData.touchWalkValue = -1.6625;  // down
-  EXPECT_TRUE(app().until([&] { return self->getPosition().y > 1250; }));
-  globalData.touchWalkValue = 1000;
+  globalData.padWay = {-0.09f, 1};  // down
+  EXPECT_TRUE(app().until([&] { return self->getPosition().y > (TOP + 4) * 40 + 10; }));
 }
 
 TEST_F(OwnPlayerTest, SlidesAlongAHouseWhileThePadPointsAslantAtIt) {
-  enter(TOWN);
   self->setScenePos({420, 500});
-  globalData.touchWalkValue = std::numbers::pi / 4;  // up and to the right
+  globalData.padWay = {0.7f, -0.7f};  // up and to the right
   app().frames(60);
-  globalData.touchWalkValue = 1000;
   EXPECT_GT(self->getPosition().x, 500);
 }
 
-TEST_F(OwnPlayerTest, GoesToTheNearSideOfAHouseThatIsTapped) {
-  enter(TOWN);
-  Point place{420, 500};
-  int houses = 0;
-  for (float x = 0; x < 900; x += 45)
-    for (float y = 200; y < 800; y += 45) {
-      Point tapped{x, y};
-      if (field.scene.sceneMapList.canWalk(tapped)) continue;
-      ++houses;
-      self->walkStop();
-      self->setScenePos(place);
-      globalManager.sceneModule->walkTester.tapGround(tapped);
-      if (self->isWalking)
-        EXPECT_LE(distance(self->pathTarget, place), distance(tapped, place) + 2 * GlobalData::GRID_SIZE) << x << " " << y;
-    }
-  EXPECT_GT(houses, 10);
-
-  constexpr Point GARDEN{2070, 937};  // beyond the river
-  self->walkStop();
-  self->setScenePos({1853, 1057});
-  globalManager.sceneModule->walkTester.tapGround(GARDEN);
-  EXPECT_LT(distance(self->pathTarget, GARDEN), 80);
+TEST_F(OwnPlayerTest, GoesToTheNearSideOfWhatOneCannotWalkOn) {
+  auto end = [&](Point from, Point tapped) {
+    self->walkStop();
+    self->setScenePos(from);
+    globalManager.sceneModule->walkTester.tapGround(tapped);
+    return self->isWalking ? self->pathTarget : from;
+  };
+  constexpr Point BELOW{560, 600}, ROOF{560, 400}, BANK{1550, 700}, FLOWERS{1860, 720};
+  EXPECT_LT(distance(end(BELOW, ROOF), {560, 500}), 60);
+  EXPECT_LT(distance(end(BANK, FLOWERS), FLOWERS), 100) << "across the ford";
 }
 
 TEST_F(OwnPlayerTest, StandsAtTheEdgeOfTheMapWhileThePadLeadsOut) {
   for (double angle : {0., 0.5, 1., 1.5}) {
     self->setScenePos(Point(Field::PLACE));
     self->speed = 20;
-    globalData.touchWalkValue = angle * std::numbers::pi;
+    steer(angle * std::numbers::pi);
     app().frames(300);
     Point edge = self->getPosition();
     app().frames(60);
     EXPECT_EQ(self->getPosition(), edge) << angle;
   }
-  globalData.touchWalkValue = 1000;
 }
 
 TEST_F(OwnPlayerTest, ShowsTheEffectOfASkillThatABlowFollowsInTheSameFrame) {

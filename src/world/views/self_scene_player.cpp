@@ -20,7 +20,6 @@
 using namespace GlobalEventType;
 
 namespace {
-constexpr double RELEASED = 1000;  // of the pad
 constexpr int FRAMES_PER_STEP = 7, FRAMES_PER_LOOK = 15, FRAMES_TO_STRIKE = 2;
 
 constexpr float LOST = 300, LOST_CHOSEN = 1500;  // a target so far away; one that the player chose
@@ -85,14 +84,13 @@ void SelfScenePlayer::celebrate() {
 // Towards a point some way ahead, anew before it is reached. The last leg is walked to its end, as the server expects.
 void SelfScenePlayer::walkByPad() {
   constexpr float ONE_WAY = 0.2f;  // radians within which the thumb trembles
-  double angle = globalData.touchWalkValue;
-  Point way{static_cast<float>(std::cos(angle)), -static_cast<float>(std::sin(angle))};
-  if (angle == RELEASED || distance(way, padWay_) > ONE_WAY) padWay_ = way, leg_ = {}, turnedAt_ = {};
+  Point way = globalData.padWay;
+  if (distance(way, padWay_) > ONE_WAY) padWay_ = way, leg_ = {}, turnedAt_ = {};
   auto& walk = globalManager.sceneModule->walkTester;
   auto& info = getObjInfo();
   untilStep_ = std::max(untilStep_ - 1, -FRAMES_TO_STRIKE);
   int due = info.stateInfo.getAttack() ? -FRAMES_TO_STRIKE : 0;  // what the other thumb has tapped strikes first
-  if (untilStep_ > due || angle == RELEASED || !walk.canWalk()) return;
+  if (untilStep_ > due || way == Point{} || !walk.canWalk()) return;
   untilStep_ = FRAMES_PER_STEP;
   globalManager.sceneModule->attackTester.steerAway();
   float ahead = info.speed * GlobalData::speedOffset;
