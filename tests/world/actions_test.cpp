@@ -152,9 +152,13 @@ TEST_F(Actions, FlyOnlyWhereItIsFarAndAllowed) {
 }
 
 TEST_F(Actions, ForgetWhatARefusedFlightWasForAsSoonAsTheySetOutForAnythingElse) {
-  fly.doFly({OTHER_MAP, {300, 100}}, [] { ADD_FAILURE() << "he has come on foot, much later"; });
-  walk.walkToPoint(here(500, 100));
-  mapReady(OTHER_MAP);
+  for (auto& setOut : std::initializer_list<std::function<void()>>{[&] { walk.walkToPoint(here(500, 100)); },
+                                                                   [&] { bus().dispatch(trigger_jumpToMap, OTHER_MAP); }}) {
+    mapReady(MAP);
+    fly.doFly({OTHER_MAP, {300, 100}}, [] { ADD_FAILURE() << "he has come for something else, much later"; });
+    setOut();
+    mapReady(OTHER_MAP);
+  }
 }
 
 TEST_F(Actions, FlyToGatesMonstersAndThingsToGather) {

@@ -72,6 +72,7 @@ bool FlyTester::canJumpMap() {
 
 void FlyTester::doJumpMap(int mapId) {
   if (!selfOnMap()) return;
+  selfInfo().errand = {};
   bus().dispatch(scene_stopAfk);
   bus().dispatch(trigger_stopMoving);  // what he was on his way to would come first on a slow line
   SceneMessageSender::sendJumpMap(mapId);

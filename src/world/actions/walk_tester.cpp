@@ -199,6 +199,7 @@ void WalkTester::walkToGate(int gateId) {
 
 void WalkTester::takeGate(int gateId) {
   tookGate_ = gateId;
+  selfInfo().errand = {};
   globalManager.sceneModule->gotoMap(gateId);
 }
 

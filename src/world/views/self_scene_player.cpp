@@ -175,6 +175,7 @@ void SelfScenePlayer::updateState() {
   if (dead_ && !wasDead) {
     bus().dispatch(scene_stopAfk);
     globalManager.sceneModule->walkTester.stopMoving();
+    selfInfo().errand = {};
   }
   if (dead_) return;
   if (wasDead) farFromGates_ = chasedHere_ = false;  // where he comes back to life may be at a gate
