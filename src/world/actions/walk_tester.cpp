@@ -2,7 +2,6 @@
 
 #include <cmath>
 #include <iterator>
-#include <limits>
 #include <utility>
 
 #include "core/events/copy.h"
@@ -52,31 +51,6 @@ Point ownSide(Point end, Point aim, float reach) {
     if (inSight && !sceneInfo().sceneGateList.getNearlyGate(side)) return side;
   }
   return end;
-}
-
-// How far it is for him, and a bit more for each step that he would stand away from what he has tapped.
-float effort(Point end, Point tapped) {
-  constexpr float FOR_A_STEP = 5;
-  Point before = selfOnMap()->getPosition();
-  if (distance(before, end) < NEAR) return FOR_A_STEP * distance(end, tapped);
-  auto& path = globalManager.astar->findPath(before, end);
-  if (path.empty()) return std::numeric_limits<float>::infinity();
-  float way = FOR_A_STEP * distance(path.back(), tapped);
-  for (Point corner : path) way += distance(std::exchange(before, corner), corner);
-  return way;
-}
-
-// Whoever taps a house or a pond means the side that he sees before him, not a way around it. Beyond a river he means the other bank.
-Point nearSide(Point place) {
-  constexpr int CELLS = 8;  // around it
-  auto& map = sceneInfo().sceneMapList;
-  if (map.canWalk(place)) return place;
-  Point own = selfOnMap()->getPosition(), ahead = own;
-  float far = distance(place, own), step = GlobalData::GRID_SIZE / 2;
-  for (float done = step; done < far && ahead == own; done += step)
-    if (Point each = place + (own - place) * (done / far); map.canWalk(each)) ahead = each;
-  auto beside = globalManager.astar->getAroundIndex2(place, own, 1, CELLS);
-  return beside && effort(*beside, place) < effort(ahead, place) ? *beside : ahead;
 }
 
 void reportStop() {
@@ -260,7 +234,7 @@ bool WalkTester::tapGround(Point place) {
   if (!selfOnMap()) return false;
   bool setOut = selfOnMap()->isWalking && !selfOnMap()->stateInfo.doingAttack();  // and does not just follow an enemy
   if (setOut && doubleClickCancel_ && clickCount_++ == 0) return notice().tip(texts("MapController.text1")), false;
-  walkToPoint(nearSide(place));
+  walkToPoint(globalManager.astar->nearSide(place, selfOnMap()->getPosition()));
   return true;
 }
 

@@ -238,3 +238,21 @@ std::optional<Point> AStar::getAroundIndex2(Point place, Point from, int least, 
   }
   return {};
 }
+
+// Among all that can be reached from there.
+Point AStar::nearSide(Point place, Point from) {
+  constexpr float FOR_A_STEP = 5;  // so much farther he goes to stand a step nearer
+  Cell own = beside(from), aim{cellAt(place.x), cellAt(place.y)};
+  if (isEmpty(own.column, own.row) || !isEmpty(aim.column, aim.row)) return place;
+  search(own, aim, MOST_STEPS);
+  Point best = from;
+  float least = FOR_A_STEP * std::hypot(place.x - from.x, place.y - from.y);
+  for (int cell = 0; auto& reached : reached_) {
+    Point end = middle(cell % grid_.columns, cell / grid_.columns);
+    ++cell;
+    if (reached.search != search_) continue;
+    float effort = static_cast<float>(reached.g) * SIZE / STEP + FOR_A_STEP * std::hypot(place.x - end.x, place.y - end.y);
+    if (effort < least) least = effort, best = end;
+  }
+  return best;
+}

@@ -21,6 +21,9 @@ class AStar {  // globalManager.astar
   // The place itself if one can walk there, else the middle of a free cell near it, on the side of `from`.
   std::optional<Point> getAroundIndex2(Point place, Point from, int least = 1, int most = 5) const;
 
+  // The place itself if one can walk there, else where one ends who sets out for it: near it, but not by a long way around.
+  Point nearSide(Point place, Point from);
+
   bool isClear(Point from, Point to) const;  // no blocked cell between them
 
  private:
