@@ -114,7 +114,7 @@ void SceneRelivePanel::reliveHere() {
   if (selfInfo().vipInfo.reliveCount > 0) {
     if (SceneMessageSender::sendReliveInPlace()) notice().tip(texts("SceneRelivePanel.text1"));
   } else if (auto rest = purse::restAfterBound(PRICE); purse::check(rest)) {
-    count_.restWithout(at<Widget>("btn1"));  // while he reads what it costs
+    count_.restWithout(at<Widget>("reliveBtn2"));  // while he reads what it costs
     Alert::ask(*this, {.text = texts("SceneRelivePanel.text2", purse::anyGoldText(PRICE)),
                        .noAlertKey = NoAlertUtils::RELIVE,
                        .price = {rest.amount > 0 ? PayType::GOLD : PayType::BINGDGOLD, PRICE},

@@ -1,6 +1,8 @@
 // The modal stack, the slots that hold panels, and the question box.
 #include "core/events/scene.h"
+#include "core/global_data.h"
 #include "core/global_manager.h"
+#include "data/model/hero/role_state_info.h"
 #include "engine/services/services.h"
 #include "tests/support/screen_test.h"
 #include "ui/kit/windows/alert.h"
@@ -39,14 +41,20 @@ TEST_F(PopUpTest, OnlyTheTopmostIsTouchedAndHearsOfTapsBesideIt) {
   EXPECT_FALSE(stack.parent());
 }
 
-TEST_F(PopUpTest, OnlyQuestionsMakeAQuickFingerWait) {
+TEST_F(PopUpTest, OnlyWhatComesByItselfOrInAFightMakesAQuickFingerWait) {
   int answers = 0;
-  auto box = make<Box>();
-  static_cast<Widget&>(*box).onTap([&] { ++answers; });
+  RoleStateInfo hero;
+  globalData.selfStateInfo = &hero;
   finger.hurried = true;
-  globalManager.uiClickContainer->addItem(*box);  // what he has asked the server for
-  finger.tap(*box);
-  EXPECT_EQ(answers, 1);
+  for (auto state : {RoleState::fighting, RoleState::common}) {
+    hero.setServerState(state);
+    auto box = make<Box>();
+    static_cast<Widget&>(*box).onTap([&] { ++answers; });
+    globalManager.uiClickContainer->addItem(*box);  // at peace he has asked the server for it
+    finger.tap(*box);
+    EXPECT_EQ(answers, state == RoleState::common);
+    app().frames(20);
+  }
   Alert::ask(*this, {.text = "?", .onOk = [&] { ++answers; }});
   for (int taps : {1, 2}) {
     finger.tap(widget("nomalBtn1"));
@@ -54,6 +62,7 @@ TEST_F(PopUpTest, OnlyQuestionsMakeAQuickFingerWait) {
     app().frames(20);
   }
   finger.hurried = false;
+  globalData.selfStateInfo = nullptr;
 }
 
 TEST_F(PopUpTest, EscapeClosesOneAtATimeAndDeclinesQuestions) {

@@ -1,5 +1,6 @@
 #include "engine/app/second_tap.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/app/app.h"
@@ -56,12 +57,15 @@ void SecondTap::watch() {
   changedAt_ = timeMs();
 }
 
-void SecondTap::changes(Rect area) { changed_ = {area, timeMs()}; }
+void SecondTap::changes(Rect area) {
+  std::erase_if(changed_, [](auto& change) { return timeMs() - change.at >= REST; });
+  changed_.push_back({area, timeMs()});
+}
 
 bool SecondTap::isAstray(Point at, const Widget* widget) {
   watch();
   if (place_ && near(at, *place_)) return timeMs() - changedAt_ < REST && !first_.is(widget);
-  return changed_ && changed_->area.holds(at) && timeMs() - changed_->at < REST;
+  return std::ranges::any_of(changed_, [at](auto& change) { return change.area.holds(at) && timeMs() - change.at < REST; });
 }
 
 bool SecondTap::repeats(const std::string& deed) {

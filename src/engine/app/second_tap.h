@@ -5,6 +5,7 @@
 #include <cstdint>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "engine/scene/widget.h"
 
@@ -38,6 +39,6 @@ class SecondTap {
     Rect area;
     int64_t at;
   };
-  std::optional<Change> changed_;
+  std::vector<Change> changed_;
   int64_t touchedAt_ = 0, changedAt_ = 0;
 };

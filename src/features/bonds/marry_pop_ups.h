@@ -20,7 +20,7 @@ class MarryApplyPanel : public ProposalPanel {
 class MarryAcceptPanel : public PopUp {
  public:
   explicit MarryAcceptPanel(const MarryProposal& proposal);
-  bool isQuestion() const override { return true; }
+  bool comesByItself() const override { return true; }
 
  private:
   void answer(bool accept);

@@ -34,7 +34,7 @@ class OathApplyPanel : public ProposalPanel {
 class OathAcceptPanel : public PopUp {
  public:
   explicit OathAcceptPanel(const OathProposal& proposal);
-  bool isQuestion() const override { return true; }
+  bool comesByItself() const override { return true; }
 
  private:
   void showSeat(int seat, const std::string& nick, int career);

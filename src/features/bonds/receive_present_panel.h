@@ -6,5 +6,5 @@
 class ReceivePresentPanel : public PopUp {
  public:
   ReceivePresentPanel(const PresentKind& kind, const Gift& gift, std::function<void()> leftForChat);
-  bool isQuestion() const override { return true; }
+  bool comesByItself() const override { return true; }
 };

@@ -8,7 +8,7 @@
 class SceneEnterCopyPanel : public PopUp {
  public:
   explicit SceneEnterCopyPanel(CopyEnterApply vote);
-  bool isQuestion() const override { return true; }
+  bool comesByItself() const override { return true; }
 
  private:
   void showRow(size_t row, const std::string& nick, int state);

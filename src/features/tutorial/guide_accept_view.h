@@ -7,6 +7,7 @@ class GuideAcceptView : public PopUp {
  public:
   explicit GuideAcceptView(int giftKind, std::function<void()> closed = {});
   void hideFormClickContainer() override;
+  bool comesByItself() const override { return true; }
 
  private:
   void showCompanion(int giftKind);

@@ -19,6 +19,7 @@
 #include "data/static/hero/new_module_level_config.h"
 #include "data/static/world/map_template.h"
 #include "engine/app/app.h"
+#include "engine/app/touches.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 #include "engine/services/services.h"
@@ -143,6 +144,7 @@ void GuideNewModuleView::showGuide() {
 
   globalManager.uiPanelContainer->close();
   layers().fixUIContainer->add(*view, 10);
+  touches().changes(hitArea);
   layers().updateModuleOpenVisible(false);
   bus().dispatch(GlobalEventType::scene_showMainMenuBtn, false);
 }

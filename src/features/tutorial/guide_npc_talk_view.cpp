@@ -11,6 +11,7 @@
 #include "data/static/hero/career_type.h"
 #include "data/static/world/npc_template.h"
 #include "engine/app/app.h"
+#include "engine/app/touches.h"
 #include "features/tutorial/pieces.h"
 #include "ui/kit/windows/container_manager.h"
 #include "ui/npc/npc_panel_view.h"
@@ -52,6 +53,7 @@ void GuideNpcTalkView::start(std::string_view script, int endAction) {
   }
   layers().updateNpcTalkVisible(false);
   layers().tipContainer->add(*this, TutorialLayer::overlay);
+  touches().changes(*this);
   bus().dispatch(GlobalEventType::trigger_stopMoving);
   nextPanel();
 }

@@ -8,6 +8,7 @@ class GuideWelcomeView : public PopUp {
  public:
   GuideWelcomeView();
   void hideFormClickContainer() override { accept(); }
+  bool comesByItself() const override { return true; }
 
  private:
   void showGift(int place, const Ref<GoodsInfo>& goods, const std::string& caption);

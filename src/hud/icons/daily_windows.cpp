@@ -8,14 +8,12 @@
 #include "core/events/player.h"
 #include "core/events/scene.h"
 #include "core/global_data.h"
-#include "core/global_manager.h"
 #include "core/ticks.h"
 #include "data/model/activities/open_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/server_clock.h"
 #include "data/model/welfare/recharge_gifts.h"
 #include "data/static/hero/new_module_level_config.h"
-#include "engine/app/touches.h"
 #include "hud/icons/menu_icons.h"
 #include "ui/kit/windows/container_manager.h"
 #include "ui/kit/windows/no_alert_utils.h"
@@ -37,7 +35,6 @@ bool openOnceToday(std::string_view key, int tab, int page = 0) {
   if (selfInfo().level < NewModuleLevelConfig::openLevel || !NoAlertUtils::getIsShow(key)) return false;
   NoAlertUtils::setNotShow(key);
   openPage(tab, page);
-  touches().changes(*globalManager.uiPanelContainer);
   return true;
 }
 }  // namespace

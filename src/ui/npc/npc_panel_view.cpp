@@ -79,7 +79,10 @@ void NpcPanelView::huntOn(const TriggerInfo& hunt) {
   triggers().handler(hunt);
 }
 
-void NpcPanelView::shown(bool onScene) { bus().dispatch(GlobalEventType::tutorial_npcPanelShown, onScene); }
+void NpcPanelView::shown(bool onScene) {
+  PopUp::shown(onScene);
+  bus().dispatch(GlobalEventType::tutorial_npcPanelShown, onScene);
+}
 
 void NpcPanelView::showDialog() {
   choosing_ = true;

@@ -9,6 +9,9 @@ struct TitleTemplateInfo;
 
 // An offer whose button may count five seconds down. It lies at the lower edge, left of the skills, where it covers no fight.
 class OfferView : public PopUp {
+ public:
+  bool comesByItself() const override { return true; }
+
  protected:
   explicit OfferView(std::string_view layout, std::string_view closeButton = "closeBtn");
   void countDown(std::string_view button, std::function<void()> ended);

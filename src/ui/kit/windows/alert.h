@@ -35,7 +35,7 @@ class Alert : public PopUp {
   static WeakRef<Alert> tell(std::string text, int seconds = 0);  // a notice that nobody waits for
 
   Alert(const Owner& owner, Question question);
-  bool isQuestion() const override { return true; }
+  bool comesByItself() const override { return true; }
   void answer(bool ok);  // as a tap does
 
  private:

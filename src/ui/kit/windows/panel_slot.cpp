@@ -2,7 +2,6 @@
 
 #include "core/global_manager.h"
 #include "engine/app/app.h"
-#include "engine/app/touches.h"
 #include "ui/kit/windows/container_manager.h"
 #include "ui/kit/windows/ui_panel_container.h"
 
@@ -19,7 +18,6 @@ std::function<void(View&)> onLayer(Ref<Node> ContainerManager::* layer, Point at
     if (panel.parent()) return;
     panel.position(at);
     (layers().*layer)->add(panel, z);
-    if (auto* popUp = dynamic_cast<PopUp*>(&panel); popUp && popUp->isQuestion()) touches().changes(panel);
   };
 }
 

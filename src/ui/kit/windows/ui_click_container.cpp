@@ -31,15 +31,14 @@ UIClickContainer::UIClickContainer() : background_(make<ImageView>()) {
 void UIClickContainer::addItem(PopUp& view, StackLook look) {
   if (view.parent()) return;
   auto place = items_.end();
-  while (look.belowQuestions && place != items_.begin() && std::prev(place)->view->isQuestion()) --place;
+  while (look.belowQuestions && place != items_.begin() && std::prev(place)->view->comesByItself()) --place;
   items_.insert(place, {view, look.dimmed});
   if (look.centred) view.position((size().w - view.size().w) / 2, (size().h - view.size().h) / 2);
   add(view);
   for (int z = 0; auto& item : items_) item.view->z(z += 2);
   placeShade();
   layers().tipContainer->add(*this);
-  toFront();                                       // above a loading screen that came in between
-  if (view.isQuestion()) touches().changes(view);  // any other window is what he has asked for
+  toFront();  // above a loading screen that came in between
 }
 
 void UIClickContainer::reveal(PopUp& view) {

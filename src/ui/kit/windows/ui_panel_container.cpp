@@ -7,6 +7,7 @@
 #include "core/sounds.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/red_dots.h"
+#include "engine/app/touches.h"
 #include "ui/kit/windows/container_manager.h"
 #include "ui/kit/windows/tab_button.h"
 #include "ui/panel_tab.h"
@@ -38,7 +39,8 @@ void UIPanelContainer::initTabs(const std::vector<int>& group, int tab) {
     info.btn->onTap([this, each] { tapTab(each); });
     content().add(*info.btn);
   }
-  if (!parent()) layers().panelContainer->add(*this, WINDOW_Z);
+  layers().panelContainer->add(*this, WINDOW_Z);
+  touches().changes(*this);
   updateDots();
   select(tab ? find(tab) : &tabs_.front());
 }
