@@ -13,7 +13,7 @@ namespace sandbox {
 
 constexpr int GATE_REACH = 250;                         // px; a client asks from 150 on
 constexpr double MOST_LEAP = 500;                       // px from one report to the next, of which each cell brings one
-constexpr int64_t LONGEST_PAUSE = 20'000;               // ms that a line may hold up reports, which then come all at once
+constexpr int64_t LONGEST_PAUSE = 30'000;               // ms that a line may hold up reports, which then come all at once
 constexpr double NEARBY = 2.0 * GlobalData::GRID_SIZE;  // px: what it tells of the new one
 
 Travel::Travel(World& theWorld) : Topic(theWorld) {

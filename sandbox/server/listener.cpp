@@ -22,6 +22,7 @@ class TcpEnd : public Transport {
     fcntl(socket, F_SETFL, O_NONBLOCK);
     int on = 1;
     setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
+    resendSoon(socket);
   }
   ~TcpEnd() override { close(); }
   State state() override { return socket_ >= 0 ? State::Open : State::Closed; }

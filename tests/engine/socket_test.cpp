@@ -69,7 +69,9 @@ TEST(Socket, InATunnelASecondTapIsSentNoEarlierThanTheFirst) {
     std::string receive() override { return ""; }
     void close() override {}
     size_t onItsWay() override { return waiting; }
+    int64_t silence() override { return silent; }
     size_t waiting = 0;
+    int64_t silent = 0;
   };
   PipedSocket one;
   Tunnel* tunnel = nullptr;
@@ -84,12 +86,28 @@ TEST(Socket, InATunnelASecondTapIsSentNoEarlierThanTheFirst) {
   auto pass = [&](int64_t ms) { skipTime(ms), one.socket.step(); };
   EXPECT_TRUE(buys());
   pass(9000);
+  one.socket.answered();  // something else was
   EXPECT_FALSE(buys());
   tunnel->waiting = 0;
   pass(0);
   EXPECT_FALSE(buys()) << "the answer is on its way";
+  tunnel->silent = 4000;
+  pass(4000);
+  EXPECT_FALSE(buys()) << "the answer is in a tunnel";
+  tunnel->silent = 0;
   pass(3000);
+  EXPECT_TRUE(one.socket.wasSilent());
   EXPECT_TRUE(buys()) << "this server does not answer";
+
+  auto leaves = [&](const char* words) {
+    size_t before = tunnel->waiting;
+    one.socket.sendBytes(CHAT, words);
+    return tunnel->waiting > before;
+  };
+  EXPECT_TRUE(leaves("use it") && leaves("use it"));
+  tunnel->silent = 1000;
+  EXPECT_FALSE(leaves("use it")) << "he only taps again because nothing happens";
+  EXPECT_TRUE(leaves("take it off") && leaves("use it"));
 }
 
 TEST(Socket, DeliversEveryMessageBeforeTheLossShows) {

@@ -1,6 +1,7 @@
 #include "engine/services/socket.h"
 
 #include <algorithm>
+#include <optional>
 #include <unordered_map>
 
 #include "engine/app/app.h"
@@ -27,6 +28,7 @@ struct Socket::Inside {
     int64_t patience;
     int64_t until = 0;  // 0: it has not arrived yet
     bool over() const { return until && timeMs() >= until; }
+    bool isAnsweredBy(int type) const { return until && std::ranges::count(answers, type) > 0; }
   };
   using Handler = std::function<void(ByteReader&)>;
   std::unordered_map<int, std::shared_ptr<const Handler>> handlers;
@@ -34,6 +36,8 @@ struct Socket::Inside {
   std::unique_ptr<Transport> transport;
   std::vector<Wait> waits;
   size_t sent = 0;  // bytes
+  std::string last;
+  std::optional<int64_t> silentUntil;
   MessageCutter cutter;
   std::string spareBody;  // keeps its memory from frame to frame
   bool open = false;      // the result has been told
@@ -41,15 +45,16 @@ struct Socket::Inside {
   LifeLine owner;
   std::function<void(bool)> done;
 
-  void send(const std::string& message) {
+  void send(std::string message) {
     sent += message.size();
     transport->send(message);
+    last = std::move(message);
   }
-  void lookAtWaits() {
+  void lookAtWaits(bool silent) {  // then the answer may be lost, too
     if (waits.empty() || !transport) return;
     size_t arrived = sent - transport->onItsWay();
     for (auto& wait : waits)
-      if (!wait.until && arrived >= wait.sentWith) wait.until = timeMs() + wait.patience;
+      if ((silent || !wait.until) && arrived >= wait.sentWith) wait.until = timeMs() + wait.patience;
     std::erase_if(waits, [](auto& wait) { return wait.over(); });
   }
 };
@@ -75,11 +80,15 @@ void Socket::close() {
   inside_->cutter = {};
   inside_->waits.clear();
   inside_->sent = 0;
+  inside_->last.clear();
+  inside_->silentUntil.reset();
   inside_->open = false;
   inside_->done = {};
 }
 
 bool Socket::connected() const { return inside_->open; }
+int64_t Socket::silence() const { return inside_->open ? inside_->transport->silence() : 0; }
+bool Socket::wasSilent() const { return inside_->silentUntil && timeMs() - *inside_->silentUntil < 30'000; }
 
 void Socket::onBytes(int type, std::function<void(ByteReader&)> handler) {
   if (handler) inside_->handlers[type] = std::make_shared<const Inside::Handler>(std::move(handler));
@@ -89,16 +98,19 @@ void Socket::onBytes(int type, std::function<void(ByteReader&)> handler) {
 bool Socket::hears(int type) const { return inside_->handlers.contains(type); }
 
 void Socket::sendBytes(int type, std::string_view body) {
-  if (connected()) inside_->send(MessageCutter::wrap(type, body));
+  if (!connected()) return;
+  std::string message = MessageCutter::wrap(type, body);
+  bool again = silent() && message == inside_->last && inside_->transport->onItsWay() > 0;
+  if (!again) inside_->send(std::move(message));
 }
 
 bool Socket::sendOnce(const std::string& message, std::vector<int> answers, int64_t patience) {
   auto& waits = inside_->waits;
-  inside_->lookAtWaits();
+  inside_->lookAtWaits(silent());
   if (!connected() || std::ranges::count(waits, message, &Inside::Wait::message) > 0) return false;
   inside_->send(message);
   waits.push_back({message, std::move(answers), inside_->sent, patience});
-  inside_->lookAtWaits();
+  inside_->lookAtWaits(silent());
   return true;
 }
 
@@ -106,12 +118,14 @@ bool Socket::awaits(int answer) const {
   return std::ranges::any_of(inside_->waits, [=](auto& wait) { return !wait.over() && std::ranges::count(wait.answers, answer) > 0; });
 }
 
-void Socket::answered() { inside_->waits.clear(); }
+void Socket::answered() {
+  std::erase_if(inside_->waits, [](auto& wait) { return wait.until != 0; });
+}
 
 void Socket::deliver(int type, std::string_view body) { deliver(type, ByteReader(body)); }
 
 void Socket::deliver(int type, ByteReader in) {
-  std::erase_if(inside_->waits, [type](auto& wait) { return std::ranges::count(wait.answers, type) > 0; });
+  std::erase_if(inside_->waits, [type](auto& wait) { return wait.isAnsweredBy(type); });
   auto found = inside_->handlers.find(type);
   if (found == inside_->handlers.end()) return logOnce("unheard message " + std::to_string(type), "nobody hears " + nameOf(type));
   auto handler = found->second;  // it may replace itself
@@ -135,8 +149,9 @@ void Socket::step() {
     if (done && in.owner.alive()) done(in.open);
     return;
   }
+  if (silent()) in.silentUntil = timeMs();
   in.cutter.push(in.transport->receive());
-  in.lookAtWaits();
+  in.lookAtWaits(silent());
   int type = 0, attempt = in.attempt;
   std::string body = std::move(in.spareBody);
   while (in.cutter.next(type, body)) {

@@ -21,15 +21,20 @@ class Transport {
   virtual std::string receive() = 0;  // what has arrived since the last call
   virtual void close() = 0;
   virtual size_t onItsWay() { return 0; }  // bytes sent that the other machine has not acknowledged
+  virtual int64_t silence() { return 0; }  // ms since it was heard last, while it owes an acknowledgment
 };
 std::unique_ptr<Transport> tcpTransport(const std::string& host, int port);
+void resendSoon(int socket);  // after a tunnel: the system itself would rest as long again
 
 class Socket {
  public:
   // Drops a running attempt or an open connection first, with its queued input and without its callback.
   void connect(std::string host, int port, Owner& owner, std::function<void(bool)> done);
-  void close();            // drops queued input; no callback; the handlers stay
-  bool connected() const;  // until every received message is delivered
+  void close();             // drops queued input; no callback; the handlers stay
+  bool connected() const;   // until every received message is delivered
+  int64_t silence() const;  // ms: in a tunnel the line is open, but nothing comes back
+  bool silent() const { return silence() >= 1000; }
+  bool wasSilent() const;  // less than half a minute ago: what comes now may be old
 
   template <class Record>
   void on(int type, std::function<void(Record&)> handler) {
@@ -51,10 +56,11 @@ class Socket {
     sendBytes(type, out.bytes());
   }
   void send(int type) { sendBytes(type, {}); }
-  void sendBytes(int type, std::string_view body);  // on a closed socket nothing happens and nothing is queued
+  // On a closed socket nothing happens and nothing is queued. On a silent one nobody says the same twice running.
+  void sendBytes(int type, std::string_view body);
 
   // A whole message, as MessageCutter wraps it. False: not sent, since the same one still waits: for a message of one of the types in
-  // `answers`, for answered(), or so many ms after it has arrived there: in a tunnel it waits for the tunnel's end.
+  // `answers`, for answered(), or so many ms after it has arrived there. In a tunnel it waits for the tunnel's end.
   bool sendOnce(const std::string& message, std::vector<int> answers, int64_t patience = 3000);
   bool awaits(int answer) const;  // is such a message still waited for?
   void answered();                // a message that may mean anything has turned out to be the answer

@@ -28,17 +28,17 @@ constexpr size_t MOST_UNSENT = 4 << 20;  // a server that takes nothing any more
 // last heard something, that counts: after a tunnel its own next attempt may take as long again as the tunnel, and then all goes on.
 constexpr int PROBE_EVERY = 4;  // s
 #ifdef __linux__
-constexpr uint32_t LONGEST_SILENCE = 20'000;  // ms: at least tunnels of 9 s are survived
+constexpr int64_t LONGEST_SILENCE = 30'000;  // ms: tunnels of 14 s are survived, and of 25 s where both ends resend soon
 constexpr int PROBES = 2 * LONGEST_SILENCE / 1000 / PROBE_EVERY;
-bool isGone(int socket) {
+int64_t unheard(int socket) {  // ms
   tcp_info line{};
   socklen_t size = sizeof line;
-  return getsockopt(socket, IPPROTO_TCP, TCP_INFO, &line, &size) == 0 &&
-         std::min(line.tcpi_last_ack_recv, line.tcpi_last_data_recv) > LONGEST_SILENCE;
+  return getsockopt(socket, IPPROTO_TCP, TCP_INFO, &line, &size) == 0 ? std::min(line.tcpi_last_ack_recv, line.tcpi_last_data_recv) : 0;
 }
 #else
+constexpr int64_t LONGEST_SILENCE = 0;
 constexpr int PROBES = 3;
-bool isGone(int) { return false; }
+int64_t unheard(int) { return 0; }
 #endif
 
 void watchLine(int socket) {
@@ -49,9 +49,8 @@ void watchLine(int socket) {
   set(IPPROTO_TCP, TCP_KEEPCNT, PROBES);
 #ifdef __linux__
   set(IPPROTO_TCP, TCP_KEEPIDLE, PROBE_EVERY);
-  constexpr int RTO_MAX_MS = 44, SOON = 2000;  // since Linux 6.15: how long after a tunnel its own attempts may still rest
-  set(IPPROTO_TCP, RTO_MAX_MS, SOON);
 #endif
+  resendSoon(socket);
 }
 
 struct Address {
@@ -114,7 +113,7 @@ class Tcp : public Transport {
       }
       if (count < 0 && errno == EINTR) continue;
       if (count == 0 || (errno != EAGAIN && errno != EWOULDBLOCK)) close();
-      else if (isGone(socket_)) forget();
+      else watch();
       break;
     }
     return arrived;
@@ -130,6 +129,7 @@ class Tcp : public Transport {
     if (socket_ < 0 || ioctl(socket_, TIOCOUTQ, &inMachine) != 0) inMachine = 0;
     return unsent_.size() + static_cast<size_t>(inMachine);
   }
+  int64_t silence() override { return silence_; }
 
  private:
   // The address that answers first wins.
@@ -189,6 +189,15 @@ class Tcp : public Transport {
     }
   }
 
+  void watch() {
+    auto now = std::chrono::steady_clock::now();
+    if (onItsWay() == 0) arrivedAt_ = now;
+    auto owed = std::chrono::duration_cast<std::chrono::milliseconds>(now - arrivedAt_).count();
+    int64_t quiet = unheard(socket_);
+    silence_ = std::max(std::min<int64_t>(quiet, owed), quiet - PROBE_EVERY * 1000);
+    if (quiet > LONGEST_SILENCE) forget();
+  }
+
   // What still waits in the machine must not arrive after the player has come back.
   void forget() {
     linger atOnce{1, 0};
@@ -209,8 +218,17 @@ class Tcp : public Transport {
   int socket_ = -1;
   State state_ = State::Connecting;
   std::string unsent_;
+  std::chrono::steady_clock::time_point arrivedAt_;  // all that was sent
+  int64_t silence_ = 0;
   char buffer_[65536];
 };
 }  // namespace
+
+void resendSoon([[maybe_unused]] int socket) {
+#ifdef __linux__
+  constexpr int RTO_MAX_MS = 44, SOON = 2000;  // since Linux 6.15
+  setsockopt(socket, IPPROTO_TCP, RTO_MAX_MS, &SOON, sizeof SOON);
+#endif
+}
 
 std::unique_ptr<Transport> tcpTransport(const std::string& host, int port) { return std::make_unique<Tcp>(host, port); }
