@@ -218,9 +218,7 @@ inline void sendGrowUpPlane(int step) { serverSocket().send(MessageType::GROWUPP
 inline void getNewServerGift(int pack) { serverSocket().send(MessageType::CONSUMENEWSERVERGIFT, GiftRequest{pack}); }
 inline void sendConsumenGet(int type, int id) { serverSocket().send(MessageType::CONSUMENGIFTGET, ConsumenGiftRequest{type, id}); }
 inline void sendActiveCode(const std::string& code) { serverSocket().send(MessageType::ACTIVE_CODE, ActiveCodeRequest{code}); }
-inline void sendReadPacketInfo(int target, int packet) {
-  serverSocket().send(MessageType::RED_PACKET_INFO, RedPacketRequest{target, packet});
-}
+inline bool sendReadPacketInfo(int target, int packet) { return sendPaid(MessageType::RED_PACKET_INFO, RedPacketRequest{target, packet}); }
 inline void sendReadPacketGet(int64_t userId, int64_t clubId) {
   serverSocket().send(MessageType::RED_PACKET_GET, RedPacketGetRequest{userId, clubId});
 }

@@ -36,7 +36,6 @@ void RedBagPanel::send(int target) {
   if (selfInfo().moneyInfo.gold < amount) return notice().tip(texts("CombinedActive2.text3"));
   std::string whom = texts(toGuild ? "redBagPanel.text8" : "redBagPanel.text7");
   Alert::ask(*this, {.text = texts("redBagPanel.text6", amount, whom, toGuild ? amount / 2 : amount), .onOk = [this, target] {
-                       CommonMessageAdder::sendReadPacketInfo(target, index_);
-                       dispose();
+                       if (CommonMessageAdder::sendReadPacketInfo(target, index_)) dispose();
                      }});
 }

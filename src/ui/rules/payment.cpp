@@ -19,9 +19,12 @@ class OpenOrder : public Owner {
 
   void open() {
     secondsLeft_ = PATIENCE;
+    isTold_ = false;
     chargedBefore_ = selfInfo().moneyInfo.chargeValue;
     ticks().addTick(&OpenOrder::wait, this);
   }
+
+  void told() { isTold_ = true; }
 
   void clearAllData() {
     secondsLeft_ = 0;
@@ -34,13 +37,14 @@ class OpenOrder : public Owner {
   // Without an SDK no page opens. Unless the server settles the bill by itself, the player is told that he cannot pay here.
   void wait(double seconds) {
     bool settled = !globalData.inSDK() && selfInfo().moneyInfo.chargeValue != chargedBefore_;
-    secondsLeft_ -= seconds;
+    if (isTold_) secondsLeft_ -= seconds;  // in a tunnel the bill waits, and a second one would be paid, too
     if (isOpen() && (!settled || secondsLeft_ > PATIENCE - SECOND_TAP)) return;  // two quick taps pay once
     clearAllData();
     if (!globalData.inSDK() && !settled) notice().tip(texts("SceneController.text2"));
   }
 
   double secondsLeft_ = 0;
+  bool isTold_ = false;  // the bill service knows of it, or cannot be reached
   int chargedBefore_ = 0;
 };
 
@@ -79,7 +83,7 @@ void payHandler(const PayTemplateInfo& offer) {
   globalData.lastPayList = payList(offer, orderId);
   std::string bill = filled("%s?a=%s&s=%s&u=%s&t=%s&m=%s&o=%s", globalData.config.billUrl, globalData.agentId, player.serverId,
                             http::escape(player.shortAccount), time, offer.money, http::escape(orderId));
-  http::get(bill, *openOrder, [](const std::string&) {});
+  http::get(bill, *openOrder, [](const std::string&) { openOrder->told(); });
   if (globalData.inSDK()) bus().dispatch(GlobalEventType::global_pay);
 }
 

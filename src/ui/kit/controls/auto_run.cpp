@@ -28,7 +28,7 @@ void AutoRun::stop() {
 void AutoRun::tick() {
   if (!serverSocket().connected()) return stop();
   if (--ticksLeft_ > 0) return;
-  if (!awaited_) {
+  if (!awaited_ && !serverSocket().silent()) {  // in a tunnel the answer to an earlier run is due
     ticksLeft_ = plan_.interval;
     awaited_ = true;
     if (!plan_.request()) stop();
