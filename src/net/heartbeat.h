@@ -1,5 +1,5 @@
 #pragma once
-// Sends a keep-alive every half minute, so that the server does not drop an idle player.
+// Sends a keep-alive every half minute, so that the server does not drop an idle player, and tells him when the line is silent.
 #include <cstdint>
 
 #include "engine/base/ref.h"

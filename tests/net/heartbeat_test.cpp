@@ -3,10 +3,11 @@
 #include <gtest/gtest.h>
 
 #include "core/ticks.h"
+#include "data/model/hero/self_player_info.h"
 #include "data/model/system_date_info.h"
 #include "data/models.h"
 #include "protocol/system.h"
-#include "tests/support/headless.h"
+#include "tests/support/screen_test.h"
 #include "tests/support/server_end.h"
 
 using HeartbeatTest = HeadlessTest;
@@ -33,4 +34,35 @@ TEST_F(HeartbeatTest, BeatsEveryHalfMinuteAlsoAfterTheClockFellBack) {
   clock.syncSystemDate(1'700'000'000 - 3600);
   pass(30001);
   EXPECT_EQ(beats(), 1);
+}
+
+namespace {
+struct SilentLine : Transport {
+  explicit SilentLine(int64_t& ms) : ms_(ms) {}
+  State state() override { return State::Open; }
+  void send(std::string_view) override {}
+  std::string receive() override { return ""; }
+  void close() override {}
+  int64_t silence() override { return ms_; }
+  int64_t& ms_;
+};
+}  // namespace
+
+using SilentLineTest = ScreenTest;
+TEST_F(SilentLineTest, HasAWordForAsLongAsItLasts) {
+  int64_t silence = 0;
+  ServerEnd server;  // closes the line at the end
+  serverSocket().transport([&](auto&, int) { return std::make_unique<SilentLine>(silence); });
+  serverSocket().connect("server", 1, server, [](bool) {});
+  selfInfo().level = 1;
+  Heartbeat heartbeat;
+  heartbeat.start();
+  auto speaksAt = [&](int64_t ms, int frames) {
+    silence = ms;
+    app().frames(frames);
+    return scene().drawnBounds().holds({480, 146});
+  };
+  EXPECT_FALSE(speaksAt(2900, 10));
+  EXPECT_TRUE(speaksAt(3000, 600));
+  EXPECT_FALSE(speaksAt(0, 40));
 }

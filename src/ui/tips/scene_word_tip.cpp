@@ -31,16 +31,24 @@ void SceneWordTip::showText(std::string_view text) {
   label_->text(text);
   bg_->size(std::max(label_->size().w + 2 * AROUND_WORD, NARROWEST), HEIGHT);
   left_ = std::max(LEAST_SECONDS, label_->size().w / 22 / 5.0);  // time to read five signs a second
+  waits_ = true;
   if (bg_->parent()) return;
   layers().tipContainer->add(*bg_, LowerRow::ABOVE_ALL);
   tick(0);
   ticks().addTick(&SceneWordTip::tick, this);
 }
 
+void SceneWordTip::showStill(std::string_view text) {
+  constexpr double WITHOUT_FLICKER = 0.5;  // seconds
+  showText(text);
+  left_ = WITHOUT_FLICKER;
+  waits_ = false;
+}
+
 void SceneWordTip::tick(double seconds) {
   bg_->size(bg_->size().w, layers().lowerRow.isUsed() ? LOW : HEIGHT);
   bg_->visible(layers().lowerRow.place(*bg_, LowerRow::Event, {app().windowSize().w / 2, WORD_FROM_BOTTOM}));
-  if (bg_->visible()) left_ -= seconds;
+  if (bg_->visible() || !waits_) left_ -= seconds;
   if (left_ < 0) hide();
 }
 

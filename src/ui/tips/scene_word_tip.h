@@ -8,8 +8,9 @@
 class SceneWordTip : public Owner {
  public:
   SceneWordTip();
-  void show(std::string_view key);       // a text of the descriptions
-  void showText(std::string_view text);  // takes the place of an older one
+  void show(std::string_view key);        // a text of the descriptions
+  void showText(std::string_view text);   // takes the place of an older one
+  void showStill(std::string_view text);  // in every frame in which it is so: it goes soon after, read or not
 
  private:
   void tick(double seconds);
@@ -17,4 +18,5 @@ class SceneWordTip : public Owner {
   Ref<ImageView> bg_;
   Ref<Label> label_;
   double left_ = 0;
+  bool waits_ = true;  // for its turn to be read
 };
