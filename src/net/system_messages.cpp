@@ -58,7 +58,8 @@ static void giftCode(ActiveCode& code) {
 
 void hearSystemMessages() {
   auto& server = serverSocket();
-  server.on<SysDate>(MessageType::SYS_DATE, [](auto& date) { models::systemDateInfo->syncSystemDate(date.seconds); });
+  server.on<SysDate>(MessageType::SYS_DATE,
+                     [&server](auto& date) { models::systemDateInfo->syncSystemDate(date.seconds, server.wasSilent()); });
   server.onBytes(MessageType::SYS_DAY_REFRESH, [](auto&) { bus().dispatch(global_systemHour); });
   server.on<SysMess>(MessageType::SYS_MESS, systemMessage);
   server.on<Chat>(MessageType::CHAT, chat);

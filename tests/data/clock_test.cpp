@@ -54,6 +54,15 @@ TEST_F(Clock, ACorrectionNeitherSkipsAnHourNorRepeatsIt) {
   EXPECT_EQ(hours, 1);
 }
 
+TEST_F(Clock, AWordFromATunnelSetsNothingBack) {
+  clock.syncSystemDate(NOON);
+  pass(14);
+  clock.syncSystemDate(NOON, true);
+  EXPECT_EQ(clock.getSystemTime(), (NOON + 14) * 1000);
+  clock.syncSystemDate(NOON);  // the clock ran ahead
+  EXPECT_EQ(clock.getSystemTime(), NOON * 1000);
+}
+
 // Or a blow dealt after a long frame would seem older than it is, and the next one come too soon.
 TEST_F(Clock, IsRightAlsoForWhoTicksBeforeIt) {
   struct Reader : Owner {

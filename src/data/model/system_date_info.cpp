@@ -28,8 +28,10 @@ void SystemDateInfo::tick() {
   bus().dispatch(GlobalEventType::global_systemHour);
 }
 
-void SystemDateInfo::syncSystemDate(int64_t seconds) {
+void SystemDateInfo::syncSystemDate(int64_t seconds, bool mayBeLate) {
+  constexpr int64_t LATEST = 40'000;  // ms
   int64_t gap = seconds * 1000 - getSystemTime();
+  if (mayBeLate && oldHour_ >= 0 && gap <= 0 && gap > -LATEST) return;
   if (oldHour_ >= 0 && std::abs(gap) > LARGE_GAP_MS) {
     logLine(filled("the clock was %s ms away from the server's", gap));
     CommonMessageAdder::sendTimeError();

@@ -8,9 +8,9 @@
 
 class SystemDateInfo : public Owner {
  public:
-  SystemDateInfo();                             // runs from now on with the frame clock
-  bool isSet() const { return oldHour_ >= 0; }  // by a server, since the login
-  void syncSystemDate(int64_t seconds);         // the server has told the time
+  SystemDateInfo();                                              // runs from now on with the frame clock
+  bool isSet() const { return oldHour_ >= 0; }                   // by a server, since the login
+  void syncSystemDate(int64_t seconds, bool mayBeLate = false);  // the server has told the time; what is late sets nothing back
   void setTimeZone(int hours);
   void clearAllData();  // until the next word from the server
 
