@@ -1,7 +1,5 @@
 #include "features/arena/race.h"
 
-#include <utility>
-
 #include "core/events/copy.h"
 #include "core/game.h"
 #include "core/global_manager.h"
@@ -84,12 +82,13 @@ class RaceSearch : public Owner {
   RaceSearch() { bus().addEventListener(GlobalEventType::copy_raceMatching, &RaceSearch::ask, this); }
 
   void confirm() {
-    if (!std::exchange(asked_, false)) show(RACES[!RACES[0].isOpen() && RACES[1].isOpen()]);  // else he may have cancelled it meanwhile
+    if (asked_ > 0) --asked_;  // he may have cancelled it meanwhile
+    else show(RACES[!RACES[0].isOpen() && RACES[1].isOpen()]);
   }
 
  private:
   void ask(int copyId) {
-    asked_ = true;
+    ++asked_;
     show(RACES[copyId == RACES[1].copyId]);
   }
 
@@ -103,7 +102,7 @@ class RaceSearch : public Owner {
     panel_.open(MatchingPanel::Search{"SanDaMatchingPanel.text1", CommonMessageAdder::sendCancelSanDaMatching, over});
   }
 
-  bool asked_ = false;
+  int asked_ = 0;  // times, without an answer
   PanelSlot<MatchingPanel> panel_;
 };
 

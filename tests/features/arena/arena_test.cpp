@@ -109,9 +109,11 @@ TEST_F(ArenaTest, ARaceHasOneWaitThatOnlyTheMapOrTheClockEnds) {
 }
 
 TEST_F(ArenaTest, NoLateAnswerSearchesOnForWhoeverHasLeft) {
-  bus().dispatch(GlobalEventType::copy_raceMatching, CopyId::HUA_LINGJING);
-  tap("canelBtn");
-  serverSocket().deliver(MessageType::SANDA_MATCHING, "");
+  for (int time = 0; time < 2; ++time) {
+    bus().dispatch(GlobalEventType::copy_raceMatching, CopyId::HUA_LINGJING);
+    tap("canelBtn");
+  }
+  for (int time = 0; time < 2; ++time) serverSocket().deliver(MessageType::SANDA_MATCHING, "");
   EXPECT_FALSE(shows("canelBtn"));
   server.say(MessageType::STARCRAFT_MATCHING, StarcraftMatching{StarcraftMatching::searching, 0});
   EXPECT_EQ(server.count(MessageType::STARCRAFT_QUIT_MATCH), 1);
