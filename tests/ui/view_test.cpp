@@ -8,6 +8,7 @@
 #include "engine/services/services.h"
 #include "tests/support/heard.h"
 #include "tests/support/screen_test.h"
+#include "ui/kit/controls/usable.h"
 
 struct ViewTest : ScreenTest {
   ViewTest() {
@@ -53,6 +54,16 @@ TEST_F(ViewTest, TapsClickAndReachAThumb) {
   finger.tap(widget("openBtn").windowRect().centre() + Point{20, 0});  // beside a small button
   EXPECT_EQ(taps, 2);
   EXPECT_EQ(audio().lastEffect(), "res/music/Sound1001.mp3");
+}
+
+TEST_F(ViewTest, AGreyButtonHasItsOwnColourAgain) {
+  auto letter = make<View>("letterItem");
+  auto& button = letter->at<Button>("openBtn");
+  button.frame("btn/ui_tabBtn1_4.png");
+  for (bool usable : {false, false, true, true}) {
+    setUsable(button, usable);
+    EXPECT_EQ(button.picture() == "btn/ui_tabBtn1_4.png", usable);
+  }
 }
 
 TEST_F(ViewTest, AMissingChildIsLoggedAndInert) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/draw/canvas.h"
 #include "engine/scene/label.h"
@@ -68,6 +69,12 @@ void Button::text(std::string_view value) {
     label = made.get();
   }
   label->text(value);
+}
+
+void Button::cover(std::string_view name) {
+  if (!covered_) covered_ = shownFrame();
+  if (name.empty()) frame(std::exchange(covered_, nullptr));
+  else frame(name);
 }
 
 std::string Button::text() const {

@@ -45,11 +45,15 @@ class ImageView : public Sprite {  // size() fixes the size; until then it follo
 class Button : public ImageView {  // a held one is drawn darker
  public:
   Button();
-  void text(std::string_view value);  // of its child "btnLabel", made when there is none
+  void text(std::string_view value);   // of its child "btnLabel", made when there is none
+  void cover(std::string_view frame);  // shown in place of its own picture; "" = its own again
   std::string text() const override;
 
  protected:
   void draw(Canvas& canvas, const Affine& place, Colour tint, int opacity) override;
+
+ private:
+  Ref<const Frame> covered_;
 };
 
 class LoadingBar : public ImageView {  // cut from the right

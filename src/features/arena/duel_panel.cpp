@@ -167,7 +167,6 @@ void ZhanXianPanel::updateInfo() {
   set("ownGradeLabel", gradeName(own.duan));
   set("ownPrestigeLabel", dailyPrestige(allTemplates::zhanXianTemplate->getTemplate(own.duan)));
   setUsable(at<Button>("awardBtn"), own.canGetReward());
-  if (own.canGetReward()) frame("awardBtn", "btn/ui_tabBtn1_4.png");
   claimGlow_.show(own.canGetReward());
 }
 

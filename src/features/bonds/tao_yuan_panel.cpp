@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/events/copy.h"
 #include "core/events/goods.h"
 #include "core/global_manager.h"
 #include "core/paths.h"
@@ -21,6 +22,7 @@
 #include "protocol/copy_kinds.h"
 #include "ui/kit/cells/base_grid.h"
 #include "ui/kit/controls/help_button.h"
+#include "ui/kit/controls/usable.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/tips/tips_manager.h"
 
@@ -54,19 +56,17 @@ void TaoYuanItem::tapped() {
   }
 }
 
-TaoYuanPanel::TaoYuanPanel() : PopUp("TaoYuanPanel"), entriesLeft_(std::max(models::copyInfo->getCopyLeftCount(CopyId::TAOYUAN), 0)) {
+TaoYuanPanel::TaoYuanPanel() : PopUp("TaoYuanPanel") {
   picture("bg", paths::getUISource("outPic/taoYuanBg.png"));
   for (int line = 1; line <= 7; ++line) set(filled("content%s", line), texts(filled("TaoYuanPanel.text%s", line)));
   for (int level = 1; garden().fruit(level); ++level) fruits_.push_back(&put<TaoYuanItem>(filled("fruit%s", level), level));
   put<BaseGrid>("dewCell").setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(CategoryType::TAOYUAN_GANLU));
-  int free = entriesLeft_ == TaoYuanTemplateList::ENTRIES;
-  set("freeCountLabel", free);
-  set("payCountLabel", entriesLeft_ - free);
   onTap("growBtn", [this] { water(); });
   onTap("enterBtn", [this] { enter(); });
   onHelpTap(*this, "tipsBtn", "10031");
   models::oathInfo->addEventListener(GlobalEventType::taoYuanInfoUpdate, &TaoYuanPanel::updateView, this);
   models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &TaoYuanPanel::updateView, this);
+  models::copyInfo->addEventListener(GlobalEventType::playerInfo_copyDataUpdate, &TaoYuanPanel::updateView, this);
   updateView();
 }
 
@@ -75,6 +75,12 @@ void TaoYuanPanel::updateView() {
   for (auto* fruit : fruits_) fruit->update();
   set("totalGrowValueLabel", models::oathInfo->growth(), "/", garden().fullGrowth());
   set("countLabel", dewHeld());
+  entriesLeft_ = std::max(models::copyInfo->getCopyLeftCount(CopyId::TAOYUAN), 0);
+  int free = entriesLeft_ == TaoYuanTemplateList::ENTRIES;
+  set("freeCountLabel", free);
+  set("payCountLabel", entriesLeft_ - free);
+  lookUsable(at<Button>("enterBtn"), entriesLeft_ > 0);
+  lookUsable(at<Button>("growBtn"), models::oathInfo->growth() < garden().fullGrowth());
 }
 
 void TaoYuanPanel::showMembers() {

@@ -24,6 +24,6 @@ class TaoYuanPanel : public PopUp {
   void enter();
   void sendEnterCopy();
   std::vector<TaoYuanItem*> fruits_;
-  int entriesLeft_;
+  int entriesLeft_ = 0;
   int64_t asksAgainAt_ = 0;  // ms
 };

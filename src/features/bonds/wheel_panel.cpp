@@ -8,6 +8,7 @@
 #include "data/static/hero/property_type.h"
 #include "data/static/people/bond_wheel.h"
 #include "engine/scene/sprite.h"
+#include "ui/kit/controls/usable.h"
 
 using BondWheel::LAPS_A_STAGE, BondWheel::MAX_LEVEL, BondWheel::NODES;
 
@@ -37,7 +38,7 @@ void WheelPanel::showWheel(int level, int points) {
   showNodes(std::min(level, MAX_LEVEL));
   showPropertys(level);
   set("closeLabel", texts(look_.pointsKey), points);
-  frame("atrrLayer/getBtn", level < MAX_LEVEL ? "btn/ui_tabBtn1_4.png" : "btn/ui_tabBtn1_5.png");
+  lookUsable(at<Button>("atrrLayer/getBtn"), level < MAX_LEVEL);
   if (level >= MAX_LEVEL) set("tipsLabel", texts("LirevanPanel.text22"));
   else set("tipsLabel", texts(look_.costKey), points, "/", BondWheel::cost(level));
 }

@@ -74,7 +74,7 @@ void BoxSlotView::update() {
   show("label_bg", now == State::Counting);
   set("open_btn", texts(now == State::Counting ? "BoxPanel.text8" : now == State::Ready ? "BoxPanel.text7" : "BoxPanel.text6"));
   setUsable(at<Button>("open_btn"), now != State::Empty);
-  if (now == State::Counting) frame("open_btn", "btn/ui_tabBtn1_4.png");
+  if (now != State::Empty) frame("open_btn", now == State::Counting ? "btn/ui_tabBtn1_4.png" : "btn/ui_tabBtn1_3.png");
   showTime();
   showEffects(templateId);
 }

@@ -10,6 +10,7 @@
 #include "data/static/goods/color_type.h"
 #include "data/static/goods/goods_template.h"
 #include "protocol/hero.h"
+#include "ui/kit/controls/usable.h"
 #include "ui/kit/text/captions.h"
 
 static int64_t renameCards() { return models::goodsInfoList->getGoodsCount(CategoryType::CHANGE_NAME_CARD); }
@@ -39,8 +40,7 @@ void RenamePanel::showCards() {
   if (auto* card = allTemplates::goodsTemplateList->getTemplate(CategoryType::CHANGE_NAME_CARD))
     richText("cardArea", texts("RenamePanel.text8", filled("[%s]%s[-]", getColorStrByQuality(card->quality), card->name),
                                filled("[%s]%s[-]", held ? ITEMCOLOR2_STR : ITEMCOLOR7_STR, renameCards())));
-  frame("getBtn", held ? "btn/ui_tabBtn1_5.png" : "btn/ui_tabBtn1_4.png");
-  at<Widget>("getBtn").touchable(!held);
+  setUsable(at<Button>("getBtn"), !held);
 }
 
 void RenamePanel::rename() {

@@ -86,7 +86,8 @@ void ChildLookPanel::showLines(std::string_view block, const ChildValues& now, c
     double value = held ? now[i].propertyValue : 0;
     set(line + "/nameText", PropertyType::getNameByType(now[i].propertyId));
     set(line + "/valueText", value);
-    set(line + "/gainText", "+", propertyOf(next, now[i].propertyId) - value);
+    double gain = propertyOf(next, now[i].propertyId) - value;
+    set(line + "/gainText", gain > 0 ? filled("+%s", gain) : "");
     at<Widget>(line + "/nameText").tint(lit ? palette::brightGold : palette::ivory);
     at<Widget>(line + "/gainText").tint(lit ? palette::brightLeaf : palette::ivory);
   }

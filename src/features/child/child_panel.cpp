@@ -24,6 +24,7 @@
 #include "ui/kit/controls/help_button.h"
 #include "ui/kit/controls/percent.h"
 #include "ui/kit/controls/place.h"
+#include "ui/kit/controls/usable.h"
 #include "ui/kit/shared/discount_badge.h"
 #include "ui/kit/shared/price_view.h"
 #include "ui/kit/text/captions.h"
@@ -103,12 +104,13 @@ void ChildPanel::initView() {
   bool owned = child.level > 0;
   for (auto name : {"renameBtn", "looks", "autoBuy"}) show(name, owned);
   set("teachBtn", texts(owned ? "ChildPanel.text11" : "ChildPanel.text10"));
-  frame("teachBtn", owned && isFullyGrown() ? "btn/ui_tabBtn1_5.png" : "btn/ui_tabBtn1_4.png");
+  bool grown = owned && isFullyGrown();
+  lookUsable(at<Button>("teachBtn"), !grown);
   set("nameLabel", owned ? child.childName : texts("ChildPanel.none"));
   set("levelLabel", owned ? filled("Lv.%s（%s）", child.level, childGradeName(child.stage)) : "");
   set("fightLabel", child.fightNum);
   set("totalLabel", child.totleNum);
-  showCost(*this, "itemCell", nextChildItem().goodsTemplateId, nextChildItem().count);
+  showCost(*this, "itemCell", nextChildItem().goodsTemplateId, grown ? 0 : nextChildItem().count);
   int costume = 0;
   for (auto& look : child.outLookList)
     if (look.worn == 1 && look.kind == ChildOutLookTemplateInfo::costume) costume = look.id;

@@ -85,7 +85,8 @@ void ChildSkillPanel::showProperties(const ChildSkill& skill, bool atTop) {
     if (i >= now.size()) continue;
     set(row + "/nameText", PropertyType::getNameByType(now[i].propertyId), "：");
     set(row + "/valueText", now[i].propertyValue);
-    if (i + 1 < ROWS) set(row + "/nextText", propertyAt(next, i));
+    if (atTop) set(row + "/nextText", "");
+    else if (i + 1 < ROWS) set(row + "/nextText", propertyAt(next, i));
     else set(row + "/nextText", "+", propertyAt(next, i) - now[i].propertyValue);
   }
 }

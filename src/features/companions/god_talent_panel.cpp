@@ -15,6 +15,7 @@
 #include "protocol/companions.h"
 #include "ui/kit/cells/luck_grid.h"
 #include "ui/kit/controls/help_button.h"
+#include "ui/kit/controls/usable.h"
 #include "ui/kit/effects/plus_number_effect.h"
 #include "ui/kit/shared/attribute_rows.h"
 #include "ui/kit/shared/companion_stand.h"
@@ -75,7 +76,7 @@ void GodTalentPanel::initView() {
   stand_.showFight(static_cast<int64_t>(combatOf(info.attrList)));
   set("nextFightLabel", "+", static_cast<int64_t>(combatOf(draw.attrList)));
   set("start_btn", texts(draw.cost > 0 ? "GodTalentPanel.text4" : "GodTalentPanel.text5"));
-  frame("start_btn", usedUp && info.recharge_times <= 0 ? "btn/ui_tabBtn1_5.png" : "btn/ui_tabBtn1_4.png");
+  lookUsable(at<Button>("start_btn"), !usedUp || info.recharge_times > 0);
   show("priceArea", draw.cost > 0);
   showPrice(*this, "priceArea", {PayType::GOLD, draw.cost});
 }

@@ -21,5 +21,4 @@ CopyExpeditionAwardPanel::CopyExpeditionAwardPanel(const Expedition& run) : PopU
   };
   onTap("claimBtn", claim, Click::Silent);
   setUsable(at<Button>("claimBtn"), run.chestWaits());
-  if (run.chestWaits()) frame("claimBtn", "btn/ui_tabBtn1_4.png");
 }

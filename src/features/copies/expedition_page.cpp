@@ -78,7 +78,6 @@ void SceneTryCopyExpeditionPanel::doSelect(int slot) {
   showRewards(*this, "awardArea", mission ? Rewards(mission->getRewardItems()).glance(3) : Rewards{});
   set("fightBtn", texts(run_.beaten(slot) ? "ActivityAchievementItem.text1" : "SceneTryCopyExpeditionPanel.text14"));
   setUsable(at<Button>("fightBtn"), !run_.beaten(slot));
-  if (!run_.beaten(slot)) frame("fightBtn", "btn/ui_tabBtn1_4.png");
 }
 
 void SceneTryCopyExpeditionPanel::stateUpdate() {

@@ -268,6 +268,7 @@ void ChildLingShiOperateView::showMainStone() {
   set("nextPropertyNum", rises ? childAmount(gives.propertyId, givenBy(*main, 1).propertyValue) : "");
   set("levelLabel", main ? std::to_string(main->strengthLevel) : "");
   set("nextlevelLabel", rises ? std::to_string(main->strengthLevel + 1) : "");
+  lookUsable(at<Button>("autoStrengthBtn"), !main || rises);
   showCopperPrice("cost_copperLabel", rises ? stoneMergeCost(main->stage, main->strengthLevel) : 0);
 }
 

@@ -61,6 +61,8 @@ void EquipAdvancedView::initEvent() {
 void EquipAdvancedView::setup() {
   updateEquips();
   equipView_.selectAEquip(checkItem());
+  auto advances = [](int place) { return nextAdvance(models::goodsInfoList->getGoodsByPlace(place)).has_value(); };
+  if (std::ranges::none_of(FORGE_PLACES, advances)) set("prometLabel", texts("EquipAdvancedView.none"));
 }
 
 int EquipAdvancedView::checkItem() {
@@ -91,7 +93,7 @@ void EquipAdvancedView::setSelectGoods(const Ref<GoodsInfo>& goods) {
 void EquipAdvancedView::update() {
   auto next = nextAdvance(goodsInfo_);
   itemCell_.setGoodsInfo(goodsInfo_);
-  setUsable(at<Button>("upBtn"), !next || next->allowed);
+  setUsable(at<Button>("upBtn"), next && next->allowed);
   showCopperPrice("cost_copperLabel_Copy0", next ? next->row.needCopper : 0);
   set("conditionLabel", next ? texts("EquipAdvancedView.needs", next->row.getNeedStrength(), next->row.addPre) : "");
   if (!next) {
@@ -107,8 +109,8 @@ void EquipAdvancedView::update() {
 
 void EquipAdvancedView::advance() {
   auto next = nextAdvance(goodsInfo_);
-  if (!next) refuse("EquipAdvancedView.text8");
-  else if (!next->materialHeld()) refuse("EquipAdvancedView.text9");
+  if (!next) return;
+  if (!next->materialHeld()) refuse("EquipAdvancedView.text9");
   else if (hasCopper(next->row.needCopper)) FurnaceMessageSender::setUpStage(goodsInfo_->position);
 }
 

@@ -98,8 +98,8 @@ void EquipBaoshiView::showUpgrade() {
   auto next = nextGemUpgrade(currentSelectPlace_);
   show("compareCon", next.has_value());
   materialCell_.setGoodsTempInfo(next ? next->material : nullptr);
-  percent("expBar", next ? percentOf(next->held, next->needed) : 0);
-  set("txtPb", next ? filled("%s/%s", next->held, next->needed) : "0/100");
+  percent("expBar", next ? percentOf(next->held, next->needed) : 100);
+  set("txtPb", next ? filled("%s/%s", next->held, next->needed) : "");
   showCopperPrice("cost_copperLabel", next ? next->copper : 0);
   set("oneKeyUpgradeBtn", texts(next ? "EquipBaoshiView.text8" : "SkillPanel.text4"));
   lookUsable(at<Button>("oneKeyUpgradeBtn"), next.has_value());

@@ -57,13 +57,8 @@ LeagueBossItemView::LeagueBossItemView(const CopyTemplateInfo* copy, std::functi
   });
   for (auto event : {GlobalEventType::league_bossHp, GlobalEventType::league_myInfo})
     models::leagueInfo->addEventListener(event, &LeagueBossItemView::showProgress, this);
-  models::copyInfo->addEventListener(GlobalEventType::playerInfo_copyDataUpdate, &LeagueBossItemView::showEntries, this);
+  models::copyInfo->addEventListener(GlobalEventType::playerInfo_copyDataUpdate, &LeagueBossItemView::showProgress, this);
   showProgress();
-  showEntries();
-}
-
-void LeagueBossItemView::showEntries() {
-  set("countLabel", texts("LeagueBossItemView.text13", models::copyInfo->getCopyLeftCount(copy_.copyId)));
 }
 
 void LeagueBossItemView::showProgress() {
@@ -73,7 +68,10 @@ void LeagueBossItemView::showProgress() {
   set("percentLabel", guild.bossPercent(copy_), "%");
   percent("progressBar", static_cast<float>(guild.bossPercent(copy_)));
   show("resetBtn", cleared && guild.isOfficer());
+  int entries = models::copyInfo->getCopyLeftCount(copy_.copyId);
+  set("countLabel", texts("LeagueBossItemView.text13", entries));
   setUsable(at<Button>("fightBtn"), !cleared);
+  if (entries <= 0) lookUsable(at<Button>("fightBtn"), false);
 }
 
 void LeagueBossItemView::askToReset() {

@@ -10,7 +10,6 @@ class LeagueBossItemView : public View {
 
  private:
   void showProgress();
-  void showEntries();
   void askToReset();
 
   const CopyTemplateInfo& copy_;

@@ -68,6 +68,7 @@ void LeagueInfoView::updateView() {
   set("wealthTipLabel", row ? texts("LeagueInfoView.text27", row->level * ADVISED_WEALTH_A_LEVEL) : texts("LeagueInfoView.text11"));
   set("countLabel2", texts("common.btnlabel69"), LeagueDonation::COPPER_A_DAY - guild.copperCount, texts("OpenView1Item.text5"));
   set("leftLabel", texts("LeagueInfoView.text28", LeagueDonation::aDayInGuildOf(capacity) - guild.giveCount));
+  lookUsable(at<Button>("copperBtn"), guild.copperCount < LeagueDonation::COPPER_A_DAY);
   showNotice();
   showUpgrade();
 }

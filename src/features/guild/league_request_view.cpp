@@ -7,6 +7,7 @@
 #include "data/static/hero/career_type.h"
 #include "engine/scene/scroll.h"
 #include "ui/kit/controls/combo_box.h"
+#include "ui/kit/controls/usable.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/alert.h"
 
@@ -43,9 +44,8 @@ LeagueRequestView::LeagueRequestView() : View("LeagueRequestView") {
   for (auto& choice : AUTO_LEVELS)
     if (choice.level == models::leagueInfo->autoLevel) set("autoLevelLabel", texts(choice.text));
   onTap("chooseBtn", [this] { chooseAutoLevel(); });
-  onTap("refuseAllBtn", [this] {
-    if (!itemList_.empty()) Alert::ask(*this, {.text = texts("LeagueRequestView.refuseAll"), .onOk = [this] { decideAll(false); }});
-  });
+  onTap("refuseAllBtn",
+        [this] { Alert::ask(*this, {.text = texts("LeagueRequestView.refuseAll"), .onOk = [this] { decideAll(false); }}); });
   onTap("agreeAllBtn", [this] { decideAll(true); });
 
   models::leagueInfo->addEventListener(GlobalEventType::league_requestList, &LeagueRequestView::listArrived, this);
@@ -68,6 +68,7 @@ void LeagueRequestView::tick() {
   if (std::exchange(membersDue_, false)) LeagueMessageSender::getMemberList();
   if (!coming_.empty() && ++timeCount_ % TICKS_BETWEEN_REQUESTS == 0) addNextRow();
   show("emptyLabel", coming_.empty() && itemList_.empty());
+  for (auto* all : {"refuseAllBtn", "agreeAllBtn"}) setUsable(at<Button>(all), !itemList_.empty());
 }
 
 void LeagueRequestView::addNextRow() {

@@ -33,6 +33,7 @@ int nextPosition() { return std::max(1, todayPosition()); }
 int floorsBelow() { return models::copyInfo->ChapterLianyao * FLOORS; }
 int beatenFloors() { return nextPosition() - 1 == floorsBelow() + FLOORS ? FLOORS : (nextPosition() - 1) % FLOORS; }
 int towerResets() { return models::copyInfo->getCopyInfo(TOWER).restNum; }
+int sweepCostOfTower() { return std::max(0, towerPosition(models::copyInfo->getMaxMission(TOWER)) - nextPosition()) * GOLD_A_FLOOR; }
 bool nothingBeaten() { return nextPosition() == floorsBelow() + 1; }
 
 const CopyMissionTemplateInfo* missionOnFloor(int floor) {
@@ -98,6 +99,7 @@ void DemonPanel::initView() {
   else logLine(filled("Chapter %s of the demon tower has no name", chapter));
   set("resetsLabel", towerResets());
   lookUsable(at<Button>("resetBtn"), towerResets() > 0 && !nothingBeaten());
+  lookUsable(at<Button>("sweepBtn"), sweepCostOfTower() > 0);
   for (int floor = 1; floor <= FLOORS; ++floor) {
     if (auto* boss = bossOnFloor(floor)) picture(onFloor(floor, "head"), paths::getMonsterHead(boss->headPath));
     at<Sprite>(onFloor(floor, "head")).grey(floor <= beatenFloors());
@@ -125,8 +127,8 @@ void DemonPanel::itemSelect(int floor) {
 }
 
 void DemonPanel::sweep() {
-  int cost = (towerPosition(models::copyInfo->getMaxMission(TOWER)) - nextPosition()) * GOLD_A_FLOOR;
-  if (cost <= 0) return notice().tip(texts("DemonPanel.text11"));
+  int cost = sweepCostOfTower();
+  if (cost == 0) return notice().tip(texts("DemonPanel.text11"));
   auto send = [cost] {
     if (!purse::check({PayType::GOLD, cost})) return;
     models::copyInfo->sweep(TOWER, {{TOWER, models::copyInfo->getMaxMission(TOWER)}});

@@ -11,6 +11,7 @@
 #include "ui/kit/cells/base_grid.h"
 #include "ui/kit/controls/page_dots.h"
 #include "ui/kit/controls/place.h"
+#include "ui/kit/controls/usable.h"
 #include "ui/kit/effects/effect.h"
 #include "ui/kit/effects/effect_on.h"
 #include "ui/kit/shared/price_view.h"
@@ -41,6 +42,12 @@ std::vector<int> landsWhere(bool (*wanted)(const Plant&)) {
   for (auto& [land, plant] : models::farmInfo->plantInfoList)
     if (wanted(plant)) lands.push_back(land);
   return lands;
+}
+std::vector<int> ripeLands() {
+  return landsWhere([](auto& plant) { return plant.harvestable(); });
+}
+std::vector<int> thirstyLands() {
+  return landsWhere([](auto& plant) { return plant.secondsToRipeness() > 0 && plant.waterable(); });
 }
 }  // namespace
 
@@ -83,7 +90,8 @@ void SeedShopPanel::showSeed(const std::string& place, const SeedTemplateInfo& s
   onSwipe(at<Widget>(place), [this](int step) { setPage(page_ + step); }, offer);
 }
 
-FarmItemView::FarmItemView(int landId) : View("FarmItem"), landId_(landId), ripening_(at<Label>("timeLabel")) {
+FarmItemView::FarmItemView(int landId, std::function<void()> changed)
+    : View("FarmItem"), landId_(landId), changed_(std::move(changed)), ripening_(at<Label>("timeLabel")) {
   set("stateLabel", texts("FarmItemView.text1"));
   onTap("land", [this] { tapped(); });
   models::farmInfo->addEventListener(GlobalEventType::farm_infoUpdate, &FarmItemView::updateView, this);
@@ -112,6 +120,7 @@ void FarmItemView::updateView() {
   watering_.stop();
   emptied(at<Widget>("plant"));
   if (auto* plant = farm.getPlant(landId_); plant && owned) updatePlantView(*plant);
+  changed_();
 }
 
 void FarmItemView::updatePlantView(const Plant& plant) {
@@ -158,10 +167,13 @@ FarmPanel::FarmPanel() : BuildingPanel("FarmPanel", Building::farm) {
                       {"waterAllBtn", "FarmPanel.text3"},
                       {"factoryBtn", "FarmPanel.text6"},
                       {"hintLabel", "FarmPanel.text7"}});
-  for (int land = 1; land <= LandTemplateInfo::LANDS; ++land) put<FarmItemView>(filled("plot%s", land), land);
-  onTap("harvestAllBtn", [] { harvestLands(landsWhere([](const Plant& plant) { return plant.harvestable(); })); });
-  onTap("waterAllBtn",
-        [] { waterLands(landsWhere([](const Plant& plant) { return plant.secondsToRipeness() > 0 && plant.waterable(); })); });
+  for (int land = 1; land <= LandTemplateInfo::LANDS; ++land)
+    put<FarmItemView>(filled("plot%s", land), land, [this] {
+      lookUsable(at<Button>("harvestAllBtn"), !ripeLands().empty());
+      lookUsable(at<Button>("waterAllBtn"), !thirstyLands().empty());
+    });
+  onTap("harvestAllBtn", [] { harvestLands(ripeLands()); });
+  onTap("waterAllBtn", [] { waterLands(thirstyLands()); });
   onTap("factoryBtn", [this] {
     dispose();
     bus().dispatch(GlobalEventType::farm_openFactoryExchangePanel);

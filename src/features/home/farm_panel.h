@@ -17,7 +17,7 @@ class SeedShopPanel : public PopUp {
 
 class FarmItemView : public View {
  public:
-  explicit FarmItemView(int landId);
+  FarmItemView(int landId, std::function<void()> changed);
   void dispose() override;
 
  private:
@@ -28,6 +28,7 @@ class FarmItemView : public View {
   void hideSeedShopPanel() { seedShop_.close(); }
 
   int landId_;
+  std::function<void()> changed_;
   CountDownLabel ripening_;
   CountDown watering_;
   PanelSlot<SeedShopPanel> seedShop_;

@@ -14,6 +14,7 @@
 #include "features/home/building_panel.h"
 #include "features/home/home_info.h"
 #include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/controls/usable.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/ui_panel_container.h"
 
@@ -36,7 +37,7 @@ HomeLevelUpPanel::HomeLevelUpPanel() : PopUp("HomeLevelUp") {
                       {"sourceCaption", "HomeLevelUpPanel.text8"}});
   set("levelLabel", "Lv.", models::homeInfo->hallLevel);
   showCost(*this, "costCell", CategoryType::WUTONGMU, next ? next->upgradeCount : 0);
-  if (!next) frame("upgradeBtn", "btn/ui_tabBtn1_5.png");
+  lookUsable(at<Button>("upgradeBtn"), next != nullptr);
   onTap("getBtn", goForWood);
   onTap("upgradeBtn", [this] { upgrade(); });
 }

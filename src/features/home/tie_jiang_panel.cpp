@@ -14,6 +14,7 @@
 #include "ui/kit/controls/help_button.h"
 #include "ui/kit/controls/percent.h"
 #include "ui/kit/controls/red_dot.h"
+#include "ui/kit/controls/usable.h"
 #include "ui/kit/effects/plus_number_effect.h"
 #include "ui/kit/shared/furnace_grid.h"
 #include "ui/kit/shared/price_view.h"
@@ -132,6 +133,7 @@ void TieJiangPanel::update() {
   pieceCell_.setInfo(piece);
   luck_ = piece ? piece->luckValue : 0;
   show("levelBox", nextSmithyRow(piece));
+  lookUsable(at<Button>("forgeBtn"), nextSmithyRow(piece));
   if (nextSmithyRow(piece)) return showNextLevel(*piece);
   run_.stop();
   materialCell_.clear();

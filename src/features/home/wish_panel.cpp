@@ -101,6 +101,7 @@ void WishPanel::updateStars() {
   }
   set("amountLabel", home.starAmount, texts("WishPanel.text6"));
   set("collectBtn", texts("WishPanel.text1"), "(", home.canGetStar, ")");
+  lookUsable(at<Button>("collectBtn"), home.canGetStar > 0 && !dayOfStarsIsOver());
   nextStar_.stop();
   if (home.canGetStar >= HomeInfo::MOST_STARS || dayOfStarsIsOver()) return set("timeLabel", texts("WishPanel.text5"));
   int64_t gathered = home.wishStartTime + serverSeconds() - home.starsToldAt;

@@ -6,6 +6,7 @@
 #include "data/static/people/invite_friends_template.h"
 #include "protocol/invite_codes.h"
 #include "ui/kit/cells/base_grid.h"
+#include "ui/kit/controls/usable.h"
 
 void showInviteAwards(View& view, std::string_view places, const InviteFriendsTemplateInfo& reward) {
   constexpr size_t CELLS = 3;
@@ -21,7 +22,7 @@ void showInviteAwards(View& view, std::string_view places, const InviteFriendsTe
 
 void showInviteClaim(View& view, std::string_view button, int state) {
   bool ready = state == InviteCodeGet::ready, claimed = state == InviteCodeGet::claimed;
-  view.frame(button, claimed ? "btn/ui_tabBtn1_3.png" : ready ? "btn/ui_tabBtn1_4.png" : "btn/ui_tabBtn1_5.png");
+  lookUsable(view.at<Button>(button), ready);
   view.set(button, texts(claimed ? "common.btnlabel63" : ready ? "common.btnlabel36" : "InviteFriendsPanel.text12"));
 }
 

@@ -12,6 +12,7 @@
 #include "data/static/welfare/wheel_template.h"
 #include "features/wheels/paid_draw.h"
 #include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/controls/usable.h"
 #include "ui/kit/shared/claim.h"
 #include "ui/kit/shared/price_view.h"
 #include "ui/kit/text/captions.h"
@@ -43,7 +44,7 @@ class ZhuanpanItem : public View {
     set("priceLabel", offer_.price);
     at<Label>("priceLabel").tint(offer_.price > wheel.score ? palette::vermilion : palette::ink);
     set("remainLabel", texts("ZhuanpanItem.text5", std::max(0, remainNum_)));
-    frame("changeBtn", remainNum_ > 0 ? "btn/ui_tabBtn1_4.png" : "btn/ui_tabBtn1_5.png");
+    lookUsable(at<Button>("changeBtn"), remainNum_ > 0);
   }
 
   void exchange() {

@@ -140,6 +140,9 @@ TEST_F(ForgeTest, AdvancingTakesStrengthThenMaterialThenCopper) {
   EXPECT_EQ(server.heard<GoodsUpStageRequest>(MessageType::GOODS_UP_STAGE).value().position, WEAPON);
   wearSword(10, 0, 3);
   EXPECT_EQ(text("prometLabel"), texts("EquipAdvancedView.text10"));
+  open(strength);
+  open(advance);
+  EXPECT_EQ(text("prometLabel"), texts("EquipAdvancedView.none"));
 }
 
 TEST_F(ForgeTest, AGemRisesHoweverLittleOrMuchIsMissing) {

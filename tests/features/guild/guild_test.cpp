@@ -169,6 +169,8 @@ TEST_F(GuildTest, AcceptingAllTakesTheShownRequestsAndAsksForTheMembersOnce) {
 
 TEST_F(GuildTest, RefusingAllIsAskedFirst) {
   openAs(LeagueJob::leader, LeaguePanel::requests);
+  app().frames(1);
+  EXPECT_FALSE(widget("agreeAllBtn").touchable()) << "nobody has applied";
   server.say(MessageType::LEAGUE_REQUEST_LIST, LeagueRequestList{{{1, "甲", 50, 1}, {2, "乙", 50, 1}}});
   app().frames(21);
   tap("refuseAllBtn");

@@ -2,7 +2,7 @@
 #include "engine/scene/sprite.h"
 
 // Grey, but a tap is still answered: with the reason.
-inline void lookUsable(Button& button, bool usable) { button.frame(usable ? "btn/ui_tabBtn1_3.png" : "btn/ui_tabBtn1_5.png"); }
+inline void lookUsable(Button& button, bool usable) { button.cover(usable ? "" : "btn/ui_tabBtn1_5.png"); }
 
 // A button that cannot be used now is grey and takes no touches.
 inline void setUsable(Button& button, bool usable) {
