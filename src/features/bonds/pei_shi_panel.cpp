@@ -2,14 +2,11 @@
 
 #include <algorithm>
 #include <cmath>
-#include <utility>
 
-#include "core/events/goods.h"
 #include "core/events/player.h"
 #include "core/notice.h"
 #include "core/paths.h"
 #include "core/texts.h"
-#include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/marry_info.h"
 #include "data/static/goods/goods_template.h"
@@ -17,6 +14,7 @@
 #include "data/static/people/bond_templates.h"
 #include "guide/red_dots/bag_tally.h"
 #include "ui/kit/cells/base_grid.h"
+#include "ui/kit/controls/usable.h"
 
 namespace {
 constexpr size_t ACCESSORY_SLOTS = 10, ACCESSORY_LINES = 4;
@@ -57,7 +55,7 @@ void PeiShiItem::updateInfo(bool selected) {
   at<Sprite>("peishi_img").grey(level == 0);
 }
 
-PeiShiPanel::PeiShiPanel() : PopUp("peiShiPanel", "close_btn"), cell_(put<BaseGrid>("item_cell")) {
+PeiShiPanel::PeiShiPanel() : RaisingScreen("peiShiPanel", "close_btn"), cell_(put<BaseGrid>("item_cell")) {
   for (size_t i = 0; i < ACCESSORY_SLOTS; ++i) {
     auto* row = i < accessories().size() ? &accessories()[i] : nullptr;
     std::string slot = filled("slot%s", i + 1);
@@ -65,28 +63,19 @@ PeiShiPanel::PeiShiPanel() : PopUp("peiShiPanel", "close_btn"), cell_(put<BaseGr
     if (row)
       onTap(slot, [this, row] {
         if (!isOpen(*row)) return notice().tip(texts("PeiShiPanel.text1"));
-        risen_ = false;
+        tapped();
         updateSelect(row);
       });
   }
   set("proName_label1_Copy0", texts("PeiShiPanel.text5"));
   set("proName_label1_Copy1", texts("PeiShiPanel.text6"));
   onTap("update_btn", [this] { upgrade(); });
-  models::peiShiInfo->addEventListener(GlobalEventType::playerInfo_peiShiInfo, &PeiShiPanel::updateLevels, this);
-  models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &PeiShiPanel::updateItems, this);
+  models::peiShiInfo->addEventListener(GlobalEventType::playerInfo_peiShiInfo, &PeiShiPanel::rose, this);
   selfInfo().addEventListener(GlobalEventType::playerInfo_qinmiduUpdate, &PeiShiPanel::update, this);
-  selectAItem();
+  chooseNext();
 }
 
-void PeiShiPanel::updateLevels() {
-  selectAItem();
-  risen_ = true;
-}
-
-// Those that were used may go after the level has risen. Loot takes nothing out of the player's hand.
-void PeiShiPanel::updateItems() { std::exchange(risen_, false) ? selectAItem() : update(); }
-
-void PeiShiPanel::selectAItem() {
+void PeiShiPanel::chooseNext() {
   if (isReady(selected_)) return updateSelect(selected_);
   auto ready = std::ranges::find_if(items_, isReady, &PeiShiItem::getInfo);
   updateSelect((ready != items_.end() ? *ready : items_.front())->getInfo());
@@ -102,7 +91,7 @@ void PeiShiPanel::updateSelect(const PeiShiTemplateInfo* row) {
   bool top = isAtTop(*row);
   set("qinmiNum_label", top ? "" : filled("%s/%s", selfInfo().qinmidu, row->needQinmiCount));
   set("daojuNum_label", top ? "" : filled("%s/%s", itemsHeld(), row->needItemCount()));
-  frame("update_btn", top ? "btn/ui_tabBtn1_5.png" : "btn/ui_tabBtn1_4.png");
+  lookUsable(at<Button>("update_btn"), !top);
   cell_.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(row->needItemId()));
   showPropertys();
 }

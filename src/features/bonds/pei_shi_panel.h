@@ -1,5 +1,6 @@
 #pragma once
 // The accessories of a couple: each opens at a level of their bond, and rises with an item and their intimacy.
+#include "ui/kit/shared/raising_screen.h"
 #include "ui/kit/windows/pop_up.h"
 
 class BaseGrid;
@@ -17,20 +18,17 @@ class PeiShiItem : public View {
   const PeiShiTemplateInfo* row_;
 };
 
-class PeiShiPanel : public PopUp {
+class PeiShiPanel : public RaisingScreen<PopUp> {
  public:
   PeiShiPanel();
 
  private:
-  void updateLevels();
-  void updateItems();
-  void selectAItem();
+  void chooseNext() override;
   void updateSelect(const PeiShiTemplateInfo* row);
-  void update() { updateSelect(selected_); }
+  void update() override { updateSelect(selected_); }
   void showPropertys();
   void upgrade();
   std::vector<PeiShiItem*> items_;
   const PeiShiTemplateInfo* selected_ = nullptr;
   BaseGrid& cell_;
-  bool risen_ = false;  // and he has chosen none since
 };

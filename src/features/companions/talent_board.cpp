@@ -1,11 +1,7 @@
 #include "features/companions/talent_board.h"
 
-#include <utility>
-
-#include "core/events/goods.h"
 #include "core/paths.h"
 #include "core/texts.h"
-#include "data/model/goods/goods_info_list.h"
 #include "data/static/goods/goods_template.h"
 #include "features/companions/companion_tabs.h"
 #include "ui/kit/cells/reward_cells.h"
@@ -13,7 +9,7 @@
 #include "ui/kit/shared/attribute_rows.h"
 
 TalentBoard::TalentBoard(int kind, const Words& words)
-    : BasePanel("talentPanel"),
+    : RaisingScreen("talentPanel"),
       companion_(models::companions->of(kind)),
       upgrade_(words.upgrade),
       attributes_(put<AttributeRows>("attributes", companion_.facts.attributes)) {
@@ -25,7 +21,6 @@ TalentBoard::TalentBoard(int kind, const Words& words)
   onTap("start_btn", [this] { upgrade(); });
   onTap("atrrTips", [this] { showSuit(); });
   onTap("talentBtn", [kind] { openCompanionPage(kind); }, Click::Silent);
-  models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &TalentBoard::updateItems, this);
 }
 
 void TalentBoard::addPlace(int place, std::string name, int itemId, int descriptionId) {
@@ -34,7 +29,7 @@ void TalentBoard::addPlace(int place, std::string name, int itemId, int descript
   auto& icon = cell.put<BaseGrid>("iconCell");
   icon.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(itemId));
   icon.setClickHandler([this, place] {
-    risen_ = false;
+    tapped();
     select(place);
   });
   places_[place] = {&cell, std::move(name), itemId, descriptionId};
@@ -51,21 +46,13 @@ void TalentBoard::showTotals(const std::vector<PropertyInfo>& values, int64_t fi
   set("fight_label", fight);
 }
 
-void TalentBoard::choose() {
-  select(worthRaising());
-  risen_ = true;
-}
-
-// Those that were used may go after the level has risen.
-void TalentBoard::updateItems() { std::exchange(risen_, false) ? select(worthRaising()) : showSelected(); }
-
 void TalentBoard::select(int place) {
   selected_ = place;
   for (auto& [each, shown] : places_) shown.cell->show("select_light", each == place);
-  showSelected();
+  update();
 }
 
-void TalentBoard::showSelected() {
+void TalentBoard::update() {
   auto& place = places_.at(selected_);
   Step step = nextStep(selected_);
   int64_t owned = models::goodsInfoList->getGoodsCount(step.item);

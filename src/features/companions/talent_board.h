@@ -4,11 +4,12 @@
 #include <span>
 
 #include "data/model/companions/companions.h"
+#include "ui/kit/shared/raising_screen.h"
 #include "ui/kit/windows/base_panel.h"
 
 class AttributeRows;
 
-class TalentBoard : public BasePanel {
+class TalentBoard : public RaisingScreen<BasePanel> {
  protected:
   struct Words {
     std::string_view background, title, upgrade, back;
@@ -23,7 +24,6 @@ class TalentBoard : public BasePanel {
   void addPlace(int place, std::string name, int itemId, int descriptionId);  // place 0 lies in the middle
   void showLevel(int place, int level);
   void showTotals(const std::vector<PropertyInfo>& values, int64_t fight);
-  void choose();  // the place that is worth raising now
 
   virtual int worthRaising() const = 0;
   virtual Step nextStep(int place) const = 0;
@@ -39,11 +39,10 @@ class TalentBoard : public BasePanel {
     std::string name;
     int itemId, descriptionId;
   };
+  void chooseNext() override { select(worthRaising()); }
   void select(int place);
-  void showSelected();
-  void updateItems();
+  void update() override;
   const std::string_view upgrade_;  // what the button says while it leads on
   AttributeRows& attributes_;
   std::map<int, Place> places_;
-  bool risen_ = false;  // and he has chosen none since
 };

@@ -36,7 +36,7 @@ void TalentPanel::infoUpdate() {
   auto& levels = companion_.talentList;
   for (int place = 1; place <= std::ssize(levels); ++place) showLevel(place, levelAt(place));
   showTotals(rules_.total(levels), TalentRules::fight(levels));
-  choose();
+  rose();
 }
 
 int TalentPanel::worthRaising() const {

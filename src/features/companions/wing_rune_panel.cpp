@@ -30,7 +30,7 @@ void WingRunePanel::infoUpdate() {
   for (int place = Runes::MAIN; place <= SIDE_RUNES; ++place) showLevel(place, runes.level(place));
   auto total = runes.total();
   showTotals(total, static_cast<int64_t>(combatOf(total)));
-  choose();
+  rose();
 }
 
 int WingRunePanel::worthRaising() const {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <utility>
 
 #include "core/events/goods.h"
 #include "core/events/guide.h"
@@ -10,7 +9,6 @@
 #include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/goods/fabao_info.h"
-#include "data/model/goods/goods_info_list.h"
 #include "data/static/goods/fabao_template.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/hero/property_type.h"
@@ -48,7 +46,7 @@ void FabaoItemView::updateInfo(bool selected) {
   show("up_icon", info_ && canRise(*info_));
 }
 
-FabaoPanel::FabaoPanel() : BasePanel("fabaoPanel"), pieceCell_(put<BaseGrid>("item_cell")) {
+FabaoPanel::FabaoPanel() : RaisingScreen("fabaoPanel"), pieceCell_(put<BaseGrid>("item_cell")) {
   auto& treasures = allTemplates::fabaoTemplateList->getTemplates();
   for (size_t i = 0; i < CARDS; ++i) {
     auto* treasure = i < treasures.size() ? &treasures[i] : nullptr;
@@ -56,27 +54,18 @@ FabaoPanel::FabaoPanel() : BasePanel("fabaoPanel"), pieceCell_(put<BaseGrid>("it
     cards_.push_back(&put<FabaoItemView>(card, treasure));
     if (treasure)
       onTap(card, [this, treasure] {
-        risen_ = false;
+        tapped();
         select(treasure);
       });
   }
   set("proName_label1_Copy0", texts("FabaoPanel.text10"));
   onTap("okBtn", [this] { updateItem(); }, Click::Silent);
-  models::fabaoInfo->addEventListener(GlobalEventType::playerInfo_fabaoInfo, &FabaoPanel::updateLevels, this);
-  models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &FabaoPanel::updatePieces, this);
+  models::fabaoInfo->addEventListener(GlobalEventType::playerInfo_fabaoInfo, &FabaoPanel::rose, this);
   bus().addEventListener(GlobalEventType::newly_fabaoActi, &FabaoPanel::updateItem, this);
-  selectAItem();
+  chooseNext();
 }
 
-void FabaoPanel::updateLevels() {
-  selectAItem();
-  risen_ = true;
-}
-
-// The pieces may go after the level has risen.
-void FabaoPanel::updatePieces() { std::exchange(risen_, false) ? selectAItem() : update(); }
-
-void FabaoPanel::selectAItem() {
+void FabaoPanel::chooseNext() {
   auto rising = std::ranges::find_if(cards_, [](auto* card) { return card->getInfo() && canRise(*card->getInfo()); });
   select((rising != cards_.end() ? *rising : cards_.front())->getInfo());
 }

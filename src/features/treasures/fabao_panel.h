@@ -2,6 +2,7 @@
 // The magic treasures: six cards, and beside them what the chosen one gives and takes.
 #include <vector>
 
+#include "ui/kit/shared/raising_screen.h"
 #include "ui/kit/windows/base_panel.h"
 
 struct FabaoTemplateInfo;
@@ -18,16 +19,14 @@ class FabaoItemView : public View {
 
 class BaseGrid;
 
-class FabaoPanel : public BasePanel {
+class FabaoPanel : public RaisingScreen<BasePanel> {
  public:
   FabaoPanel();
 
  private:
-  void updateLevels();
-  void updatePieces();
-  void selectAItem();  // the first treasure that can rise, or else the first of all
+  void chooseNext() override;  // the first treasure that can rise, or else the first of all
   void select(const FabaoTemplateInfo* treasure);
-  void update();
+  void update() override;
   void showPropertys();
   void showPieces();
   void updateItem();
@@ -35,5 +34,4 @@ class FabaoPanel : public BasePanel {
   std::vector<FabaoItemView*> cards_;
   BaseGrid& pieceCell_;
   const FabaoTemplateInfo* selected_ = nullptr;
-  bool risen_ = false;  // and he has chosen none since
 };
