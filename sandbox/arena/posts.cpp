@@ -99,7 +99,8 @@ class Posts : public CopyKind {
   bool admit(Player& player, const CopyMissionTemplateInfo& mission) override {
     auto* job = jobOf(mission);
     if (!job || posts_->byId[job->id].holder == player.id) return world.refuse(player, "无法挑战这个神职"), false;
-    if (waitEnds(player, mission.copyId) > world.seconds()) return world.refuse(player, "挑战冷却中"), false;
+    if (int wait = waitEnds(player, mission.copyId) - world.seconds(); wait > 0)
+      return world.refuse(player, filled("%s分钟后才能再次挑战", (wait + 59) / 60)), false;
     waits_[player.id].ends[mission.copyId] = world.seconds() + WAIT;
     return true;
   }

@@ -114,7 +114,9 @@ void Children::activate(Player& player, const ChildName& request) {
   constexpr int CIRCLE_CARD = 709017;
   auto& child = of(player).child;
   auto& row = allTemplates::childTemplateList->first();
-  if (child.level > 0 || player.level < NewModuleLevelConfig::child) return world.refuse(player, "现在无法激活仙童");
+  if (child.level > 0) return world.refuse(player);  // a second tap
+  if (player.level < NewModuleLevelConfig::child)
+    return world.refuse(player, filled("%s级后才能激活仙童", int{NewModuleLevelConfig::child}));
   if (!isName(player, request.name) || !payOrBuy(player, firstGoods(row.itemList))) return;
   child = {.sex = world.chance(1, 2), .childName = request.name, .level = player.hero.onTrial() ? LEVEL_ON_TRIAL : 1};
   for (auto& attribute : row.baseAttreList) child.groupUpList.push_back({attribute.propertyId, FIRST_GROWTH});

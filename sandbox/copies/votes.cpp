@@ -61,10 +61,10 @@ int Votes::fitness(Player& player, int copyId) {
   return copies().entriesLeft(player.hero, copy) > 0 ? CopyVote::agrees : CopyVote::noEntryLeft;
 }
 
-static const char* reason(int state) {
+static std::string reason(int state, int copyId) {
   switch (state) {
-    case CopyVote::levelTooLow: return "等级不足";
-    case CopyVote::noEntryLeft: return "次数不足";
+    case CopyVote::levelTooLow: return filled("还不到%s级", allTemplates::copyTemplateList->getTemplate(copyId)->minLevel);
+    case CopyVote::noEntryLeft: return "今日次数已用完";
     case CopyVote::busy: return "正在副本中";
     default: return "已拒绝";
   }
@@ -76,12 +76,12 @@ void Votes::count(int64_t leaderId, int64_t memberId, int state) {
   auto& states = found->second.states;
   states[memberId] = state;
   tellAnswer(leaderId, memberId, state);
-  if (state != CopyVote::agrees) callOff(leaderId, memberId, reason(state));
+  if (state != CopyVote::agrees) callOff(leaderId, memberId, reason(state, found->second.copyId));
   else if (std::ranges::all_of(states, [](auto& one) { return one.second == CopyVote::agrees; })) setOut(leaderId);
 }
 
 // A leader's no closes the question on every screen.
-void Votes::callOff(int64_t leaderId, int64_t whoStays, const char* why) {
+void Votes::callOff(int64_t leaderId, int64_t whoStays, const std::string& why) {
   tellAnswer(leaderId, leaderId, CopyVote::refuses);
   for (auto* player : voters(leaderId)) world.tip(*player, world.hero(whoStays)->name + why + "，本次组队进入已取消");
   votes_.erase(leaderId);

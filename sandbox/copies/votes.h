@@ -24,7 +24,7 @@ class Votes : public Topic {
   std::map<int64_t, Vote>::iterator voteOf(int64_t heroId);
   int fitness(Player& player, int copyId);
   void count(int64_t leaderId, int64_t memberId, int state);
-  void callOff(int64_t leaderId, int64_t whoStays, const char* why = "无法同行");
+  void callOff(int64_t leaderId, int64_t whoStays, const std::string& why = "无法同行");
   void setOut(int64_t leaderId);
 
   std::vector<Player*> voters(int64_t leaderId);

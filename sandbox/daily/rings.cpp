@@ -114,7 +114,8 @@ class Rings : public Topic {
     auto* kind = runningKind(player, request.taskId);
     if (!kind || !mayWorkOn(player, *kind)) return;
     if (kind == &AWAKENING) return world.refuse(player, "觉醒试炼需要亲自完成");
-    if (player.hero.vipLevel() < QuickFinishRequest::VIP_LEVEL) return world.refuse(player, "VIP等级不足");
+    if (player.hero.vipLevel() < QuickFinishRequest::VIP_LEVEL)
+      return world.refuse(player, filled("达到VIP%s才能快速完成", int{QuickFinishRequest::VIP_LEVEL}));
     int rings = kind->rings - roundsOf(player, *kind).done;
     if (!world.pay(player, {gold(rings * QuickFinishRequest::GOLD_A_RING)})) return;
     takeBack(player, *kind);

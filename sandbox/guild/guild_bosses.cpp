@@ -3,6 +3,7 @@
 #include "data/static/copies/copy_template.h"
 #include "data/static/people/league_template.h"
 #include "data/static/world/monster_template.h"
+#include "engine/base/text.h"
 #include "sandbox/chat/talk.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/guild/ware_houses.h"
@@ -64,8 +65,8 @@ class GuildBosses : public CopyKind {
   bool admit(Player& player, const CopyMissionTemplateInfo& mission) override {
     auto* guild = guilds().ofMember(player);
     if (!guild) return false;
-    if (guild->level < allTemplates::copyTemplateList->getTemplate(mission.copyId)->leagueLevel)
-      return world.refuse(player, "帮派等级不足"), false;
+    if (int from = allTemplates::copyTemplateList->getTemplate(mission.copyId)->leagueLevel; guild->level < from)
+      return world.refuse(player, filled("帮派达到%s级后才能挑战", from)), false;
     if (positionOf(guild->id, mission.copyId) > LeagueBoss::COUNT) return world.refuse(player, "副本已通关，重置后才能再次挑战"), false;
     return true;
   }

@@ -110,7 +110,8 @@ class GuildHall : public Topic {
     if (!guild) return;
     bool inGold = donation.kind == LeaguePay::gold;
     int& count = inGold ? guilds().donations(player).inGold : guilds().donations(player).inCopper;
-    if (inGold && player.hero.vipLevel() < donation.GOLD_FROM_VIP) return world.refuse(player, "VIP等级不足");
+    if (inGold && player.hero.vipLevel() < donation.GOLD_FROM_VIP)
+      return world.refuse(player, filled("达到VIP%s才能捐献钻石", int{donation.GOLD_FROM_VIP}));
     if (!inGold && count >= donation.COPPER_A_DAY) return world.refuse(player, "今日次数已用完");
     if (guilds().donationsTo(*guild) >= donation.aDayInGuildOf(allTemplates::leagueTemplateList->capacity(guild->level)))
       return world.refuse(player, "本帮今日的捐献次数已满");

@@ -92,7 +92,7 @@ void WareHouses::ask(Player& player, const LeagueItemRequest& request) {
   auto& house = houseOf(*guild);
   if (!house.items.contains(request.itemId)) return world.complain(player, "asks for what no warehouse holds");
   if (guilds().earned(player.hero) < house.items[request.itemId].needWealth) {
-    world.refuse(player, "累计帮贡不足");
+    world.refuse(player, filled("累计帮贡达到%s才能申请", house.items[request.itemId].needWealth));
     return list(player);  // he has counted it as done
   }
   wish(house, player.id, request.itemId);

@@ -37,9 +37,12 @@ std::vector<const Guild*> WarSeason::applicants() {
 void WarSeason::apply(Player& player) {
   auto* guild = world.topic<Guilds>().ofMember(player);
   if (!guild) return;
-  if (guild->level < GuildWarRules::GUILD_LEVEL) return world.refuse(player, "帮派等级不足");
+  if (guild->level < GuildWarRules::GUILD_LEVEL)
+    return world.refuse(player, filled("帮派达到%s级后才能报名", int{GuildWarRules::GUILD_LEVEL}));
   if (hasApplied(*guild)) return showApplicants(player);  // another member was first: it holds for him, too
-  if (!player.hero.onTrial() && !APPLICATION_HOURS.hold(world)) return world.refuse(player, "现在不是报名时间");
+  if (!player.hero.onTrial() && !APPLICATION_HOURS.hold(world))
+    return world.refuse(player,
+                        filled("报名时间为每天%s点至%s点", APPLICATION_HOURS.from / World::HOUR, APPLICATION_HOURS.to / World::HOUR));
   applied_[guild->id] = true;
   showApplicants(player);
 }

@@ -4,6 +4,7 @@
 #include "data/static/copies/copy_template.h"
 #include "data/static/copies/sky_dream_land_template.h"
 #include "data/static/world/monster_template.h"
+#include "engine/base/text.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/guild/guilds.h"
 #include "sandbox/map/sight.h"
@@ -64,7 +65,8 @@ class Realms : public CopyKind {
 
   bool admit(Player& player, const CopyMissionTemplateInfo& mission) override {
     auto* row = rowOf(mission.mapId);
-    if (!row || player.powers.combat() < row->minFight) return world.refuse(player, "战力不足，无法进入"), false;
+    if (!row) return false;
+    if (player.powers.combat() < row->minFight) return world.refuse(player, filled("战力达到%s才能进入", row->minFight)), false;
     return timeLeft(player) > 0 || payForTime(player);
   }
   int sideOf(const Player& player) {

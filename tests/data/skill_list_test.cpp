@@ -43,7 +43,9 @@ class SkillListTest : public ModelTest {
     common.wakeUpItem = {{7, 3}};
     common.isAFKUse = true;
     fill(*allTemplates::skillTemplateList, rows);
-    readTexts("SkillInitMessageHandler.text1=learned\nSkillUtils.text1=level\nSkillUtils.text2=books\n");
+    readTexts(
+        "SkillInitMessageHandler.text1=learned\nSkillUtils.text1=from %s\nSkillUtils.text2=books\nSkillUtils.text3=first %s %s\n"
+        "SkillPanel.text4=top\ncommon.btnlabel12=copper\n");
     models::systemDateInfo->syncSystemDate(1000);
     player.career = 1;
   }
@@ -145,24 +147,21 @@ TEST_F(SkillListTest, RaisesWhatThePlayerCanPay) {
   SkillUtils::levelUpCheck();  // the third asks for more
   EXPECT_EQ(server.count(MessageType::SKILL_LEARN), 0);
 
-  EXPECT_FALSE(SkillUtils::checkCanUpgrade(*slash, true));
-  EXPECT_EQ(take(), "level");
+  EXPECT_EQ(SkillUtils::obstacleTo(*slash), "from 10");
   player.level = 10;
-  EXPECT_FALSE(SkillUtils::checkCanUpgrade(*slash, true));
-  EXPECT_EQ(take(), "");  // the price is red already
+  EXPECT_EQ(SkillUtils::obstacleTo(*slash), "copper");
   player.moneyInfo.copper = 100;
-  EXPECT_FALSE(SkillUtils::checkCanUpgrade(*slash, true));
-  EXPECT_EQ(take(), "books");
+  EXPECT_EQ(SkillUtils::obstacleTo(*slash), "books");
   own(CategoryType::SKILL_BOOK, 2);
-  EXPECT_TRUE(SkillUtils::skillUpgradeCheck());
-  EXPECT_FALSE(SkillUtils::checkCanUpgrade(*slash));  // another skill comes first
+  EXPECT_EQ(SkillUtils::obstacleTo(*slash), "first  1");
   know({ROAR});
-  EXPECT_TRUE(SkillUtils::checkCanUpgrade(*slash));
+  EXPECT_EQ(SkillUtils::obstacleTo(*slash), "");
+  EXPECT_TRUE(SkillUtils::skillUpgradeCheck());
   know({SLASH}, 2);
-  EXPECT_FALSE(SkillUtils::checkCanUpgrade(*slash));
+  EXPECT_EQ(SkillUtils::obstacleTo(*slash), "top");
 
   auto* common = allTemplates::skillTemplateList->getTemplate(COMMON);
-  EXPECT_FALSE(SkillUtils::checkCanUpgrade(*common));
+  EXPECT_EQ(SkillUtils::obstacleTo(*common), "books");
   own(7, 3);
-  EXPECT_TRUE(SkillUtils::checkCanUpgrade(*common));
+  EXPECT_EQ(SkillUtils::obstacleTo(*common), "");
 }

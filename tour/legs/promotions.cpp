@@ -68,7 +68,7 @@ LEG(opening_gifts, .keepPopUps = true) {
   station("stages", inRow(0, "takenMark"));
   turnTo("全民进阶");
   tap(inRow(0, "claimBtn3"));
-  told("VIP等级不足");
+  told("需要VIP5");
   tap(inRow(0, "claimBtn1"));
   station("goals", inRow(0, "takenMark1"));
   turnTo("当日充值");

@@ -112,7 +112,7 @@ LEG(malls) {
   UNTIL(number("scoreNum") == score - 200);
   tap("slot8/bg");
   tap("goodsTipSale/buyBtn");
-  told("VIP等级不足");
+  told("可购买");
 }
 
 }  // namespace tour

@@ -77,7 +77,8 @@ void OpenView8::fillTier(View& row, const OpenTemplateInfo& info, size_t tier) {
   auto& claim = row.at<Widget>(button);
   claim.touchable(true);  // a locked one says why
   row.onTap(button, [&info, &claim, tier] {
-    if (!isGoalReached(info, tier) || isUsedUp(info)) return notice().tip(texts("OpenView8Item.text6"));
+    if (!isGoalReached(info, tier) || isUsedUp(info))
+      return notice().tip(texts("OpenView8Item.text6", OpenPageType::GOAL_VIP_LEVELS[tier], info.condition(1)));
     claim.touchable(false);
     CommonMessageAdder::getOpenAward(info.id);
   });

@@ -1,12 +1,14 @@
 #include "features/skills/base_skill_panel.h"
 
 #include "core/events/goods.h"
+#include "core/events/player.h"
 #include "core/events/skill.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/hero/skill_item_list.h"
+#include "data/model/hero/skill_rules.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/hero/career_type.h"
 #include "data/static/hero/skill_template.h"
@@ -32,6 +34,7 @@ BaseSkillPanel::BaseSkillPanel(std::string_view layout, std::string_view topLeve
   models::skillList->addEventListener(playerInfo_addSkill, &BaseSkillPanel::update, this);
   models::skillList->addEventListener(playerInfo_askillUpdate, &BaseSkillPanel::update, this);
   models::goodsInfoList->addEventListener(playerInfo_goodsUpdate, &BaseSkillPanel::update, this);
+  selfInfo().addEventListener(playerInfo_level, &BaseSkillPanel::update, this);
 }
 
 std::vector<const SkillTemplateInfo*> BaseSkillPanel::careerSkills() {
@@ -88,6 +91,8 @@ void BaseSkillPanel::showNeeds(const SkillTemplateInfo& skill) {
 }
 
 void BaseSkillPanel::upgrade() {
-  if (currentGrid_ && currentGrid_->canUpgrade()) models::skillList->learn(currentGrid_->getSkillTemplate()->templateId);
-  else notice().tip(texts("SkillPanel.text1"));
+  if (!currentGrid_) return;
+  auto& skill = *currentGrid_->getSkillTemplate();
+  if (auto why = SkillUtils::obstacleTo(skill); !why.empty()) notice().tip(why);
+  else models::skillList->learn(skill.templateId);
 }

@@ -26,7 +26,7 @@ void SkillItemGrid::setSkillTemplate(const SkillTemplateInfo* skill) {
 }
 
 void SkillItemGrid::updateInfo() {
-  canUpgrade_ = skill_ && SkillUtils::checkCanUpgrade(*skill_);
+  canUpgrade_ = skill_ && SkillUtils::obstacleTo(*skill_).empty();
   if (!skill_) return;
   int level = learnedLevel(*skill_);
   at<Sprite>("skill_icon").grey(level == 0);

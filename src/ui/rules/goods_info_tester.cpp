@@ -15,6 +15,7 @@
 #include "data/model/goods/purse.h"
 #include "data/model/hero/outfit_info.h"
 #include "data/model/people/oath_info.h"
+#include "data/static/companions/companion_facts.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/color_type.h"
 #include "data/static/goods/goods_template.h"
@@ -136,7 +137,8 @@ std::string refusalToUse(const GoodsInfo& goods) {
   if (row.categoryId == CategoryType::CLUB_DAN && selfInfo().uniteId <= 0) return texts("GoodsInfoTester.text12");
   if (!CategoryType::IsFiveEquip(row.categoryId)) return "";
   int stage = FiveEquipList::getStageByType(row.property[1]);
-  return stage < WEARS_ALL_STAGE && stage < goods.stage ? texts("GoodsInfoTester.text10") : "";
+  if (stage >= WEARS_ALL_STAGE || stage >= goods.stage) return "";
+  return texts("GoodsInfoTester.text10", numeral(CompanionStage::grade(goods.stage)), CompanionStage::star(goods.stage));
 }
 
 void useGoods(const Ref<GoodsInfo>& seen, bool showTip) {

@@ -60,7 +60,7 @@ FiveEquipTip::FiveEquipTip(const GoodsTemplateInfo& item, std::optional<Sale> sa
     : FiveEquipTip(*pieceOf(item), {.level = sale ? sale->level : 0, .stage = sale && sale->stage > 0 ? sale->stage : PLAIN_PIECE_STAGE}) {
   addLoosePiece();
   if (piece_.level > 0) addRefinement(false);
-  constexpr SaleView::Words WORDS{"FiveEquipTip.text13", "FiveEquipTip.text14", "FiveEquipTip.text17", "FiveEquipTip.text18"};
+  constexpr SaleView::Words WORDS{"FiveEquipTip.text13", "FiveEquipTip.text14", "FiveEquipTip.text18"};
   drawLayout(head().get(), sale ? make<SaleView>(*sale, *this, WORDS).get() : nullptr);
 }
 

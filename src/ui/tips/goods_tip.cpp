@@ -40,7 +40,7 @@ GoodsTipII::GoodsTipII(const Ref<GoodsInfo>& goods, int tipType, int level) : Go
 GoodsTipII::GoodsTipII(const GoodsTemplateInfo& row, int level) : GoodsTipII(row, nullptr, level) { drawLayout(head().get()); }
 
 GoodsTipII::GoodsTipII(const GoodsTemplateInfo& row, Sale sale) : GoodsTipII(row, nullptr, 0) {
-  constexpr SaleView::Words WORDS{"GoodsTipII.text3", "GoodsTipII.text4", "GoodsTipII.text16", "GoodsTipII.text17"};
+  constexpr SaleView::Words WORDS{"GoodsTipII.text3", "GoodsTipII.text4", "GoodsTipII.text17"};
   drawLayout(head().get(), make<SaleView>(std::move(sale), *this, WORDS).get());
 }
 

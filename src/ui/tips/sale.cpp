@@ -12,7 +12,7 @@ SaleView::SaleView(Sale sale, Node& tip, Words words) : View("goodsTipSale") {
   showPrice(*this, "priceLabel", sale.price, {.ink = palette::ivory});
   set("buyBtn", texts(sale.caption));
   onTap("buyBtn", [sale = std::move(sale), &tip, words] {
-    if (selfInfo().vipLevel < sale.vipLow) return notice().tip(texts(words.vipTooLow));
+    if (selfInfo().vipLevel < sale.vipLow) return notice().tip(texts("MysticalShopItem.text1", sale.vipLow));
     Ref<Node> held(&tip);
     bool paid = purse::has(sale.price);
     if (paid) sale.buy();

@@ -18,7 +18,7 @@ struct Sale {
 class SaleView : public View {
  public:
   struct Words {  // keys of the texts
-    std::string_view beforeCount, afterCount, vipTooLow, scoreTooLow;
+    std::string_view beforeCount, afterCount, scoreTooLow;
   };
   SaleView(Sale sale, Node& tip, Words words);  // closes the tip with the purchase
 };

@@ -1,9 +1,7 @@
 #include "data/model/hero/skill_rules.h"
 
 #include <algorithm>
-#include <optional>
 
-#include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
@@ -24,37 +22,27 @@ bool hasBooks(const SkillTemplateInfo& skill, int level) {
   auto books = skill.booksFor(level);
   return models::goodsInfoList->getGoodsCount(books.goodsTemplateId) >= books.count;
 }
-
-// The first thing that stands in the way of a level; "" = something that the player sees without words.
-std::optional<const char*> obstacle(const SkillTemplateInfo& skill, int level) {
-  auto& player = selfInfo();
-  if (level > skill.totalLevel()) return "";
-  if (numberAt(skill.upgradeNeedLevel, level - 1) > player.level) return "SkillUtils.text1";
-  if (numberAt(skill.needCopper, level - 1) > player.moneyInfo.copper) return "";
-  if (!hasBooks(skill, level)) return "SkillUtils.text2";
-  return {};
-}
 }  // namespace
 
-bool checkCanUpgrade(const SkillTemplateInfo& skill, bool showTip) {
+std::string obstacleTo(const SkillTemplateInfo& skill) {
+  auto& player = selfInfo();
   int level = levelOf(skill.templateId) + 1;
-  if (!skill.isCommon() && skill.needCareer != CareerType::getCareer(selfInfo().career)) return false;
-  if (auto key = obstacle(skill, level)) {
-    if (showTip && **key) notice().tip(texts(*key));
-    return false;
-  }
-  size_t index = static_cast<size_t>(level) - 1;
-  return index >= skill.needSkill.size() ||
-         std::ranges::all_of(skill.needSkill[index], [](auto& need) { return levelOf(need.skillId) >= std::max(1, need.level); });
+  if (!skill.isCommon() && skill.needCareer != CareerType::getCareer(player.career)) return texts("GoodsInfoTester.text8");
+  if (level > skill.totalLevel()) return texts("SkillPanel.text4");
+  if (int64_t from = numberAt(skill.upgradeNeedLevel, level - 1); from > player.level) return texts("SkillUtils.text1", from);
+  if (numberAt(skill.needCopper, level - 1) > player.moneyInfo.copper) return texts("common.btnlabel12");
+  if (!hasBooks(skill, level)) return texts("SkillUtils.text2");
+  if (level > std::ssize(skill.needSkill)) return "";
+  for (auto [id, needed] : skill.needSkill[static_cast<size_t>(level) - 1])
+    if (auto* first = allTemplates::skillTemplateList->getTemplate(id); levelOf(id) < std::max(1, needed))
+      return texts("SkillUtils.text3", first ? first->name : "", std::max(1, needed));
+  return "";
 }
 
 bool skillUpgradeCheck() {
   int career = selfInfo().career;
   if (career == 0) return false;
-  auto canRaise = [](auto* skill) {
-    int level = levelOf(skill->templateId);
-    return level > 0 && !obstacle(*skill, level + 1);
-  };
+  auto canRaise = [](auto* skill) { return levelOf(skill->templateId) > 0 && obstacleTo(*skill).empty(); };
   return std::ranges::any_of(allTemplates::skillTemplateList->getCareerSkill(CareerType::getCareer(career)), canRaise) ||
          (career > 10 && std::ranges::any_of(allTemplates::skillTemplateList->getCommonSkills(), canRaise));
 }
