@@ -55,10 +55,9 @@ bool canGrow(const Companion& companion) {
 
 bool canRaiseAnyRune() {
   if (models::companions->of(CompanionKind::wing).stage < CompanionStage::TALENTS) return false;
-  for (int place = 1; place <= WingRuneTemplateInfo::SIDE_RUNES; ++place)
+  for (int place = Runes::MAIN; place <= WingRuneTemplateInfo::SIDE_RUNES; ++place)
     if (canRaiseRune(place)) return true;
-  auto* main = ownRunes().nextRow(Runes::MAIN);
-  return main && models::goodsInfoList->getGoodsCount(ownRunes().item(Runes::MAIN)) >= numberAt(main->itemList, 1);
+  return false;
 }
 
 void addChecksOf(Companion& companion) {
@@ -72,7 +71,7 @@ void addChecksOf(Companion& companion) {
             .reminder = talented ? Reminder::petOrRider : Reminder::otherCompanion,
             .count = [&] { return canGrow(companion); }})
       .on(companion, companion_info)
-      .at(Moment::bag);
+      .at(Moment::bag, Moment::levelUp);
   if (talented)
     checks
         .add({.type = dot,

@@ -101,14 +101,18 @@ bool farmNeedsHands() {
 void addHomeReminders() {
   using namespace GlobalEventType;
   auto& home = *models::homeInfo;
-  auto remind = [](Reminder reminder, std::function<int()> count) -> RedDotCheck& {
-    return playerInfoTester().add({.level = NewModuleLevelConfig::home, .reminder = reminder, .count = std::move(count)});
+  auto remind = [&home](Reminder reminder, std::function<int()> count) -> RedDotCheck& {
+    return playerInfoTester()
+        .add({.level = NewModuleLevelConfig::home, .reminder = reminder, .count = std::move(count)})
+        .on(home, home_infoUpdate);
   };
   remind(Reminder::homeUp, [&home] { return home.canUpgrade(); }).at(Moment::bag);
   remind(Reminder::factoryExchange, [&home] { return home.hall().factorylevel > 0 && canExchange(); }).at(Moment::bag);
-  remind(Reminder::luckTree, [&home] { return home.treeIsRipe(); }).on(home, home_infoUpdate);
-  remind(Reminder::waterTree, [&home] { return home.hasWaterCount > 0 || home.secondsToWatering() <= 0; }).at(Moment::longTick);
-  remind(Reminder::wishPool, starsWait).on(home, home_infoUpdate).at(Moment::longTick);
+  remind(Reminder::luckTree, [&home] { return home.treeIsRipe(); });
+  remind(Reminder::waterTree, [&home] {
+    return !home.treeIsRipe() && (home.hasWaterCount > 0 || home.secondsToWatering() <= 0);
+  }).at(Moment::longTick);
+  remind(Reminder::wishPool, starsWait).at(Moment::longTick);
   // These two go by what the player owns, whatever his level.
   playerInfoTester().add({.reminder = Reminder::tieJiang, .count = [] { return canForgeInSmithy(); }}).at(Moment::bag);
   playerInfoTester()

@@ -6,6 +6,8 @@
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/hero/ling_mai_info.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/static/hero/lingmai_template.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "features/veins/ling_mai_panel.h"
 #include "guide/red_dots/player_info_tester.h"
@@ -21,7 +23,10 @@ void hearVein(LingMaiRecord& vein) {
   models::lingMaiInfo->setCurrentLevel(vein.level, vein.tries, vein.luck);
 }
 
-bool hasFreeTry() { return !models::lingMaiInfo->isComplete() && models::lingMaiInfo->number < LingMaiInfo::FREE_TRIES; }
+bool hasFreeTry() {
+  auto* ring = allTemplates::lingmaiTemplateList->ringOfNextPoint(models::lingMaiInfo->currentLevel);
+  return ring && ring->level <= selfInfo().level && models::lingMaiInfo->number < LingMaiInfo::FREE_TRIES;
+}
 
 }  // namespace
 
@@ -30,5 +35,6 @@ void installVeins(Game& game) {
   serverSocket().on<LingMaiRecord>(MessageType::LINGMAI_INFO, hearVein);
   playerInfoTester()
       .add({.type = PopType::lingmai, .level = NewModuleLevelConfig::lingmaiLevel, .reminder = Reminder::lingmai, .count = hasFreeTry})
-      .on(*models::lingMaiInfo, GlobalEventType::playerInfo_lingMai);
+      .on(*models::lingMaiInfo, GlobalEventType::playerInfo_lingMai)
+      .at(Moment::levelUp);
 }

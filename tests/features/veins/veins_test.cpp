@@ -1,3 +1,4 @@
+#include "data/model/red_dots.h"
 #include "data/static/hero/lingmai_template.h"
 #include "features/veins/install.h"
 #include "protocol/hero.h"
@@ -48,6 +49,19 @@ TEST_F(VeinsTest, ThreeTriesAreFreeAndTheDearestCostsTen) {
   tap("nomalBtn1");
   EXPECT_EQ(told(), texts("common.btnlabel11"));
   EXPECT_EQ(triesWithin(40), 0);
+}
+
+TEST_F(VeinsTest, AFreeTryIsMarkedFromTheLevelOfItsRingOn) {
+  constexpr int POINTS_LIT = 80;
+  int from = allTemplates::lingmaiTemplateList->ringOfNextPoint(POINTS_LIT)->level;
+  selfInfo().setLevel(from - 1);
+  openWith({POINTS_LIT, 0, 0});
+  app().frames(10);
+  EXPECT_EQ(redDots().count(PopType::lingmai), 0);
+  selfInfo().setLevel(from);
+  app().frames(10);
+  EXPECT_EQ(redDots().count(PopType::lingmai), 1);
+  EXPECT_EQ(text("levelTextLabel"), "");
 }
 
 TEST_F(VeinsTest, ARunGoesOnUntilAPointLights) {
