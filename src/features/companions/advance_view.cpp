@@ -2,6 +2,7 @@
 
 #include "core/events/companion.h"
 #include "core/events/goods.h"
+#include "core/events/player.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/goods/goods_info_list.h"
@@ -59,6 +60,7 @@ AdvanceView::AdvanceView(Companion& companion)
   companion.addEventListener(GlobalEventType::companion_stage, &AdvanceView::stageUpdate, this);
   companion.addEventListener(GlobalEventType::companion_info, &AdvanceView::showWish, this);
   models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &AdvanceView::showItems, this);
+  selfInfo().addEventListener(GlobalEventType::playerInfo_level, &AdvanceView::showLimits, this);
   if (tabs.autoStart.number) bus().addEventListener(tabs.autoStart, &AdvanceView::startAuto, this);
 }
 
@@ -104,7 +106,7 @@ void AdvanceView::showItems() {
   showCount("itemCountLabel", advanceItemsFor(companion_), needNum());
   showCount("wishCountLabel", cards, top ? 0 : 1);
   set("wish_btn", texts(cards > 0 ? "common.btnlabel56" : "common.btnlabel10"));
-  at<Button>("wish_btn").grey(top && cards > 0);
+  lookUsable(at<Button>("wish_btn"), !top || cards == 0);
 }
 
 void AdvanceView::showWish() {

@@ -4,6 +4,7 @@
 
 #include "core/events/activity.h"
 #include "core/events/global.h"
+#include "core/events/player.h"
 #include "core/texts.h"
 #include "data/model/activities/activity_info.h"
 #include "data/model/hero/self_player_info.h"
@@ -59,6 +60,7 @@ ActivityPanel::ActivityPanel()
   models::activityInfo->addEventListener(GlobalEventType::activity_award, &ActivityPanel::awardUpdate, this);
   models::activityInfo->addEventListener(GlobalEventType::activity_info, &ActivityPanel::followDay, this);
   bus().addEventListener(GlobalEventType::global_systemHour, &ActivityPanel::followDay, this);
+  selfInfo().addEventListener(GlobalEventType::playerInfo_level, &ActivityPanel::followLevel, this);
   awardUpdate();
 }
 
@@ -74,6 +76,10 @@ void ActivityPanel::followDay() {
     return row && row->isOpenAgain();
   };
   if (std::ranges::any_of(rows_.ids(), isStale)) showCategory(category_);
+}
+
+void ActivityPanel::followLevel() {
+  if (category_ != ACHIEVEMENTS) showCategory(category_);
 }
 
 void ActivityPanel::showCategory(int category) {

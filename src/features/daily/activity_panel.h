@@ -14,6 +14,7 @@ class ActivityPanel : public BasePanel {
 
  private:
   void followDay();
+  void followLevel();
   void showCategory(int category);
   void awardUpdate();
 

@@ -1,6 +1,7 @@
 #include "features/promotions/growth_plan_page.h"
 
 #include "core/events/activity.h"
+#include "core/events/player.h"
 #include "core/events/welfare.h"
 #include "data/model/goods/purse.h"
 #include "data/model/hero/self_player_info.h"
@@ -14,6 +15,7 @@
 
 OpenView12::OpenView12() : BaseOpenView("openView12Item") {
   models::rechargeGifts->addEventListener(GlobalEventType::playerInfo_growUpPlaneUpdate, &OpenView12::updateView, this);
+  selfInfo().addEventListener(GlobalEventType::playerInfo_level, &OpenView12::updateView, this);
   updateView();
 }
 

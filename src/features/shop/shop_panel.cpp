@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/events/player.h"
 #include "core/events/welfare.h"
 #include "core/global_data.h"
 #include "core/paths.h"
@@ -35,6 +36,7 @@ ShopPanel::ShopPanel() : PopUp("ShopPanelII") {
   onHelpTap(*this, "info_btn", "100002");
 
   models::discountGoodsList->addEventListener(GlobalEventType::shop_discount, &ShopPanel::showCountedOffers, this);
+  selfInfo().addEventListener(GlobalEventType::playerInfo_level, &ShopPanel::showCountedOffers, this);
   tabs_ = &put<TabGroup>("tabs", TabGroup::Row);
   tabs_->setData({texts("ShopPanel.text1"), texts("ShopPanel.text2"), texts("ShopPanel.text3"), texts("ShopPanel.text4")},
                  [this](int tab) { showTab(tab); });

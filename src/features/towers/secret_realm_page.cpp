@@ -4,6 +4,7 @@
 
 #include "core/events/copy.h"
 #include "core/events/guide.h"
+#include "core/events/player.h"
 #include "core/notice.h"
 #include "core/paths.h"
 #include "core/texts.h"
@@ -42,11 +43,11 @@ class SceneTryCopyMJItem : public View {
     setSelected(selected);
     auto* mission = realmFloor(floor);
     if (!mission) return;
-    if (mission->needLevel > selfInfo().level) set("levelLabel", "等级达到", mission->needLevel, "级可挑战");
     Rewards rewards = floor < nextFloorEver() ? mission->getRewardItems() : mission->firstAwards;
     if (!rewards.empty()) showReward(*this, "awardCell", {rewards.front().goodsId}).setQualityEffect(6);
     models::copyInfo->addEventListener(playerInfo_copyTodayMax, &SceneTryCopyMJItem::updateState, this);
     models::copyInfo->addEventListener(playerInfo_copyDataUpdate, &SceneTryCopyMJItem::updateState, this);
+    selfInfo().addEventListener(playerInfo_level, &SceneTryCopyMJItem::updateState, this);
     record().addEventListener(playerInfo_copyKing, &SceneTryCopyMJItem::kingInfoUpdate, this);
     updateState();
     kingInfoUpdate();
@@ -58,6 +59,8 @@ class SceneTryCopyMJItem : public View {
   static CopyInfoBase& record() { return models::copyInfo->getCopyInfo(CopyId::MIJING); }
 
   void updateState() {
+    int from = realmFloor(floor_)->needLevel;
+    set("levelLabel", from > selfInfo().level ? filled("等级达到%s级可挑战", from) : "");
     bool passedToday = floor_ < nextFloorToday(), passedBefore = floor_ < nextFloorEver();
     show("passMark", passedToday);
     set("stateLabel", passedToday ? "" : texts(passedBefore ? "SceneTryCopyMJItem.text1" : "SceneTryCopyMJItem.text2"));

@@ -1,6 +1,7 @@
 #include "features/towers/trial_page.h"
 
 #include "core/events/copy.h"
+#include "core/events/player.h"
 #include "core/notice.h"
 #include "core/paths.h"
 #include "core/texts.h"
@@ -34,6 +35,7 @@ SceneTryCopyDujiePanel::SceneTryCopyDujiePanel() : View("copyView1") {
     passed_ = std::max(1, copy->missionIdToIndex(models::copyInfo->getMaxMission(CopyId::DUJIE)));
   }
   models::copyInfo->addEventListener(GlobalEventType::playerInfo_copyCount, &SceneTryCopyDujiePanel::countUpdate, this);
+  selfInfo().addEventListener(GlobalEventType::playerInfo_level, &SceneTryCopyDujiePanel::followLevel, this);
   setChapterIndex((passed_ + PER_CHAPTER - 1) / PER_CHAPTER);
   countUpdate();
 }
@@ -66,6 +68,8 @@ void SceneTryCopyDujiePanel::setChapterIndex(int chapter) {
   }
   doSelect(last_);
 }
+
+void SceneTryCopyDujiePanel::followLevel() { setChapterIndex(std::exchange(chapter_, 0)); }
 
 void SceneTryCopyDujiePanel::showCell(int place, bool tellsLevel) {
   constexpr int FIRST_GLOW = 6;

@@ -21,6 +21,7 @@ class SceneTryCopyDujiePanel : public View {
   int placeAt(Point window);  // from 1; 0: none
   void doSelect(int position);
   void countUpdate();
+  void followLevel();
   void fight();
   void sweep();
 

@@ -2,12 +2,14 @@
 
 #include "core/events/goods.h"
 #include "core/events/guide.h"
+#include "core/events/player.h"
 #include "core/global_manager.h"
 #include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/activities/activity_info.h"
 #include "data/model/goods/purse.h"
 #include "data/model/hero/ling_mai_info.h"
+#include "data/model/hero/self_player_info.h"
 #include "data/static/goods/color_type.h"
 #include "data/static/hero/lingmai_template.h"
 #include "data/static/hero/property_type.h"
@@ -56,6 +58,7 @@ LingMaiPanel::LingMaiPanel()
   onTap("auto_btn", [this] { press(); });
   onTap("stage_icon", [this] { showStageTip(); });
   models::lingMaiInfo->addEventListener(GlobalEventType::playerInfo_lingMai, &LingMaiPanel::lingMaiUpdateHandler, this);
+  selfInfo().addEventListener(GlobalEventType::playerInfo_level, &LingMaiPanel::updateNextPoint, this);
   bus().addEventListener(GlobalEventType::newly_lingmaiUpdate, &LingMaiPanel::guideUpdate, this);
   updatePoints();
   showDaily([this] { updateNumber(); });

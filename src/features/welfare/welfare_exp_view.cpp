@@ -1,6 +1,7 @@
 #include "features/welfare/welfare_exp_view.h"
 
 #include "core/events/activity.h"
+#include "core/events/player.h"
 #include "core/events/welfare.h"
 #include "core/notice.h"
 #include "core/paths.h"
@@ -29,6 +30,7 @@ WelfareExpView::WelfareExpView() : View("WelfareExpView") {
   onTap("exchangeBtn", [this] { buy(); });
   models::welfareInfo->addEventListener(GlobalEventType::playerInfo_expBuyUpdate, &WelfareExpView::expUpdate, this);
   models::activityInfo->addEventListener(GlobalEventType::doubleWelfareShow, &WelfareExpView::ask, this);
+  selfInfo().addEventListener(GlobalEventType::playerInfo_level, &WelfareExpView::ask, this);  // the next level takes more
   ask();
 }
 

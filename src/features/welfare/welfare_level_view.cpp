@@ -36,6 +36,7 @@ WelfareListView::WelfareListView(std::string_view titleKey, std::string_view tit
 
 WelfareLevelView::WelfareLevelView() : WelfareListView("WelfareLevelView.text1", "outPic/ui_title_level.png", "WelfareLevelItemView") {
   models::welfareInfo->addEventListener(GlobalEventType::playerInfo_levelAward, &WelfareLevelView::updateView, this);
+  selfInfo().addEventListener(GlobalEventType::playerInfo_level, &WelfareLevelView::updateView, this);
   bus().addEventListener(GlobalEventType::newly_welfareLevelAccept, &WelfareLevelView::acceptFirst, this);
   updateView();
 }

@@ -1,6 +1,7 @@
 #include "features/welfare/welfare_panel.h"
 
 #include "core/events/guide.h"
+#include "core/events/player.h"
 #include "core/global_data.h"
 #include "core/paths.h"
 #include "core/texts.h"
@@ -72,14 +73,17 @@ WelfarePanel::WelfarePanel() : BasePanel("WelfarePanel"), tabs_(put<TabGroup>("t
   int first = sign;
   while (!isWelfareOffered(first)) ++first;
   tabs_.setData(labels, [this](int page) { setTabIndex(page); }, first);
-  showDaily([this] {
-    for (int page = sign; page <= serverNotice; ++page) tabs_.setTabEnable(page, isWelfareOffered(page));
-  });
+  showDaily([this] { enableTabs(); });
+  selfInfo().addEventListener(GlobalEventType::playerInfo_level, &WelfarePanel::enableTabs, this);
   addRedDot(tabs_.button(sign), {PopType::sign});
   addRedDot(tabs_.button(monthCard), {PopType::gift});
   addRedDot(tabs_.button(levelGifts), {PopType::level});
   addRedDot(tabs_.button(vipGifts), {PopType::welfareVip});
   bus().addEventListener(GlobalEventType::newly_welfareChangeTab, &WelfarePanel::jumpToTab, this);
+}
+
+void WelfarePanel::enableTabs() {
+  for (int page = sign; page <= serverNotice; ++page) tabs_.setTabEnable(page, isWelfareOffered(page));
 }
 
 void WelfarePanel::jumpToTab(int page) {

@@ -14,6 +14,7 @@ class WelfarePanel : public BasePanel {
   void jumpToTab(int page) override;
 
  private:
+  void enableTabs();
   void setTabIndex(int page);
 
   TabGroup& tabs_;

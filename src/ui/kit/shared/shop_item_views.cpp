@@ -1,5 +1,7 @@
 #include "ui/kit/shared/shop_item_views.h"
 
+#include "core/events/league.h"
+#include "core/events/player.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/goods/purse.h"
@@ -44,14 +46,17 @@ ShopDiscountItemView::ShopDiscountItemView(Ref<DiscountGoodsInfo> offer, std::st
   updateCount();
   onTap("buyBtn", [this] { askHowMany(); });
   info_->addEventListener(GlobalEventType::shop_discountCount, &ShopDiscountItemView::updateCount, this);
+  selfInfo().addEventListener(GlobalEventType::playerInfo_level, &ShopDiscountItemView::showCondition, this);
+  models::leagueInfo->addEventListener(GlobalEventType::league_level, &ShopDiscountItemView::showCondition, this);
 }
 
 void ShopDiscountItemView::showCondition() {
   auto& row = info_->row;
-  if (row.needLevel > selfInfo().level) set("conditionLabel", row.needLevel, texts("ShopDiscountItemView.text1"));
-  else if (row.needLeagueLevel > models::leagueInfo->level) set("conditionLabel", row.needLeagueLevel, texts("ShopDiscountItemView.text2"));
-  else return;
-  show("buyBtn", false);
+  bool early = row.needLevel > selfInfo().level, guildTooLow = row.needLeagueLevel > models::leagueInfo->level;
+  if (early) set("conditionLabel", row.needLevel, texts("ShopDiscountItemView.text1"));
+  else if (guildTooLow) set("conditionLabel", row.needLeagueLevel, texts("ShopDiscountItemView.text2"));
+  else set("conditionLabel", "");
+  show("buyBtn", !early && !guildTooLow);
 }
 
 void ShopDiscountItemView::updateCount() {
