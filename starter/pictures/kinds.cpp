@@ -12,7 +12,6 @@ namespace art {
 
 namespace {
 
-// What the menu on another player offers, by the number in the picture's name.
 // Its name tells its shape, and by its number the stage.
 Picture spiritStone(const Name& name) {
   const char* shape = name.has("fang")      ? "B6 6 28 28 3"
@@ -27,6 +26,7 @@ Picture spiritStone(const Name& name) {
 constexpr const char* postSigns[] = {"crown", "star", "sword", "thunder", "shield", "fire"};  // of gods and demons, the highest first
 constexpr const char* pillSigns[] = {"comet", "紫潜能丹", "gourd"};  // of a companion: ascension, potential, growth
 constexpr const char* careerSigns[] = {"bow", "sword", "staff"};
+// What the menu on another player offers.
 constexpr const char* playerMenuSigns[] = {"gift", "gift", "friend", "flag", "sword", "chat", "cross", "book"};
 
 constexpr const char* privilegeSigns[] = {"crown", "ring", "necklace", "lantern", "fan", "pagoda", "crown"};
