@@ -172,7 +172,7 @@ void TieJiangPanel::luckChanged() {
 void TieJiangPanel::tapForge() {
   if (run_.running()) run_.stop();
   else if (nextSmithyRow(chosenPiece())) run_.start();
-  else if (chosenPiece()) notice().tip(texts("TieJiangPanel.text4"));
+  else notice().tip(texts(chosenPiece() ? "TieJiangPanel.text4" : "TieJiangPanel.noPiece"));
 }
 
 bool TieJiangPanel::forgeOnce() {

@@ -163,6 +163,7 @@ void batchUseGoods(const Ref<GoodsInfo>& seen) {
   if (!goods) return;
   NumberPanel::showGoodsInfo(*goods, [goods](int count) -> std::string {
     if (count <= 0) return texts("QuickBuyPanel.text1");
+    if (models::goodsInfoList->isSorting()) return texts("BaggagePanel.text3");
     if (auto held = findInBag(goods)) CommonMessageAdder::goodsBatchUse(held->position, std::min(count, held->count));
     return "";
   });
