@@ -49,12 +49,6 @@ std::vector<std::string> veinColumns(int level) {
           std::to_string(std::llround(allTemplates::lingmaiTemplateList->getFight(level)))};
 }
 
-int ownTreasureLevels() {
-  int64_t levels = 0;
-  for (auto& treasure : allTemplates::fabaoTemplateList->getTemplates()) levels += models::fabaoInfo->getLevel(treasure.id);
-  return static_cast<int>(std::clamp<int64_t>(levels, 0, INT32_MAX));
-}
-
 RankItemInfo ownGuildEntry() {
   auto& guild = *models::leagueInfo.get();
   if (guild.id == 0) return {};
@@ -72,13 +66,12 @@ std::span<const RankBoard> rankBoards() { return BOARDS; }
 
 std::vector<std::string> RankBoard::columns(const RankItemInfo& entry) const {
   using std::to_string;
-  constexpr int64_t FIGHT_OF_A_TREASURE_LEVEL = 50;
   auto career = CareerType::getCareerName(entry.career);
   auto guild = entry.clubName.empty() ? texts("common.btnlabel75") : entry.clubName;
   switch (kind) {
     case RankKind::level: return {career, guild, to_string(entry.level)};
     case RankKind::fight: return {career, guild, to_string(entry.personFight)};
-    case RankKind::fabao: return {career, to_string(entry.stage), to_string(entry.stage * FIGHT_OF_A_TREASURE_LEVEL)};
+    case RankKind::fabao: return {career, to_string(entry.stage), to_string(entry.stage * FabaoTemplateInfo::FIGHT_OF_A_LEVEL)};
     case RankKind::lingmai: return veinColumns(std::max(0, entry.stage));
     case RankKind::arena: return {career, to_string(entry.personFight), to_string(entry.othersFight)};
     case RankKind::club:
@@ -98,7 +91,7 @@ RankItemInfo RankBoard::ownEntry() const {
                      .vipLevel = self.vipLevel,
                      .userName = self.nick,
                      .clubName = self.uniteName};
-  if (kind == RankKind::fabao) entry.stage = ownTreasureLevels();
+  if (kind == RankKind::fabao) entry.stage = models::fabaoInfo->totalLevels();
   if (kind == RankKind::lingmai) entry.stage = models::lingMaiInfo->currentLevel;
   if (kind == RankKind::arena) entry.othersFight = models::arenaInfo->rank;
   if (companion) {

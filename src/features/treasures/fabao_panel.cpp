@@ -20,16 +20,9 @@
 
 namespace {
 constexpr size_t CARDS = 6, PROPERTY_LINES = 4;
-constexpr int64_t FIGHT_OF_A_LEVEL = 50;
 constexpr int PIECES = FabaoTemplateInfo::PIECES;
 
 int64_t getProByLevel(double value, int64_t level) { return static_cast<int64_t>(std::floor(value * static_cast<double>(level))); }
-
-int64_t fightOfTreasures() {
-  int64_t levels = 0;
-  for (auto& treasure : allTemplates::fabaoTemplateList->getTemplates()) levels += models::fabaoInfo->getLevel(treasure.id);
-  return levels * FIGHT_OF_A_LEVEL;
-}
 }  // namespace
 
 FabaoItemView::FabaoItemView(const FabaoTemplateInfo* info) : View("fabaoItemView"), info_(info) {
@@ -77,7 +70,7 @@ void FabaoPanel::select(const FabaoTemplateInfo* treasure) {
 
 void FabaoPanel::update() {
   for (auto* card : cards_) card->updateInfo(card->getInfo() == selected_);
-  set("fight_label", fightOfTreasures());
+  set("fight_label", models::fabaoInfo->totalLevels() * FabaoTemplateInfo::FIGHT_OF_A_LEVEL);
   show("details", selected_ != nullptr);
   if (!selected_) return;
   set("details/name_label", selected_->name);

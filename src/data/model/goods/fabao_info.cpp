@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/events/goods.h"
+#include "data/static/goods/fabao_template.h"
 #include "protocol/treasures.h"
 
 Model<FabaoInfo> models::fabaoInfo;
@@ -15,4 +16,10 @@ void FabaoInfo::initData(const FabaoList& list) {
 int FabaoInfo::getLevel(int id) const {
   auto found = levels_.find(id);
   return found == levels_.end() ? 0 : found->second;
+}
+
+int FabaoInfo::totalLevels() const {
+  int64_t levels = 0;
+  for (auto& treasure : allTemplates::fabaoTemplateList->getTemplates()) levels += getLevel(treasure.id);
+  return static_cast<int>(std::min<int64_t>(levels, INT32_MAX));
 }

@@ -12,6 +12,7 @@ class FabaoInfo : public EventDispatcher {
   void initData(const FabaoList& list);  // those that it does not name stay
   void clearAllData() { levels_.clear(); }
   int getLevel(int id) const;  // 0: still asleep
+  int totalLevels() const;
 
  private:
   std::map<int, int> levels_;

@@ -9,6 +9,7 @@
 struct FabaoTemplateInfo {
   static constexpr int PIECES = 5;  // for a level
   static constexpr int MAX_LEVEL = 50000;
+  static constexpr int64_t FIGHT_OF_A_LEVEL = 50;
 
   int id = 0;
   std::string name;
