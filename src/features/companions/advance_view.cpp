@@ -79,8 +79,7 @@ void AdvanceView::showLimits() {
   set("levelTipLabel",
       locked ? texts("XiaofeiPanel.text48", companion_.facts.level) : texts(top ? "XiaofeiPanel.text33" : "XiaofeiPanel.text43"));
   at<Label>("levelTipLabel").tint(locked ? palette::vermilion : palette::clay);
-  lookUsable(at<Button>("start_btn"), !locked && !top);
-  at<Button>("start_btn").touchable(!locked);
+  setUsable(at<Button>("start_btn"), !locked, !top);
 }
 
 void AdvanceView::stageUpdate() {

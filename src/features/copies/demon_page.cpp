@@ -119,8 +119,7 @@ void SceneTryCopyXMPanel::selectItem(size_t index) {
 
 void SceneTryCopyXMPanel::update() {
   for (auto* card : cards_) card->countUpdate();
-  setUsable(at<Button>("sweepBtn"), sweepCost() > 0);
-  if (selfInfo().vipLevel < DEMON_SWEEP_FROM_VIP) lookUsable(at<Button>("sweepBtn"), false);
+  setUsable(at<Button>("sweepBtn"), sweepCost() > 0, selfInfo().vipLevel >= DEMON_SWEEP_FROM_VIP);
 }
 
 void SceneTryCopyXMPanel::updateArrows() {

@@ -83,8 +83,7 @@ void SceneTryCopyExpeditionPanel::doSelect(int slot) {
 void SceneTryCopyExpeditionPanel::stateUpdate() {
   run_ = Expedition::now();
   set("resetLabel", texts("SceneTryCopyExpeditionPanel.text17", run_.resets));
-  setUsable(at<Button>("sweepBtn"), run_.sweepPrice() > 0);
-  if (selfInfo().vipLevel < SWEEP_FROM_VIP) lookUsable(at<Button>("sweepBtn"), false);
+  setUsable(at<Button>("sweepBtn"), run_.sweepPrice() > 0, selfInfo().vipLevel >= SWEEP_FROM_VIP);
   lookUsable(at<Button>("resetBtn"), run_.canReset());
   showChest();
 }

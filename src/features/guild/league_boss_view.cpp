@@ -70,8 +70,7 @@ void LeagueBossItemView::showProgress() {
   show("resetBtn", cleared && guild.isOfficer());
   int entries = models::copyInfo->getCopyLeftCount(copy_.copyId);
   set("countLabel", texts("LeagueBossItemView.text13", entries));
-  setUsable(at<Button>("fightBtn"), !cleared);
-  if (entries <= 0) lookUsable(at<Button>("fightBtn"), false);
+  setUsable(at<Button>("fightBtn"), !cleared, entries > 0);
 }
 
 void LeagueBossItemView::askToReset() {

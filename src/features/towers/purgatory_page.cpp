@@ -88,8 +88,7 @@ void SceneTryCopyLYPanel::infoUpdate() {
   set("resetLabel", std::min(1, purgatoryRecord().restNum), texts("SceneTryCopyLYPanel.text7"));
   lookUsable(at<Button>("resetBtn"), climb.canReset());
   set("continueLabel", texts("SceneTryCopyLYPanel.text14", climb.best));
-  setUsable(at<Button>("sweepBtn"), climb.best > climb.today);
-  if (selfInfo().vipLevel < PURGATORY_SWEEP_FROM_VIP) lookUsable(at<Button>("sweepBtn"), false);
+  setUsable(at<Button>("sweepBtn"), climb.best > climb.today, selfInfo().vipLevel >= PURGATORY_SWEEP_FROM_VIP);
   percent("progressBar", static_cast<float>(2 * (std::min(climb.floors, climb.today - 1) - FLOORS_TO_A_CHEST * (first - 1))));
   for (int place = 0; place < CHESTS; ++place) {
     at<Sprite>(filled("img_box%s", place)).grey(climb.best < (first + place) * FLOORS_TO_A_CHEST);

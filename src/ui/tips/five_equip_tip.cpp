@@ -148,7 +148,7 @@ Ref<View> FiveEquipTip::buttons(const Ref<GoodsInfo>& item) {
   buttons->set("btn2", texts("common.btnlabel23"));
   bool feeds = own_ && baseFight(own_.get()) >= baseFight(&piece_);  // a better piece is worn, not fed
   buttons->onTap("btn1", [this, item] { refine(item); });
-  setUsable(buttons->at<Button>("btn1"), feeds);
+  setUsable(buttons->at<Button>("btn1"), feeds, own_ && own_->level < Refining::TOP_LEVEL);
   buttons->onTap("btn2", [this, item] {
     auto used = item;
     dispose();
