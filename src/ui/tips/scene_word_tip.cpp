@@ -43,6 +43,7 @@ void SceneWordTip::showStill(std::string_view text) {
   showText(text);
   left_ = WITHOUT_FLICKER;
   waits_ = false;
+  tick(0);
 }
 
 void SceneWordTip::tick(double seconds) {
