@@ -7,7 +7,7 @@
 
 #include "core/global_data.h"
 #include "data/static/world/scene_obj_type.h"
-#include "protocol/fight.h"
+#include "protocol/values.h"
 #include "sandbox/hero.h"
 #include "sandbox/map/ground.h"
 #include "sandbox/map/walk.h"

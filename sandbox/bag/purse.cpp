@@ -4,6 +4,7 @@
 
 #include "data/static/goods/goods_template.h"
 #include "data/static/welfare/vip_template.h"
+#include "protocol/hero.h"
 #include "protocol/player.h"
 #include "sandbox/bag/bag.h"
 #include "sandbox/hero/growth.h"

@@ -4,6 +4,7 @@
 #include "data/static/goods/shop_template.h"
 #include "data/static/people/bond_templates.h"
 #include "engine/base/text.h"
+#include "protocol/hero.h"
 #include "protocol/player.h"
 #include "protocol/welfare.h"
 #include "sandbox/bonds/marriages.h"

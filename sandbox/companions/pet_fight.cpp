@@ -1,6 +1,7 @@
 // The pet attacks its owner's target, with the skills that its stage has unlocked.
 #include "data/static/companions/companion_template.h"
 #include "data/static/hero/skill_template.h"
+#include "protocol/fight.h"
 #include "sandbox/companions/companions.h"
 #include "sandbox/fight/fight.h"
 

@@ -2,6 +2,7 @@
 
 #include "data/static/hero/skill_template.h"
 #include "data/static/world/monster_template.h"
+#include "protocol/fight.h"
 #include "sandbox/fight/fight.h"
 #include "sandbox/folk/folk.h"
 #include "sandbox/map/sight.h"

@@ -3,6 +3,7 @@
 #include "data/static/copies/mine_sweeper_template.h"
 #include "data/static/hero/skill_template.h"
 #include "protocol/copy_kinds.h"
+#include "protocol/fight.h"
 #include "sandbox/copies/copies.h"
 
 namespace sandbox {

@@ -3,6 +3,7 @@
 #include "data/static/activities/activity_template.h"
 #include "data/static/copies/copy_id.h"
 #include "protocol/arena.h"
+#include "protocol/fight.h"
 #include "protocol/forge.h"
 #include "protocol/hero.h"
 #include "protocol/shop.h"

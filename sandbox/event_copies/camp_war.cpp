@@ -4,6 +4,7 @@
 #include "data/static/copies/copy_template.h"
 #include "protocol/daily.h"
 #include "protocol/event_copies.h"
+#include "protocol/fight.h"
 #include "protocol/notices.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/copies/fighters.h"

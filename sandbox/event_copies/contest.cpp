@@ -1,6 +1,7 @@
 #include "sandbox/event_copies/contest.h"
 
 #include "data/static/copies/copy_template.h"
+#include "protocol/fight.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/copies/fighters.h"
 #include "sandbox/folk/folk.h"

@@ -2,6 +2,7 @@
 // step aside. At half their life they call helpers, who leave when the fight is over.
 #include "data/static/hero/skill_template.h"
 #include "data/static/world/monster_template.h"
+#include "protocol/fight.h"
 #include "sandbox/fight/fight.h"
 #include "sandbox/fight/monsters.h"
 #include "sandbox/map/sight.h"

@@ -11,6 +11,7 @@
 #include "data/static/world/map_template.h"
 #include "data/static/world/monster_template.h"
 #include "data/static/world/pk_mode_type.h"
+#include "protocol/fight.h"
 #include "sandbox/bag/bag.h"
 #include "sandbox/fight/monsters.h"
 #include "sandbox/map/travel.h"

@@ -4,6 +4,7 @@
 
 #include "sandbox/kept.h"
 
+struct AttackRequest;
 struct SkillTemplateInfo;
 
 namespace sandbox {

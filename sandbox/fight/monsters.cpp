@@ -4,6 +4,7 @@
 
 #include "data/static/hero/experience_template.h"
 #include "data/static/world/monster_template.h"
+#include "protocol/fight.h"
 #include "sandbox/bag/bag.h"
 #include "sandbox/fight/fight.h"
 #include "sandbox/hero/growth.h"

@@ -4,6 +4,7 @@
 #include "data/static/people/channel_type.h"
 #include "data/static/world/map_template.h"
 #include "data/static/world/monster_template.h"
+#include "protocol/fight.h"
 #include "sandbox/chat/talk.h"
 #include "sandbox/fight/fight.h"
 #include "sandbox/hero/growth.h"

@@ -3,6 +3,7 @@
 #include "data/static/copies/copy_template.h"
 #include "data/static/world/monster_template.h"
 #include "protocol/copy_kinds.h"
+#include "protocol/fight.h"
 #include "protocol/world.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/fight/fight.h"

@@ -4,6 +4,7 @@
 #include "data/static/people/league_template.h"
 #include "data/static/world/monster_template.h"
 #include "engine/base/text.h"
+#include "protocol/fight.h"
 #include "sandbox/chat/talk.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/guild/ware_houses.h"

@@ -1,6 +1,7 @@
 #include "sandbox/guild/ware_houses.h"
 
 #include "data/static/people/league_template.h"
+#include "engine/base/text.h"
 #include "sandbox/friends/friends.h"
 
 namespace sandbox {

@@ -7,6 +7,7 @@
 #include "data/static/world/collect_template.h"
 #include "data/static/world/monster_template.h"
 #include "engine/base/text.h"
+#include "protocol/fight.h"
 #include "protocol/system.h"
 #include "sandbox/arena/match.h"
 #include "sandbox/chat/talk.h"

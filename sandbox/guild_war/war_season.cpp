@@ -1,6 +1,7 @@
 #include "sandbox/guild_war/war_season.h"
 
 #include "data/static/people/guild_war_rules.h"
+#include "engine/base/text.h"
 #include "protocol/daily.h"
 #include "sandbox/arena/match.h"
 #include "sandbox/chat/talk.h"

@@ -7,6 +7,7 @@
 #include "data/static/hero/wake_up_template.h"
 #include "engine/base/text.h"
 #include "protocol/account.h"
+#include "protocol/fight.h"
 #include "protocol/hero.h"
 #include "protocol/player.h"
 #include "sandbox/chat/talk.h"

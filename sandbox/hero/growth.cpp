@@ -7,6 +7,7 @@
 #include "data/static/hero/skill_template.h"
 #include "engine/base/text.h"
 #include "protocol/fight.h"
+#include "protocol/hero.h"
 #include "protocol/system.h"
 #include "sandbox/bag/bag.h"
 #include "sandbox/bag/purse.h"

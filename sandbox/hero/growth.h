@@ -3,6 +3,8 @@
 #include "protocol/player.h"
 #include "sandbox/topic.h"
 
+struct SkillLearnRequest;
+
 namespace sandbox {
 
 class Growth : public Topic {

@@ -2,6 +2,7 @@
 
 #include "data/static/hero/title_template.h"
 #include "engine/base/text.h"
+#include "protocol/hero.h"
 #include "protocol/looks.h"
 #include "sandbox/map/sight.h"
 

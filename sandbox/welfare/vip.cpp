@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "data/static/welfare/vip_template.h"
+#include "protocol/hero.h"
 #include "protocol/player.h"
 #include "protocol/welfare.h"
 #include "sandbox/chat/talk.h"

@@ -14,6 +14,7 @@
 #include "data/static/goods/goods_template.h"
 #include "protocol/forge.h"
 #include "protocol/gems.h"
+#include "protocol/hero.h"
 #include "protocol/item_uses.h"
 #include "protocol/items.h"
 #include "ui/kit/text/wording.h"

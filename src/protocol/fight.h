@@ -27,11 +27,6 @@ MESSAGE(DATISKILL, 20422)
 
 // Figures are named by their kind and id; pets and children bear the id of their owner.
 
-// What the server holds of every fighter. Common and ready are read by no rule.
-struct RoleState {
-  enum Bit : uint32_t { common = 1, fighting = 2, dead = 4, ready = 8, soul = 16 };
-};
-
 // PLAYER_ATTACK, PET_ATTACK, CHILD_ATTACK and DATISKILL
 struct AttackRequest {
   int64_t targetId = 0;

@@ -1,19 +1,93 @@
 #pragma once
-// What a hero asks for himself: the awakening, the spirit vein, another name or career, and a word with the game masters.
-
+// What a hero reads of himself (his values, titles and VIP rights) and asks for: the awakening, the spirit vein, another name or
+// career, a word with the game masters.
+#include <array>
 #include <string>
+#include <vector>
 
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 #include "protocol/paid_request.h"
+#include "protocol/values.h"
 
 MESSAGE(CHANGE_NAME, 20037)
 MESSAGE(CHANGE_PROFESSION, 20038)
 MESSAGE(LINGMAI_INFO, 20186)
 MESSAGE(LINGMAI_UPDATE, 20187)
+MESSAGE(PLAYER_TITLE_DELETE, 20241)
+MESSAGE(PLAYER_TITLE_INFO, 20242)
+MESSAGE(UPDATE_PLAYER_HONOUR, 20335)
+MESSAGE(UPDATE_SELF_EXP, 20337)
+MESSAGE(UPDATE_SELF_MONEY, 20338)
+MESSAGE(UPDATE_USER_INFO, 20339)
+MESSAGE(VIP_INFO, 20340)
 MESSAGE(WAKEUP_INFO, 20345)
 MESSAGE(WAKEUP_UPDATE, 20346)
+MESSAGE(CAREER_UPDATE, 20411)
+MESSAGE(CHARM_CHANGE, 20412)
 MESSAGE(GM_MESSAGE, 20429)
+MESSAGE(QINMIDU_CHANGE, 20438)
+MESSAGE(RENQI_CHANGE, 20441)
+
+// UPDATE_SELF_MONEY carries a MoneyRecord.
+
+struct UpdateSelfExp {
+  int64_t exp = 0;  // all that was gained since level 1
+  void fields(auto& io) { io.number(exp); }
+};
+
+struct UpdateUserInfo {
+  int maxHP = 0, currentHP = 0;
+  int attack = 0, defense = 0, proAttack = 0, proDefense = 0;
+  std::array<int, 4> abilitys{};
+  int hurt = 0, inhurt = 0, sunder = 0, criHurt = 0, killValue = 0, combat = 0;
+  void fields(auto& io) {
+    io.int32(maxHP).int32(currentHP).int32(attack).int32(defense).int32(proAttack).int32(proDefense);
+    for (int& ability : abilitys) io.int32(ability);
+    io.int32(hurt).int32(inhurt).int32(sunder).int32(criHurt).int32(killValue).int32(combat);
+  }
+};
+
+// UPDATE_PLAYER_HONOUR, QINMIDU_CHANGE, CHARM_CHANGE and RENQI_CHANGE
+struct PlayerValueRecord {
+  int value = 0;
+  void fields(auto& io) { io.int32(value); }
+};
+
+struct CareerUpdate {
+  int career = 0;
+  void fields(auto& io) { io.byte(career); }
+};
+struct PlayerTitleInfo {
+  struct Title {
+    int id = 0;
+    bool worn = false;
+    int endTime = 0;
+    void fields(auto& io) { io.int32(id).boolean(worn).int32(endTime); }
+  };
+  std::vector<Title> titles;
+  void fields(auto& io) { io.template list<int32_t>(titles); }
+};
+
+struct PlayerChooseTitle {
+  int id = 0;
+  void fields(auto& io) { io.int32(id); }
+};  // 0: takes it off
+struct PlayerTitleDelete {
+  std::vector<int> ids;
+  void fields(auto& io) { io.template list<uint8_t>(ids, EACH_INT); }
+};
+
+struct VipInfoRecord {
+  int expeditionRestCount = 0, speakerCount = 0, reliveCount = 0;
+  int weekAwards = 0;  // one bit for each award taken
+  void fields(auto& io) { io.int16(expeditionRestCount).int16(speakerCount).int16(reliveCount).int32(weekAwards); }
+};
+
+struct WakeupInfo {
+  int open = 0, state = 0;
+  void fields(auto& io) { io.byte(open).byte(state); }
+};  // open 1: may be begun now
 
 struct LingMaiRecord {
   int level = 0, tries = 0, luck = 0;
@@ -28,10 +102,19 @@ struct ChangeNameRequest {
   std::string name;
   void fields(auto& io) { io.text(name); }
 };
+struct ChangeName {
+  int result = 0;
+  std::string text;
+  void fields(auto& io) { io.byte(result).text(text); }
+};
 struct ChangeProfessionRequest {
   int career = 0;  // 1 to 6
   void fields(auto& io) { io.byte(career); }
 };
+struct ChangeProfession {
+  int result = 0;
+  void fields(auto& io) { io.byte(result); }
+};  // 0: it failed
 
 struct GmReportRequest {
   int kind = 1;  // 1 to 4

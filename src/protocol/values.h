@@ -23,6 +23,11 @@ struct MapPoint {
   friend bool operator==(MapPoint, MapPoint) = default;
 };
 
+// What the server holds of every fighter. Common and ready are read by no rule.
+struct RoleState {
+  enum Bit : uint32_t { common = 1, fighting = 2, dead = 4, ready = 8, soul = 16 };
+};
+
 // Lists of plain numbers: io.template list<uint8_t>(titleIds, EACH_INT)
 inline constexpr auto EACH_SHORT = [](auto& io, int& value) { io.int16(value); };
 inline constexpr auto EACH_INT = [](auto& io, int& value) { io.int32(value); };

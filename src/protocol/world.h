@@ -32,7 +32,9 @@ MESSAGE(MAP_COLLECT_UPDATE, 12031)
 MESSAGE(MAP_COLLECT_START, 12032)
 MESSAGE(CLUB_WAR_MEMBERS_REPLY, 20061)
 MESSAGE(PLAYER_COLLECT, 20237)
+MESSAGE(PLAYER_PKMODE_CHANGE, 20240)
 MESSAGE(RIDER_UPDOWN, 20256)
+MESSAGE(UPDATE_PLAYER_LEVEL, 20336)
 MESSAGE(USER_FLY, 20445)
 
 struct MapEnterRequest {
@@ -130,6 +132,28 @@ struct LeagueMapMember {  // somebody has joined a guild or left it
   std::string guildName;
   int job = 0;
   void fields(auto& io) { io.number(userId).number(guildId).text(guildName).byte(job); }
+};
+
+struct UpdatePlayerLevel {
+  int64_t userId = 0;
+  int level = 0, maxHP = 0, currentHP = 0;
+  void fields(auto& io) { io.number(userId).int16(level).int32(maxHP).int32(currentHP); }
+};
+
+struct PlayerPkmodeChangeRequest {
+  int mode = 0;
+  void fields(auto& io) { io.byte(mode); }
+};
+struct PlayerPkmodeChange {
+  int64_t userId = 0;
+  int mode = 0;
+  void fields(auto& io) { io.number(userId).byte(mode); }
+};
+
+struct PlayerTempTitle {  // worn in a battle instead of the player's own
+  int64_t userId = 0;
+  int id = 0;
+  void fields(auto& io) { io.number(userId).int16(id); }
 };
 
 struct PlayerStyleUpdate {

@@ -10,6 +10,7 @@
 #include "data/static/world/monster_template.h"
 #include "engine/services/services.h"
 #include "protocol/account.h"
+#include "protocol/hero.h"
 #include "tests/support/models.h"
 
 using namespace GlobalEventType;

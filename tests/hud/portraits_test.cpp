@@ -3,6 +3,7 @@
 #include "data/model/people/team_data.h"
 #include "data/models.h"
 #include "data/static/people/menu_type.h"
+#include "protocol/hero.h"
 #include "tests/hud/world_screen.h"
 #include "ui/kit/effects/plus_number_effect.h"
 #include "ui/menus/player_menu.h"

@@ -3,6 +3,7 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/static/copies/copy_id.h"
 #include "protocol/copies.h"
+#include "protocol/hero.h"
 #include "tests/hud/world_screen.h"
 #include "ui/kit/windows/alert.h"
 

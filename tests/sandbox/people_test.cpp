@@ -2,6 +2,7 @@
 #include "data/static/hero/new_module_level_config.h"
 #include "data/static/people/channel_type.h"
 #include "protocol/friends.h"
+#include "protocol/hero.h"
 #include "protocol/letters.h"
 #include "protocol/system.h"
 #include "protocol/team.h"

@@ -19,6 +19,7 @@
 #include "data/static/welfare/welfare_template.h"
 #include "data/static/world/map_template.h"
 #include "data/static/world/monster_template.h"
+#include "protocol/fight.h"
 #include "protocol/forge.h"
 #include "protocol/items.h"
 #include "sandbox/bag/bag.h"

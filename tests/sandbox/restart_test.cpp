@@ -5,6 +5,7 @@
 #include "data/static/copies/copy_template.h"
 #include "data/static/table/table_loader.h"
 #include "protocol/chaos.h"
+#include "protocol/hero.h"
 #include "protocol/looks.h"
 #include "protocol/welfare.h"
 #include "protocol/world.h"

@@ -1,4 +1,5 @@
 // What every topic relies on: prices, gifts, records, days and deeds.
+#include "protocol/hero.h"
 #include "protocol/item_uses.h"
 #include "protocol/system.h"
 #include "sandbox/bag/bag.h"

@@ -3,6 +3,7 @@
 #include "data/static/activities/activity_template.h"
 #include "protocol/chat.h"
 #include "protocol/daily.h"
+#include "protocol/hero.h"
 #include "protocol/items.h"
 #include "protocol/system.h"
 #include "protocol/tasks.h"

@@ -10,8 +10,7 @@
 #include <vector>
 
 #include "engine/services/socket.h"
-#include "protocol/player.h"
-#include "protocol/shop.h"
+#include "protocol/message_type.h"
 
 class ServerEnd : public Owner {
  public:

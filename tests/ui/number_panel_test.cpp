@@ -1,7 +1,9 @@
 #include "ui/kit/windows/number_panel.h"
 
 #include "data/model/goods/purse.h"
+#include "data/model/hero/self_player_info.h"
 #include "data/static/goods/goods_template.h"
+#include "data/static/goods/shop_template.h"
 #include "tests/support/screen_test.h"
 
 struct NumberPanelTest : ScreenTest {

@@ -16,6 +16,7 @@
 #include "data/static/world/monster_template.h"
 #include "data/static/world/pk_mode_type.h"
 #include "protocol/copies.h"
+#include "protocol/fight.h"
 #include "protocol/items.h"
 #include "tests/world/scene_world.h"
 #include "world/actions/attack_tester.h"

@@ -2,6 +2,7 @@
 #include "data/static/hero/skill_template.h"
 #include "data/static/world/map_template.h"
 #include "engine/scene/node.h"
+#include "protocol/fight.h"
 #include "tests/world/scene_world.h"
 #include "world/actions/attack_tester.h"
 #include "world/actions/walk_tester.h"

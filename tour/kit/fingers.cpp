@@ -5,6 +5,7 @@
 #include "engine/app/app.h"
 #include "engine/app/finger.h"
 #include "engine/scene/edit_box.h"
+#include "protocol/hero.h"
 #include "protocol/player.h"
 #include "tour/kit/backstage.h"
 #include "tour/kit/journal.h"

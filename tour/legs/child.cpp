@@ -1,5 +1,6 @@
 #include "data/model/child/child_info.h"
 #include "data/model/goods/goods_info_list.h"
+#include "protocol/fight.h"
 #include "sandbox/sandbox.h"
 #include "tour/tour.h"
 

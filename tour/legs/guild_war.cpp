@@ -6,6 +6,7 @@
 #include "data/static/hero/skill_template.h"
 #include "data/static/people/guild_war_rules.h"
 #include "data/static/world/monster_template.h"
+#include "protocol/fight.h"
 #include "protocol/system.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/copies/fighters.h"

@@ -2,6 +2,7 @@
 
 #include "core/events/guide.h"
 #include "core/events/modules.h"
+#include "core/events/player.h"
 #include "core/global_data.h"
 #include "core/global_manager.h"
 #include "core/modules.h"

@@ -8,6 +8,7 @@
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/copies/copy_info.h"
+#include "data/model/hero/self_player_info.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/goods/color_type.h"
 #include "data/static/hero/new_module_level_config.h"

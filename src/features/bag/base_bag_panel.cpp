@@ -6,8 +6,11 @@
 #include "core/texts.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/goods/purse.h"
+#include "data/model/hero/self_player_info.h"
 #include "data/static/goods/category_type.h"
+#include "data/static/goods/shop_template.h"
 #include "engine/scene/scroll.h"
+#include "protocol/shop.h"
 #include "ui/kit/cells/goods_info_grid.h"
 #include "ui/kit/windows/alert.h"
 

@@ -4,6 +4,7 @@
 #include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/goods/purse.h"
+#include "data/model/hero/self_player_info.h"
 #include "data/model/people/marry_info.h"
 #include "data/model/welfare/consumen_gift_info.h"
 #include "data/static/hero/career_type.h"

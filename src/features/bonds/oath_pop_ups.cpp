@@ -5,6 +5,7 @@
 #include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/goods/purse.h"
+#include "data/model/hero/self_player_info.h"
 #include "data/model/people/oath_info.h"
 #include "data/model/people/word_filters_info.h"
 #include "data/static/hero/career_type.h"

@@ -1,6 +1,8 @@
 #include "features/guild/copy_league_boss_follow_panel.h"
 
+#include "core/events/league.h"
 #include "data/model/goods/purse.h"
+#include "data/model/people/league_info.h"
 #include "ui/kit/text/captions.h"
 
 CopyLeagueBossFollowPanel::CopyLeagueBossFollowPanel() : CopyFollowPanel("copyFollowView1") {

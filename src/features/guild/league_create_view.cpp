@@ -2,8 +2,10 @@
 
 #include "core/notice.h"
 #include "data/model/goods/purse.h"
+#include "data/model/hero/self_player_info.h"
 #include "data/model/people/word_filters_info.h"
 #include "data/static/hero/new_module_level_config.h"
+#include "protocol/league.h"
 #include "ui/kit/text/captions.h"
 
 namespace {

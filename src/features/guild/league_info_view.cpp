@@ -2,15 +2,19 @@
 
 #include <utility>
 
+#include "core/events/league.h"
 #include "core/notice.h"
 #include "core/ticks.h"
 #include "data/model/goods/purse.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/people/league_info.h"
 #include "data/model/server_clock.h"
 #include "data/static/people/league_template.h"
 #include "engine/app/app.h"
 #include "engine/app/text_input.h"
 #include "engine/scene/edit_box.h"
 #include "engine/services/socket.h"
+#include "protocol/league.h"
 #include "protocol/system.h"
 #include "ui/kit/controls/usable.h"
 #include "ui/kit/shared/price_view.h"

@@ -1,10 +1,13 @@
 #include "features/guild/league_xinfa_view.h"
 
+#include "core/events/league.h"
 #include "core/paths.h"
 #include "data/model/goods/purse.h"
+#include "data/model/people/league_info.h"
 #include "data/static/goods/goods_type.h"
 #include "data/static/hero/property_type.h"
 #include "data/static/people/league_template.h"
+#include "protocol/league.h"
 #include "ui/kit/controls/usable.h"
 #include "ui/kit/effects/effect_on.h"
 #include "ui/kit/text/captions.h"

@@ -1,6 +1,7 @@
 #include "features/promotions/discount_card.h"
 
 #include "core/events/goods.h"
+#include "core/events/welfare.h"
 #include "core/texts.h"
 #include "data/model/goods/purse.h"
 #include "data/model/goods/rewards.h"

@@ -1,9 +1,12 @@
 #include "features/shop/mystical_shop_panel.h"
 
+#include "core/events/welfare.h"
 #include "core/global_manager.h"
 #include "core/texts.h"
 #include "data/model/goods/purse.h"
+#include "data/model/goods/shop_info.h"
 #include "data/static/goods/color_type.h"
+#include "protocol/shop.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/tips/tips_manager.h"
 

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "core/events/modules.h"
+#include "core/events/player.h"
 #include "core/events/social.h"
 #include "core/global_data.h"
 #include "core/global_manager.h"
@@ -14,6 +15,7 @@
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/goods/purse.h"
 #include "data/model/hero/outfit_info.h"
+#include "data/model/hero/self_player_info.h"
 #include "data/model/people/oath_info.h"
 #include "data/static/companions/companion_facts.h"
 #include "data/static/goods/category_type.h"

@@ -3,7 +3,9 @@
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/goods/purse.h"
 #include "data/static/goods/category_type.h"
+#include "data/static/goods/shop_template.h"
 #include "engine/base/log.h"
+#include "protocol/shop.h"
 #include "ui/kit/windows/number_panel.h"
 #include "ui/rules/goods_info_tester.h"
 

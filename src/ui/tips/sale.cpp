@@ -3,6 +3,7 @@
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/goods/purse.h"
+#include "data/model/hero/self_player_info.h"
 #include "ui/kit/shared/price_view.h"
 
 SaleView::SaleView(Sale sale, Node& tip, Words words) : View("goodsTipSale") {

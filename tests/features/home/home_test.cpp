@@ -8,6 +8,7 @@
 #include "features/home/home_info.h"
 #include "features/home/install.h"
 #include "protocol/copies.h"
+#include "protocol/shop.h"
 #include "tests/support/belongings.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"

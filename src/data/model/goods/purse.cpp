@@ -2,8 +2,14 @@
 
 #include <algorithm>
 
+#include "core/events/league.h"
+#include "core/events/player.h"
+#include "core/events/welfare.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "data/model/goods/shop_info.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/people/league_info.h"
 
 namespace purse {
 namespace {
@@ -68,5 +74,14 @@ std::string priceText(int64_t amount) { return inTenThousands(amount, 4); }
 Price restAfterBound(int64_t price) { return {PayType::GOLD, std::max<int64_t>(0, price - balance(PayType::BINGDGOLD))}; }
 
 std::string anyGoldText(int64_t price) { return texts(balance(PayType::BINGDGOLD) > 0 ? "purse.anyGold" : "purse.gold", price); }
+
+std::vector<Source> sources() {
+  using namespace GlobalEventType;
+  return {{selfInfo().moneyInfo, playerInfo_money},
+          {selfInfo(), playerInfo_honour},
+          {selfInfo(), playerInfo_prestige},
+          {*models::leagueInfo, league_myInfo},
+          {*models::vipMallInfo, update_VipMallInfo}};
+}
 
 }  // namespace purse

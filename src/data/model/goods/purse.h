@@ -4,13 +4,9 @@
 //   if (purse::check({PayType::GOLD, 30})) send();  // else the player is told what is short
 #include <string>
 #include <string_view>
+#include <vector>
 
-#include "core/events/league.h"
-#include "core/events/player.h"
-#include "core/events/welfare.h"
-#include "data/model/goods/shop_info.h"
-#include "data/model/hero/self_player_info.h"
-#include "data/model/people/league_info.h"
+#include "core/event.h"
 #include "data/static/goods/shop_type.h"
 
 namespace purse {
@@ -27,14 +23,16 @@ std::string priceText(int64_t amount);            // the same, with every decima
 Price restAfterBound(int64_t price);
 std::string anyGoldText(int64_t price);  // "10绑钻或钻石"
 
+// Where a change of a balance is told.
+struct Source {
+  EventDispatcher& model;
+  EventType<> event;
+};
+std::vector<Source> sources();
+
 // Calls back whenever a balance may have changed, as long as the target lives.
 template <class Target>
 void watch(void (Target::*changed)(), Target* target) {
-  using namespace GlobalEventType;
-  selfInfo().moneyInfo.addEventListener(playerInfo_money, changed, target);
-  selfInfo().addEventListener(playerInfo_honour, changed, target);
-  selfInfo().addEventListener(playerInfo_prestige, changed, target);
-  models::leagueInfo->addEventListener(league_myInfo, changed, target);
-  models::vipMallInfo->addEventListener(update_VipMallInfo, changed, target);
+  for (auto& [model, event] : sources()) model.addEventListener(event, changed, target);
 }
 }  // namespace purse

@@ -2,7 +2,7 @@
 #include <cstdint>
 
 #include "core/event.h"
-#include "protocol/fight.h"
+#include "protocol/values.h"
 
 // A fighting figure's state: the server's version, and the one that this client controls.
 class RoleStateInfo : public EventDispatcher {

@@ -10,6 +10,7 @@
 #include "data/model/people/chat_item_list.h"
 #include "data/model/tasks/task_item_list.h"
 #include "engine/services/services.h"
+#include "protocol/hero.h"
 
 Model<SelfPlayerInfo> models::selfPlayerInfo;
 

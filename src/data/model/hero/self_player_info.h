@@ -11,6 +11,8 @@
 #include "data/model/welfare/vip_info.h"
 #include "engine/base/geometry.h"
 
+struct UpdateUserInfo;
+
 class SelfPlayerInfo : public DetailPlayerInfo {
  public:
   std::string account, shortAccount;  // the second without the channel's prefix

@@ -2,6 +2,7 @@
 
 #include "core/events/player.h"
 #include "data/static/welfare/vip_template.h"
+#include "protocol/hero.h"
 #include "protocol/player.h"
 
 void VipInfo::apply(const VipInfoRecord& record) {

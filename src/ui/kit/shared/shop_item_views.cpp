@@ -2,9 +2,12 @@
 
 #include "core/events/league.h"
 #include "core/events/player.h"
+#include "core/events/welfare.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/goods/purse.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/people/league_info.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/hero/career_type.h"
 #include "ui/kit/cells/reward_cells.h"

@@ -7,6 +7,7 @@
 #include "core/texts.h"
 #include "data/model/goods/purse.h"
 #include "data/static/goods/goods_template.h"
+#include "data/static/goods/shop_template.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/windows/panel_slot.h"
 
