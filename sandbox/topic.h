@@ -56,6 +56,9 @@ class Topic {
   // The world
   virtual void opened() {}   // once, before the first hero enters; the tables are there
   virtual void closing() {}  // once, when everybody has left: the last moment to send what somebody has earned
+  // Once for all, when somebody is here on another day than the last, and before anybody's newDay. Who is paid by his place is paid here,
+  // also who is away: whoever comes first could climb before the others are back. Nobody may have been here for a month.
+  virtual void dayBegins() {}
   virtual void step() {}
   virtual void everySecond() {}
   virtual std::optional<std::string> page(std::string_view /*path*/, const Query&) { return {}; }  // of the web; none: not mine

@@ -101,6 +101,10 @@ Player& World::add(Hero hero) {
   return player;
 }
 
+void World::beginDay() {
+  if (std::ranges::none_of(store.heroIds(), [this](int64_t id) { return hero(id)->day == today(); })) raise(&Topic::dayBegins);
+}
+
 void World::welcome(Player& player) {
   player.hero.day = today();
   raise(&Topic::created, player);
@@ -111,6 +115,7 @@ void World::welcome(Player& player) {
 
 void World::enter(Session& session, Hero hero, int version) {
   if (!std::exchange(opened_, true)) raise(&Topic::opened);
+  beginDay();
   if (hero.backMapId) std::tie(hero.mapId, hero.x, hero.y) = std::tuple(std::exchange(hero.backMapId, 0), hero.backX, hero.backY);
   growth.catchUp(hero);
   auto& player = add(std::move(hero));
@@ -189,6 +194,7 @@ void World::step(int64_t ms) {
 
 // After a leap of the machine's clock a client would go on counting from the time that it was told last.
 void World::passSecond(bool leapt) {
+  if (std::ranges::any_of(people(), [this](auto* one) { return one->hero.day != today(); })) beginDay();
   for (auto* player : people()) {
     bool newDay = std::exchange(player->hero.day, today()) != today();
     if (newDay || leapt) player->send(MessageType::SYS_DATE, SysDate{seconds()});  // first: what comes next is for the new day

@@ -106,6 +106,7 @@ class World {
  private:
   Topic& topic(const TopicKind& kind);
   Field* addField(int key, int mapId);
+  void beginDay();
   void welcome(Player& player);
   void passSecond(bool leapt);
   void keep(Player& player);

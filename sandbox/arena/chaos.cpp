@@ -147,7 +147,6 @@ void Chaos::claim(Player& player) {
 // A day with a fight is awarded by the division, a week with one by the place.
 void Chaos::newDay(Player& player) {
   forget(player.id);
-  endSeason();
   if (records_.read(player.id).fights == 0) return;
   auto& his = records_[player.id];
   his.fights = 0;
@@ -157,8 +156,7 @@ void Chaos::newDay(Player& player) {
   showLobby(player);
 }
 
-// For all, when the first one comes in a new week: he may fight before the others are there.
-void Chaos::endSeason() {
+void Chaos::dayBegins() {
   auto standings = ranking();
   for (int64_t id : records_.owners()) {
     if (int last = records_.read(id).week; last == 0 || last == week()) continue;

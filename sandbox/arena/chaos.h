@@ -41,8 +41,8 @@ class Chaos : public Match, Lobby {
   std::vector<const Hero*> ranking();
   void showRanking(Player& player, const RankInfo3V3Request& request);
   void claim(Player& player);
+  void dayBegins() override;
   void newDay(Player& player) override;
-  void endSeason();
   void equipForTrial(Player& player) override { records_[player.id].awardDivision = 1; }
   void did(Player& player, const Deed& deed) override;
   void lendPower(Player& player);  // while the lobby is open, and in the battle

@@ -45,8 +45,7 @@ class Contest : public Match {
     return standings(NewModuleLevelConfig::starcraftLevel, [=, this](auto& hero) { return scoreOf(hero, week); });
   }
 
-  // Who is the first to come in a new week ends the old one for all: he may fight before the others are there.
-  void newDay(Player&) override {
+  void dayBegins() override {
     for (int64_t id : records_.owners()) {
       auto& his = records_.read(id);
       if (his.score == 0 || his.week == week() || his.isPaid) continue;

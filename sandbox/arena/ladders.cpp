@@ -62,31 +62,35 @@ int Ladders::placeOf(int kind, int64_t heroId) {
   return ArenaInfo::LAST_RANK + 1;
 }
 
-Ladders::Standing& Ladders::standing(const Player& player, int kind) {
-  auto& his = standings_[player.id].byKind[kind];
+Ladders::Standing& Ladders::standing(int64_t heroId, int kind) {
+  auto& his = standings_[heroId].byKind[kind];
   for (; his.used > 0 && world.seconds() >= his.nextTryAt; --his.used) his.nextTryAt += ArenaInfo::NEXT_TRY_AFTER;
   return his;
 }
 
 int Ladders::bonusOf(const Player& player, int kind) { return player.powers.combat() / 20 * today_[player.id][kind].bought; }
 
-void Ladders::newDay(Player& player) {
+void Ladders::dayBegins() {
   constexpr int MOST_LETTERS = 7;  // then the arenas are nothing to him
-  for (int kind : ARENA_KINDS) {
-    if (player.level < arenaLevel(kind)) continue;
-    auto& his = standing(player, kind);
-    if (int place = placeOf(kind, player.id); place <= ArenaInfo::LAST_RANK) {
-      if (his.awardWaits && his.letters < MOST_LETTERS) ++his.letters, mailUnfetched(world, player.id, "排名奖励", awardOf(player, kind));
+  for (int kind : ARENA_KINDS)
+    for (auto [place, heroId] : ladder(kind)) {
+      auto* hero = heroId < FIRST_OF_THE_FOLK ? world.hero(heroId) : nullptr;
+      if (!hero) continue;
+      auto& his = standing(heroId, kind);
+      if (his.awardWaits && his.letters < MOST_LETTERS) ++his.letters, mailUnfetched(world, heroId, "排名奖励", awardOf(*hero, kind));
       his.awardRank = place, his.awardWaits = true;
     }
-    showInfo(player, kind);
-  }
 }
 
 void Ladders::equipForTrial(Player& player) {
-  auto& his = standing(player, ArenaKind::honour);
+  auto& his = standing(player.id, ArenaKind::honour);
   his.awardRank = ArenaInfo::LAST_RANK;
   his.awardWaits = true;
+}
+
+void Ladders::newDay(Player& player) {
+  for (int kind : ARENA_KINDS)
+    if (player.level >= arenaLevel(kind)) showInfo(player, kind);
 }
 
 void Ladders::levelled(Player& player, int before) {
@@ -106,7 +110,7 @@ Use Ladders::use(Player& player, const GoodsTemplateInfo& goods, int count) {
 }
 
 void Ladders::showInfo(Player& player, int kind) {
-  auto& his = standing(player, kind);
+  auto& his = standing(player.id, kind);
   auto& today = today_[player.id][kind];
   player.send(MessageType::ARENA_INFO,
               ArenaInfoRecord{kind, placeOf(kind, player.id), his.awardWaits, his.awardRank, ArenaInfo::MOST_TRIES - his.used,
@@ -139,7 +143,7 @@ void Ladders::fight(Player& player, const ArenaFightRequest& request) {
   constexpr int HONOUR = 50, EXP_FOR_A_LEVEL = 500;  // twice as much for a win
   int kind = request.kind;
   if (!admits(player, kind)) return;
-  auto& his = standing(player, kind);
+  auto& his = standing(player.id, kind);
   auto opponent = entryAt(kind, request.rank);
   bool there =
       request.rank >= 1 && request.rank <= ArenaInfo::LAST_RANK && opponent.userId == request.userId && opponent.userId != player.id;
@@ -177,20 +181,20 @@ void Ladders::buyPower(Player& player, int kind) {
 }
 
 void Ladders::buyTry(Player& player, int kind) {
-  auto& his = standing(player, kind);
+  auto& his = standing(player.id, kind);
   if (his.used == 0) world.refuse(player, "挑战次数已满");
   else if (world.pay(player, {gold(ArenaInfo::ADD_TIME_COST)})) --his.used;
 }
 
-Goods Ladders::awardOf(const Player& player, int kind) {
-  return ArenaInfo::awards(kind, ArenaInfo::awardRow(kind, standing(player, kind).awardRank), player.level);
+Goods Ladders::awardOf(const Hero& hero, int kind) {
+  return ArenaInfo::awards(kind, ArenaInfo::awardRow(kind, standing(hero.id, kind).awardRank), hero.level);
 }
 
 void Ladders::claim(Player& player, int kind) {
-  auto& his = standing(player, kind);
+  auto& his = standing(player.id, kind);
   if (!std::exchange(his.awardWaits, false)) return world.refuse(player, "没有可领取的排名奖励");
   his.letters = 0;
-  world.give(player, awardOf(player, kind));
+  world.give(player, awardOf(player.hero, kind));
   world.tip(player, "排名奖励领取成功");
 }
 

@@ -32,13 +32,14 @@ class Ladders : public Topic {
     void fields(auto& io) { io(byKind); }
   };
 
+  void dayBegins() override;
   void newDay(Player& player) override;
   void equipForTrial(Player& player) override;
   void levelled(Player& player, int before) override;
   Use use(Player& player, const GoodsTemplateInfo& goods, int count) override;
   bool admits(Player& player, int kind);
   const std::map<int, int64_t>& ladder(int kind);
-  Standing& standing(const Player& player, int kind);
+  Standing& standing(int64_t heroId, int kind);
   int bonusOf(const Player& player, int kind);
   ArenaRank::Entry entryAt(int kind, int place);
 
@@ -48,7 +49,7 @@ class Ladders : public Topic {
   void climb(const Player& player, int kind, int place);
   void buyPower(Player& player, int kind);
   void buyTry(Player& player, int kind);
-  Goods awardOf(const Player& player, int kind);
+  Goods awardOf(const Hero& hero, int kind);
   void claim(Player& player, int kind);
 
   PerHero<Standings> standings_{world, "arenas"};

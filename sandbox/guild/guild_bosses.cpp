@@ -197,8 +197,7 @@ class GuildBosses : public CopyKind {
   }
 
   // The folk who lead a guild begin its cleared copies anew each day.
-  void everySecond() override {
-    if (std::exchange(haveBegunAnew_[0], true)) return;
+  void dayBegins() override {
     for (auto* guild : guilds().ranked()) {
       if (guild->leader() < FIRST_OF_THE_FOLK) continue;
       for (int copyId : CopyId::LEAGUEBOSS)
@@ -208,7 +207,6 @@ class GuildBosses : public CopyKind {
   }
 
   PerWorld<Progress> progress_{world, "guildBosses"};
-  PerDay<bool> haveBegunAnew_{world, "guildBosses"};
 };
 
 }  // namespace

@@ -1,4 +1,4 @@
-// The companion ranking races. They are settled per hero after each of his weeks, on the first day that he plays.
+// The companion ranking races. Each hero's own ends with each of his weeks, if he has played in it.
 #include "data/static/activities/open_pages.h"
 #include "data/static/activities/open_template.h"
 #include "engine/base/text.h"
@@ -37,13 +37,17 @@ class CompanionRaces : public Topic {
         return player.send(MessageType::ACTIVE_OS_RANK, OpenRank{row.type, leaders(pages->kind)});
   }
 
-  void newDay(Player& player) override {
-    int weeks = world.daysSinceOpening(player.hero) / WEEK;
-    if (weeks <= judged_.read(player.id).weeks) return;
-    judged_[player.id].weeks = weeks;
+  void dayBegins() override {
+    std::map<int64_t, const Hero*> racers;
+    for (auto* hero : world.everybody()) {
+      int weeks = world.daysSinceOpening(*hero) / WEEK, before = judged_.read(hero->id).weeks;
+      if (hero->ofTheFolk() || weeks <= before) continue;
+      judged_[hero->id].weeks = weeks;
+      if (hero->day >= World::dayOf(hero->created) + before * WEEK) racers[hero->id] = hero;
+    }
     for (auto& pages : COMPANION_PAGES)
-      for (int place = 1; auto& leader : leaders(pages.kind)) {
-        if (leader.userId == player.id) mailPrize(player.hero, pages, place);
+      for (int place = 1; auto& leader : racers.empty() ? std::vector<OpenRankInfo>{} : leaders(pages.kind)) {
+        if (racers.contains(leader.userId)) mailPrize(*racers[leader.userId], pages, place);
         ++place;
       }
   }

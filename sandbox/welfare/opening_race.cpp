@@ -1,4 +1,4 @@
-// A new server's ranking race. It is settled per hero, by his ranks on the first day that he plays after his third.
+// A new server's ranking race. Each hero's own ends with his third day.
 #include "data/static/welfare/welfare_template.h"
 #include "sandbox/kept.h"
 #include "sandbox/ranks/leaderboards.h"
@@ -18,15 +18,21 @@ class OpeningRace : public Topic {
     void fields(auto& io) { io(over); }
   };
 
-  void newDay(Player& player) override {
-    if (world.daysSinceOpening(player.hero) < DAYS || std::exchange(race_[player.id].over, true)) return;
+  void dayBegins() override {
+    std::map<std::string, int64_t> racers;  // by name, as the guilds have their leader's
+    for (auto* hero : world.everybody())
+      if (!hero->ofTheFolk() && world.daysSinceOpening(*hero) >= DAYS && !race_.read(hero->id).over) {
+        race_[hero->id].over = true;
+        racers[hero->name] = hero->id;
+      }
+    if (racers.empty()) return;
     for (auto& board : allTemplates::welfareRankAwardTemplateList->getTemplates()) {
       Goods prizes = goodsOf(board.awardList);
       for (auto& entry : world.topic<Leaderboards>().board(board.id))
-        if (entry.rank <= std::ssize(prizes) && entry.userName == player.hero.name)
-          world.mail(player.id, {"冲榜奖励",
-                                 "恭喜你在开服" + board.title + "中获得第" + std::to_string(entry.rank) + "名！",
-                                 {prizes[static_cast<size_t>(entry.rank - 1)]}});
+        if (auto racer = racers.find(entry.userName); entry.rank <= std::ssize(prizes) && racer != racers.end())
+          world.mail(racer->second, {"冲榜奖励",
+                                     "恭喜你在开服" + board.title + "中获得第" + std::to_string(entry.rank) + "名！",
+                                     {prizes[static_cast<size_t>(entry.rank - 1)]}});
     }
   }
 

@@ -1,4 +1,6 @@
 // Duels, the contest, and who meets in them.
+#include "protocol/arena.h"
+
 #include "protocol/chaos.h"
 #include "protocol/contest.h"
 #include "protocol/copies.h"
@@ -118,6 +120,28 @@ TEST_F(Company, TheContestIsAwardedByThePlacesAtTheEndOfItsWeek) {
   Visitor later{clock, SERVER};
   later.login("bo", bo.id);
   EXPECT_EQ(awardOf(later, "跨服争霸奖励"), "你参加的跨服争霸已经结束，你名列第2名。");
+}
+
+// She takes the first place on the next day, before he is back.
+TEST_F(Company, ALadderIsAwardedByThePlacesAtTheEndOfTheDay) {
+  auto takeFirstFrom = [&](int64_t holder, Walker& one) {
+    world.player(one.id)->powers.otherCombat = 100'000'000;
+    one.send(MessageType::ARENA_FIGHT, ArenaFightRequest{ArenaKind::honour, holder, 1});
+    clock.pass(100);
+  };
+  auto awardedPlace = [](Visitor& one) {
+    one.forget();
+    one.send(MessageType::ARENA_INFO, ArenaRequest{ArenaKind::honour});
+    return one.expect<ArenaInfoRecord>(MessageType::ARENA_INFO).awardRank;
+  };
+  takeFirstFrom(world.folk.roster().back().id, bo);
+  world.leave(*world.player(bo.id));
+  clock.ms += sandbox::World::DAY * 1000;
+  clock.pass(1000);
+  takeFirstFrom(bo.id, anna);
+  EXPECT_NE(awardedPlace(anna), 1);
+  bo.login("bo", bo.id);
+  EXPECT_EQ(awardedPlace(bo), 1);
 }
 
 TEST_F(Company, WhoWinsALowerPostKeepsTheBetterOne) {
