@@ -1,15 +1,13 @@
 #pragma once
 // Flowers and fireworks, the charm and popularity that they give, and the daily rankings. Bots return every present.
 #include "protocol/bonds.h"
-#include "protocol/cross_rank.h"
-#include "sandbox/kept.h"
+#include "sandbox/ranks/day_ranking.h"
 
 namespace sandbox {
 
 class Presents : public Topic {
  public:
   explicit Presents(World& theWorld);
-  void showRank(Player& player, const CrossRankRequest& request);  // of flowers or fireworks
 
  private:
   struct Totals {
@@ -21,23 +19,21 @@ class Presents : public Topic {
     std::map<int, std::map<int64_t, int>> byRanking;  // and by hero
     void fields(auto& io) { io(day, byRanking); }
   };
-  struct Entry {
-    int64_t heroId;
-    int value;
-  };
+  void opened() override;
   void loggedIn(Player& player) override;
   void newDay(Player& player) override { showSeason(player); }
-  void everySecond() override;
+  void everySecond() override { flowers_.closeDay(), fireworks_.closeDay(); }
 
   void buy(Player& player, const PresentRequest& request, int ranking);
   void hand(int64_t from, int64_t to, int goodsId, int ranking, int worth);
   void showSeason(Player& player);
   void showTotal(Player& player, int ranking);
-  std::vector<Entry> standings(int ranking, Day day);
-  void payOut(int ranking);
+  DayRanking& rankingOf(int type) { return type == CrossRank::flowers ? flowers_ : fireworks_; }
 
   PerHero<Totals> totals_{world, "presents"};
-  PerWorld<Day> today_{world, "presentRanks"}, closed_{world, "presentRanksClosed"};  // the second is shown until midnight
+  DayRanking flowers_{world, {CrossRank::flowers, "flowerRank", "鲜花榜", 16, 90, 10}};
+  DayRanking fireworks_{world, {CrossRank::fireworks, "fireworkRank", "烟花榜", 16, 90, 10}};
+  PerWorld<Day> both_{world, "presentRanks"};
 };
 
 }  // namespace sandbox

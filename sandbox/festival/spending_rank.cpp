@@ -16,7 +16,7 @@ class SpendingRank : public Topic {
   }
   void everySecond() override { ranking_.closeDay(); }
 
-  GoldRanking ranking_{world, {CrossRank::spending, "spendingRank", "消费排行"}};
+  DayRanking ranking_{world, {CrossRank::spending, "spendingRank", "消费排行", 12, 50, 60}};
 };
 
 template class Listed<SpendingRank>;

@@ -3,7 +3,7 @@
 
 #include <functional>
 
-#include "sandbox/ranks/gold_ranking.h"
+#include "sandbox/ranks/day_ranking.h"
 
 namespace sandbox {
 
@@ -22,7 +22,7 @@ class CrossRanks : public Topic {
   void everySecond() override { recharges_.closeDay(); }
 
   std::map<int, Answer> answers_;
-  GoldRanking recharges_{world, {CrossRank::recharge, "rechargeRank", "充值榜"}};
+  DayRanking recharges_{world, {CrossRank::recharge, "rechargeRank", "充值榜", 12, 50, 60}};
 };
 
 }  // namespace sandbox
