@@ -215,6 +215,11 @@ void World::did(Player& player, const Deed& deed) {
 
 void World::tip(Player& player, const std::string& words) { player.send(MessageType::SYS_MESS, SysMess{SysMess::tip, 0, 0, words}); }
 
+void World::inform(int64_t heroId, const std::string& title, const std::string& words) {
+  if (auto* here = player(heroId)) tip(*here, words);
+  else mail(heroId, {title, words, {}});
+}
+
 void World::refuse(Player& player, const std::string& words) {
   constexpr int64_t SECOND_TAP = 300;  // ms: on a slow line he has not seen yet that the first one has done it
   plainDeed_ = 0;

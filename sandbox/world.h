@@ -37,6 +37,9 @@ class World {
   void refuse(Player& player, const std::string& words = {});  // the same, and the request is no deed
   void complain(const Player& player, std::string_view what);  // of what a sound client never asks; tests fail on it
 
+  // A word on the screen, or a letter while he is away.
+  void inform(int64_t heroId, const std::string& title, const std::string& words);
+
   // People
   Player* player(int64_t id);  // none: not in the world now
   Hero* hero(int64_t id);      // playing, away, or of the folk; for a double, whom he doubles; none: there is no such hero
@@ -71,6 +74,13 @@ class World {
   template <class Record>
   void tell(const Fighter& who, int type, const Record& record, const Player* except = nullptr) {
     if (who.field) tell(*who.field, who.place, type, record, except);
+  }
+
+  // To everybody who plays now, wherever he is, or to all whom it concerns.
+  template <class Record>
+  void tellAll(int type, const Record& record, const std::function<bool(Player&)>& concerns = {}) {
+    for (auto* one : people())
+      if (!concerns || concerns(*one)) one->send(type, record);
   }
 
   // Another topic, whose header is included: world.topic<Guilds>().guildOf(hero).

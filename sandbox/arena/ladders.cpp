@@ -170,7 +170,9 @@ void Ladders::climb(const Player& player, int kind, int place) {
   if (place >= own) return;
   auto& places = holders_->byKind[kind];
   places.erase(own);
-  if (int64_t beaten = std::exchange(places[place], player.id); beaten && own <= ArenaInfo::LAST_RANK) places[own] = beaten;
+  int64_t beatenId = std::exchange(places[place], player.id);
+  if (beatenId && own <= ArenaInfo::LAST_RANK) places[own] = beatenId;
+  if (auto* beaten = world.player(beatenId); beaten && beaten->session) showInfo(*beaten, kind);
 }
 
 void Ladders::buyPower(Player& player, int kind) {

@@ -59,8 +59,7 @@ void Talk::say(const Hero& hero, int channel, const std::string& words, int64_t 
   line.sex = hero.sex() ? 1 : 2;
   line.guildJob = world.sight.figure(hero).guildJob;
   line.message = words;
-  for (auto* listener : world.people())
-    if (listener->id != hero.id && hears(*listener, hero, channel, to)) listener->send(MessageType::CHAT, line);
+  world.tellAll(MessageType::CHAT, line, [&](auto& listener) { return listener.id != hero.id && hears(listener, hero, channel, to); });
 }
 
 bool Talk::hears(const Player& listener, const Hero& speaker, int channel, int64_t to) {
@@ -81,8 +80,8 @@ bool Talk::hears(const Player& listener, const Hero& speaker, int channel, int64
 }
 
 void Talk::announce(const PlayerNotice& notice, int64_t guildId) {
-  for (auto* listener : world.people())
-    if (guildId == 0 || world.sight.figure(listener->hero).guildId == guildId) listener->send(MessageType::PLAYER_NOTICE, notice);
+  world.tellAll(MessageType::PLAYER_NOTICE, notice,
+                [&](auto& listener) { return guildId == 0 || world.sight.figure(listener.hero).guildId == guildId; });
 }
 
 void Talk::report(const Hero& hero, PlayerNotice deed) {

@@ -10,7 +10,8 @@ namespace sandbox {
 class FlashSale : public Topic {
  public:
   explicit FlashSale(World& theWorld) : Topic(theWorld) {
-    on<FestivalChoice>(MessageType::DOUBLE_ELEVEN_ONE_INFO, [this](Player& player, auto&) { tell(player); });
+    on<FestivalChoice>(MessageType::DOUBLE_ELEVEN_ONE_INFO,
+                       [this](Player& player, auto&) { player.send(MessageType::DOUBLE_ELEVEN_ONE_INFO, describe()); });
     on(MessageType::DOUBLE_ELEVEN_ONE_BUY, &FlashSale::buy);
   }
 
@@ -47,26 +48,22 @@ class FlashSale : public Topic {
     sold_->buyers[slot->beginTime].push_back(player.id);
     world.give(player, goodsOf({slot->award.front()}));
     world.tip(player, "抢购成功");
-    tellAll();
+    world.tellAll(MessageType::DOUBLE_ELEVEN_ONE_INFO, describe());
   }
 
-  void tell(Player& player) {
+  FlashSaleInfo describe() {
     FlashSaleInfo info;
     for (int position : {current() - 1, current()}) {
       auto& slot = info.slots.emplace_back(position);
       for (int64_t id : buyersOf(position))
         if (auto* hero = world.hero(id)) slot.buyers.push_back({id, hero->name, hero->server});
     }
-    player.send(MessageType::DOUBLE_ELEVEN_ONE_INFO, info);
-  }
-
-  void tellAll() {
-    for (auto* player : world.people()) tell(*player);
+    return info;
   }
 
   void everySecond() override {
     int before = std::exchange(position_, current());
-    if (before != 0 && before != position_) tellAll();
+    if (before != 0 && before != position_) world.tellAll(MessageType::DOUBLE_ELEVEN_ONE_INFO, describe());
   }
 
   int position_ = 0;

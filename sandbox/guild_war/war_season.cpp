@@ -2,7 +2,6 @@
 
 #include "data/static/people/guild_war_rules.h"
 #include "engine/base/text.h"
-#include "protocol/daily.h"
 #include "sandbox/arena/match.h"
 #include "sandbox/chat/talk.h"
 
@@ -45,12 +44,11 @@ void WarSeason::apply(Player& player) {
     return world.refuse(player,
                         filled("报名时间为每天%s点至%s点", APPLICATION_HOURS.from / World::HOUR, APPLICATION_HOURS.to / World::HOUR));
   applied_[guild->id] = true;
-  showApplicants(player);
+  world.tellAll(MessageType::CLUB_WAR_APPLICANT_NUM, countApplicants());
 }
 
-void WarSeason::showApplicants(Player& player) {
-  player.send(MessageType::CLUB_WAR_APPLICANT_NUM, ApplicantNum{static_cast<int>(applicants().size())});
-}
+ApplicantNum WarSeason::countApplicants() { return {static_cast<int>(applicants().size())}; }
+void WarSeason::showApplicants(Player& player) { player.send(MessageType::CLUB_WAR_APPLICANT_NUM, countApplicants()); }
 
 void WarSeason::showRanking(Player& player, const ClubWarPersonRankRequest& request) {
   if (request.page < 1 || request.pageSize < 1) return world.complain(player, "asks for a page of the guild war that cannot be");

@@ -1,5 +1,6 @@
 #pragma once
 // The guild war between its battles: the day's applications, and the week's victories, scores and rewards.
+#include "protocol/daily.h"
 #include "protocol/guild_war.h"
 #include "sandbox/guild/guilds.h"
 
@@ -29,6 +30,7 @@ class WarSeason : public Topic {
 
   Week& week();
   void apply(Player& player);
+  ApplicantNum countApplicants();
   void showApplicants(Player& player);
   void showRanking(Player& player, const ClubWarPersonRankRequest& request);
   void mailTiers(int64_t heroId);

@@ -77,7 +77,7 @@ class GoldWheel : public Wheel {
       news.winners.push_back({latest.back().order, prize.goodsTemplateId, prize.count, player.hero.name});
       if (latest.size() > WINNERS_KEPT) latest.erase(latest.begin());
     }
-    for (auto* person : world.people()) person->send(MessageType::ZHUANPAN_YUANBAO_INFO, news);
+    world.tellAll(MessageType::ZHUANPAN_YUANBAO_INFO, news);
   }
 
   void tellWinners(Player& player) {

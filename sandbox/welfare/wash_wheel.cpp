@@ -57,14 +57,14 @@ class WashWheel : public Wheel {
     for (auto& prize : goodsOf(allTemplates::washGoldTemplateList->prizes()))
       if (WashGoldTemplateList::isGold(prize.goodsTemplateId)) top = std::max(top, prize.count);
     player.send(MessageType::WASH_INFO, WashNumber{top});
-    tellWins(player);
+    player.send(MessageType::WASH_BIGAWARDLIST, wins());
   }
 
-  void tellWins(Player& player) {
+  WashBigAwardList wins() {
     WashBigAwardList lists;
     for (auto& win : wins_.read().latest) lists.latest.push_back({win.goodsId, win.amount, win.name, win.server});
     for (auto& win : wins_.read().best) lists.gold.push_back({win.goodsId, win.amount, win.name, win.server});
-    player.send(MessageType::WASH_BIGAWARDLIST, lists);
+    return lists;
   }
 
   void spin(Player& player, const DrawRequest& request) {
@@ -93,7 +93,7 @@ class WashWheel : public Wheel {
       note({prize.goodsTemplateId, prize.count, player.hero.server, player.hero.name});
     }
     player.send(MessageType::WASH_REWARD_LIST, won);
-    for (auto* person : world.people()) tellWins(*person);
+    world.tellAll(MessageType::WASH_BIGAWARDLIST, wins());
   }
 
   void note(const Win& win) {
