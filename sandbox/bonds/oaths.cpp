@@ -210,7 +210,7 @@ void Oaths::leave(Player& player) {
   if (std::ranges::all_of(seats, [](auto& seat) { return seat.second.heroId >= FIRST_OF_THE_FOLK; })) groups_->byId.erase(groupId);
   else if (seats.size() == 1) endOathOf(seats.begin()->second.heroId);
   else {
-    for (auto& [seat, member] : seats) tellOfLeaving(member.heroId, player.hero.name);
+    for (auto& [seat, member] : seats) world.inform(member.heroId, "有人退出结义", player.hero.name + "退出了你们的结义");
     beginAnew(groupId);  // the others may have waited for his picking
   }
   tellGardenToAll(members);
@@ -219,11 +219,6 @@ void Oaths::leave(Player& player) {
 void Oaths::release(int64_t heroId) {
   sworn_[heroId].group = sworn_[heroId].seat = 0;
   if (auto* player = world.player(heroId)) world.refresh(*player);
-}
-
-void Oaths::tellOfLeaving(int64_t heroId, const std::string& who) {
-  if (auto* player = world.player(heroId)) world.tip(*player, who + "退出了结义");
-  else if (heroId < FIRST_OF_THE_FOLK) world.mail(heroId, {"有人退出结义", who + "退出了你们的结义。", {}});
 }
 
 // The last one of an oath is free at no cost, and gets the fruits that were ripe for him.

@@ -51,7 +51,6 @@ class Oaths : public Topic {
   void answer(Player& player, const OathAnswer& answer);
   void leave(Player& player);
   void release(int64_t heroId);
-  void tellOfLeaving(int64_t heroId, const std::string& who);
   void endOathOf(int64_t heroId);
   void raise(Player& player);
   void water(Player& player);

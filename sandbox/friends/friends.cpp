@@ -117,14 +117,10 @@ void Friends::answer(Player& player, const FriendAcceptRequest& request) {
     return ask(request.userId, player.id);  // he has taken the row away
   }
   books_[player.id].asking.erase(request.userId);
-  auto* asker = world.player(request.userId);
-  if (!request.accept) {
-    if (asker) world.tip(*asker, "对方拒绝了你的好友申请");
-    return world.refuse(player);
-  }
+  world.inform(request.userId, "好友申请", player.hero.name + (request.accept ? "接受" : "婉拒") + "了你的好友申请");
+  if (!request.accept) return world.refuse(player);
   befriend(player.id, request.userId);
   world.tip(player, "你们成为了好友");
-  if (asker) world.tip(*asker, player.hero.name + "接受了你的好友申请");
   if (!world.folk.find(request.userId)) return;
   bool invited = world.topic<Teams>().invite(request.userId, player.id);
   world.topic<SmallTalk>().whisper(request.userId, player.id, invited ? "谢谢你！一起组队吧#01" : "谢谢你！以后多多关照#01");

@@ -131,11 +131,6 @@ void Guilds::addWealth(const Guild& guild, int amount) {
   change(guild, [&](Guild& it) { it.wealth = sumWithinRange(it.wealth, amount); });
 }
 
-void Guilds::tellHim(int64_t heroId, const std::string& words) {
-  if (auto* player = world.player(heroId)) world.tip(*player, words);
-  else if (heroId < FIRST_OF_THE_FOLK) world.mail(heroId, {"帮派消息", words, {}});
-}
-
 void Guilds::tellMembership(int64_t heroId) {
   auto* player = world.player(heroId);
   if (!player) return;
@@ -198,6 +193,8 @@ void Guilds::newDay(Player& player) {
   tellStanding(player);
   auto* guild = of(player.id);
   if (guild && isForsaken(*guild)) {
+    for (auto [id, job] : std::map(guild->members))  // they would hold their seats for ever
+      if (job == LeagueJob::viceLeader) appoint(id, LeagueJob::member), tellHim(id, "你久未露面，不再担任副帮主");
     appoint(player.id, LeagueJob::viceLeader);
     world.mail(player.id, {"帮派需要你", "帮主和副帮主久未露面，从今天起由你担任副帮主。", {}});
   }

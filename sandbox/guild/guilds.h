@@ -56,7 +56,7 @@ class Guilds : public Topic {
   Donations& donations(const Player& by) { return donations_[by.id]; }
   int& donationsTo(const Guild& guild) { return donationsTo_[guild.id]; }  // how often all gave today
   void tellStanding(Player& player);
-  void tellHim(int64_t heroId, const std::string& words);  // by letter while he is away
+  void tellHim(int64_t heroId, const std::string& words) { world.inform(heroId, "帮派消息", words); }
   LeagueRecord describe(const Guild& guild);
 
   template <class Record>

@@ -148,6 +148,7 @@ TEST(Guilds, OfPeopleGoOnWithoutTheirLeader) {
     clock.ms += sandbox::World::DAY * 1000;
     clock.pass(2000);
     EXPECT_EQ(guilds.jobOf(bo.id), day < 7 ? LeagueJob::member : LeagueJob::viceLeader) << day;
+    EXPECT_EQ(std::ranges::count(guild.members, int{LeagueJob::viceLeader}, &std::pair<const int64_t, int>::second), 1);
   }
   EXPECT_EQ(guild.wealth, 8 * (10 * LeagueDonation::COPPER_BRINGS - LeagueTemplateInfo::UPKEEP_A_LEVEL));
   EXPECT_FALSE(guild.applicants.empty()) << "the folk apply to whoever runs it now";

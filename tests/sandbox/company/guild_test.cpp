@@ -63,17 +63,6 @@ TEST_F(GuildMembers, WhoseLineWasCutFightOnBesideTheOthersAndArePaidOnce) {
   EXPECT_EQ(contribution(), paid);
 }
 
-TEST_F(GuildMembers, AGuildWhoseOfficersStayAwayFindsOneAmongThoseWhoPlay) {
-  auto& guilds = world.topic<sandbox::Guilds>();
-  guilds.join(guilds.found("快意堂", *world.hero(anna.id)), bo.id);
-  world.leave(*world.player(anna.id));
-  for (auto [days, job] : {std::pair{6, LeagueJob::member}, {2, LeagueJob::viceLeader}}) {
-    clock.ms += int64_t{days} * sandbox::World::DAY * 1000;
-    clock.pass(1000);
-    EXPECT_EQ(guilds.jobOf(bo.id), job);
-  }
-}
-
 TEST_F(GuildMembers, AGuildOfTheFolkFacesItsBossesAnewOnceADayAndNotForEachMember) {
   auto& guilds = world.topic<sandbox::Guilds>();
   auto* guild = guilds.ranked().front();
