@@ -4,7 +4,6 @@
 #include "core/global_data.h"
 #include "core/notice.h"
 #include "core/texts.h"
-#include "data/model/hero/gm_info.h"
 #include "protocol/hero.h"
 #include "ui/kit/text/captions.h"
 
@@ -15,14 +14,9 @@ GMPanel::GMPanel() : SupportPage("GMpanel", "close_btn"), kind_(*this, 4, 1) {
   set("kind1", texts("GMPanel.text4"), "BUG");
   setCaptions(*this, {{"kind2", "GMPanel.text5"}, {"kind3", "GMPanel.text6"}, {"kind4", "GMPanel.text7"}, {"send_btn", "GMPanel.text8"}});
   set("tips_label", globalData.config.gmpanelTip);
-  set("input", models::gmInfo->draft);
+  keepTyped({"input"});
   onTap("send_btn", [this] { send(); });
   bus().addEventListener(GlobalEventType::global_gm, &GMPanel::sendComplete, this);
-}
-
-void GMPanel::dispose() {
-  if (!disposed()) models::gmInfo->draft = typed("input");
-  SupportPage::dispose();
 }
 
 void GMPanel::send() {
@@ -36,7 +30,7 @@ void GMPanel::send() {
 }
 
 void GMPanel::sendComplete(int result) {
-  if (result == GmReportResult::TAKEN && awaited_ == typed("input")) set("input", "");
+  if (result == GmReportResult::TAKEN && awaited_ == typed("input")) taken();
   awaited_.reset();
   patience_.start(1, [](int) {});
 }

@@ -10,7 +10,6 @@
 class GMPanel : public SupportPage {
  public:
   GMPanel();
-  void dispose() override;
 
  private:
   void send();

@@ -32,7 +32,7 @@ class SupportOpener : public Owner {
 
 void hearReportResult(GmReportResult& answer) {
   notice().tip(texts(answer.result == GmReportResult::TAKEN ? "GMMessageHandler.text1" : "GMMessageHandler.text2"));
-  if (answer.result == GmReportResult::TAKEN) models::gmInfo->draft.clear();
+  if (answer.result == GmReportResult::TAKEN) models::gmInfo->drafts.erase("input");
   bus().dispatch(GlobalEventType::global_gm, answer.result);
 }
 

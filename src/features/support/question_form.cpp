@@ -31,6 +31,7 @@ SetUpPersonInfoPanel::SetUpPersonInfoPanel() : SupportPage("setUpPersonInfoPanel
 
 SetUpQuestionInfoPanel::SetUpQuestionInfoPanel() : SupportPage("setUpQuestionInfoPanel", "close_btn") {
   for (auto input : {"titleInput", "machineInput"}) at<EditBox>(input).hint(texts("CCCreator.text1"));
+  keepTyped({"titleInput", "machineInput", "contentInput"});
   picture("beautyPic", paths::getPlatFromPath(globalData.sources, "ui_pqCharter2.png"));
   set("answerLabel", texts("SetUpPersonInfoPanel.text4"));
   onTap("listItemBtn_Copy0", [this] { chooseType(); });
@@ -66,6 +67,7 @@ void SetUpQuestionInfoPanel::saveInfo() {
     if (!SupportService::succeeded(answer)) return notice().tip(answer["data"].asText());
     notice().tip(texts("SetUpPersonInfoPanel.text3"));
     models::gmInfo->clearInfo();
+    taken();
     dispose();
   });
   SupportService::submit(*this, {type_, typed("titleInput"), typed("machineInput"), typed("contentInput")}, contact, answered);

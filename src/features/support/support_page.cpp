@@ -2,6 +2,22 @@
 
 #include "core/notice.h"
 #include "core/texts.h"
+#include "data/model/hero/gm_info.h"
+
+void SupportPage::keepTyped(std::vector<std::string> inputs) {
+  kept_ = std::move(inputs);
+  for (auto& input : kept_) set(input, models::gmInfo->drafts[input]);
+}
+
+void SupportPage::taken() {
+  for (auto& input : kept_) set(input, "");
+}
+
+void SupportPage::dispose() {
+  if (!disposed())
+    for (auto& input : kept_) models::gmInfo->drafts[input] = typed(input);
+  PopUp::dispose();
+}
 
 bool SupportPage::refusedForSending() const {
   if (sending_) notice().tip(texts("GMPanel.sending"));

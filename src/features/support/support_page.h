@@ -6,9 +6,16 @@
 #include "ui/kit/windows/pop_up.h"
 
 class SupportPage : public PopUp {
+ public:
+  void dispose() override;
+
  protected:
   SupportPage(std::string_view layout, std::string_view closeButton) : PopUp(layout, closeButton) { coverWindow({0, 0, 0, 160}); }
   std::string typed(std::string_view input) { return at<Widget>(input).text(); }
+
+  // What he types there waits for him while the page is closed, until it was taken.
+  void keepTyped(std::vector<std::string> inputs);
+  void taken();
 
   // One thing is handed in at a time: while it is under way this says so and is true.
   bool refusedForSending() const;
@@ -28,4 +35,5 @@ class SupportPage : public PopUp {
 
  private:
   bool sending_ = false;
+  std::vector<std::string> kept_;
 };

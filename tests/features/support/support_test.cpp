@@ -6,6 +6,7 @@
 #include "engine/scene/edit_box.h"
 #include "engine/services/services.h"
 #include "features/support/install.h"
+#include "features/support/question_form.h"
 #include "features/support/question_list.h"
 #include "features/support/support_service.h"
 #include "protocol/hero.h"
@@ -63,6 +64,14 @@ TEST_F(SupportTest, AReportWaitsWhileItsPageIsClosed) {
   tap("close_btn");
   server.say(MessageType::GM_MESSAGE, GmReportResult{1});
   EXPECT_EQ(open().text(), "");
+
+  for (const char* typed : {"", "充值没有到账"}) {
+    auto page = make<SetUpQuestionInfoPanel>();
+    scene().add(*page);
+    EXPECT_EQ(page->at<EditBox>("contentInput").text(), typed);
+    page->at<EditBox>("contentInput").text("充值没有到账");
+    page->dispose();
+  }
 }
 
 TEST_F(SupportTest, TheLoginIsSignedAndOnlyASafeTokenCounts) {

@@ -24,7 +24,7 @@ class GmInfo {
   std::vector<int64_t> idList;                          // and their ids, in the same order
   std::map<int, std::vector<GmInfoItemInfo>> infoList;  // questions asked so far, by page
   std::string name, phone, qq;                          // how to reach the player
-  std::string draft;                                    // of a report: typed and not taken yet
+  std::map<std::string, std::string> drafts;            // typed and not taken yet, by the name of the input
 
   void setTypeList(const Json& data);
   int setInfoList(const Json& entries, int page);  // how many there are
