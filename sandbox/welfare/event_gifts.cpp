@@ -1,4 +1,4 @@
-// The gifts for a day's spending and recharging, and the packs of a hero's first week. These events run every day.
+// The gifts for a day's spending and recharging, and the packs of a hero's first week.
 #include "data/static/hero/new_module_level_config.h"
 #include "data/static/welfare/consumen_gift_template.h"
 #include "data/static/welfare/welfare_template.h"
@@ -50,15 +50,19 @@ class EventGifts : public Topic {
   // The events that the hero has reached since that level.
   void introduce(Player& player, int sinceLevel) {
     using Show = ConsumenGiftShow;
-    constexpr std::pair<int, int> LEVELS[] = {{Show::spendingGift, IntroducedAt::spendingGift},
-                                              {Show::rechargeGift, IntroducedAt::rechargeGift},
-                                              {Show::washGold, IntroducedAt::washGold},
-                                              {Show::pointsMall, IntroducedAt::pointsMall},
-                                              {Show::redBag, 0},
-                                              {Show::backGold, 0}};
+    constexpr struct {
+      int kind, level;
+      bool daily = false;
+    } EVENTS[] = {{Show::spendingGift, IntroducedAt::spendingGift, true},
+                  {Show::rechargeGift, IntroducedAt::rechargeGift, true},
+                  {Show::washGold, IntroducedAt::washGold, true},
+                  {Show::pointsMall, IntroducedAt::pointsMall},
+                  {Show::redBag, 0},
+                  {Show::backGold, 0}};
     Show show;
-    for (auto [kind, level] : LEVELS)
-      if (sinceLevel < level && level <= player.level) show.events.push_back({kind, true, world.midnight() + World::DAY});
+    for (auto [kind, level, daily] : EVENTS)
+      if (sinceLevel < level && level <= player.level)
+        show.events.push_back({kind, true, daily ? world.midnight() + World::DAY : Show::NEVER});
     if (!show.events.empty()) player.send(MessageType::CONSUMENGIFTSHOW, show);
   }
 

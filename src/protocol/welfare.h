@@ -131,10 +131,11 @@ struct ConsumenGiftShow {  // events that it does not name stay as they are
     redBag = 43,
     childDiscount = 44,
   };
+  static constexpr int NEVER = INT32_MAX;
   struct Event {
     int kind = 0;
     bool shown = false;
-    int endTime = 0;  // s
+    int endTime = 0;  // s, or NEVER
     void fields(auto& io) { io.byte(kind).boolean(shown).int32(endTime); }
   };
   std::vector<Event> events;

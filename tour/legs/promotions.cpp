@@ -175,7 +175,7 @@ LEG(opening_days) {
   see("开服后第1天");
   see(text("19/20"));
   turnTo("红包积分");
-  EXPECT_EQ(number("timeLabel"), 23);
+  see("长期开放");
   jump(6 * DAYS);
   gone("openPanel");
   open("openIcon");

@@ -104,7 +104,6 @@ LEG(malls) {
     pass(0.2);
   }
   doubleTap(item(MALL_CARD));
-  see("剩余时间");
   station("vip_mall", "积分商城");
   int64_t score = number("scoreNum");
   tap("slot2/bg");

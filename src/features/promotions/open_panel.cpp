@@ -88,7 +88,9 @@ void OpenPanel::showHead(int showType) {
 void OpenPanel::showTime(int showType) {
   constexpr std::string_view OVER = "OpenPanel.text29";
   if (isDailySale(showType)) return showTimeLeft(secondsToMidnight(), OVER);
-  if (showType == OpenPageType::redPackets) return showTimeLeft(models::consumenGiftInfo->redBagEndTime - serverSeconds(), OVER);
+  int redPacketsEnd = models::consumenGiftInfo->redBagEndTime;
+  if (showType == OpenPageType::redPackets && redPacketsEnd != ConsumenGiftShow::NEVER)
+    return showTimeLeft(redPacketsEnd - serverSeconds(), OVER);
   auto rows = models::openInfo->getInfoByShowType(showType);
   auto period = rows.empty() ? ActivityPeriod{} : rows.front()->period();
   if (period.secondsLeft() > 0 && period.isEndless()) set("timeLabel", texts("OpenPanel.text28"));

@@ -20,8 +20,8 @@ VipMallPanel::VipMallPanel() : MallPanel("MysticalShopPanel.text3", "CombinedAct
 
   timeLeft_.setFormatFunc([](const std::string& time) { return texts("VipMallPanel.timeLeft", time); });
   showDaily([this] {
-    int64_t seconds = secondsUntil(models::consumenGiftInfo->integralMallEndTime);
-    if (seconds > 0) timeLeft_.startShown(seconds);
+    int end = models::consumenGiftInfo->integralMallEndTime;
+    if (secondsUntil(end) > 0 && end != ConsumenGiftShow::NEVER) timeLeft_.startShown(secondsUntil(end));
   });
 
   showOffers();
