@@ -142,6 +142,7 @@ bool Bag::take(Player& player, int templateId, int count) {
 // Copper always, and now and then something that suits the monster's level. Never equipment that would only fill the bag: a boss who
 // has none that is better than what the winner wears leaves more copper.
 void Bag::leave(Field& field, const Monster& monster, const Player& winner) {
+  constexpr int ENOUGH_POTIONS = 99;  // of a kind: a night of auto-fight would bring thousands
   TargetDropitemAdd update;
   auto drop = [&](int templateId, int count) {
     int id = ++lastDrop_;
@@ -153,8 +154,8 @@ void Bag::leave(Field& field, const Monster& monster, const Player& winner) {
   drop(CategoryType::copperItem, copper);
   auto useful = [&](const GoodsTemplateInfo& goods) {
     if (goods.needLevel > winner.level) return false;
-    if (std::ranges::count(CategoryType::HP_DRUG_IDS, goods.templateId))  // a night of auto-fight would fill his bag with them
-      return !monster.row->isBoss && count(winner.hero, goods.templateId) < goods.maxCount;
+    if (std::ranges::count(CategoryType::HP_DRUG_IDS, goods.templateId))
+      return !monster.row->isBoss && count(winner.hero, goods.templateId) < ENOUGH_POTIONS;
     return CategoryType::IsEquip(goods.categoryId) && (goods.needCareer == 0 || goods.needCareer == winner.hero.career % 10) &&
            std::ranges::none_of(winner.hero.items, [&](auto& item) {
              auto* owned = allTemplates::goodsTemplateList->getTemplate(item.second.templateId);

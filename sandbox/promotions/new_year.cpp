@@ -1,6 +1,4 @@
 // The new year event: handing in bags reaches five milestones, and one of a day's three wishes is granted on the next day.
-#include <chrono>
-
 #include "data/static/activities/operate_template.h"
 #include "protocol/promotions.h"
 #include "sandbox/kept.h"
@@ -42,10 +40,14 @@ class NewYearEvent : public Topic {
 
   void tellScore(Player& player) { player.send(MessageType::NEW_YEAR_GET_PERCENT, NewYearScore{kept_.read(player.id).score}); }
 
+  bool isFull(const Player& player) {
+    auto* last = allTemplates::newYearTemplateList->getAwardByIndex(Rules::STAGES);
+    return !last || kept_.read(player.id).score >= last->score;
+  }
+
   void handIn(Player& player) {
     if (!runs(player, OperateActiveTemplateInfo::newYearGifts)) return;
-    auto* last = allTemplates::newYearTemplateList->getAwardByIndex(Rules::STAGES);
-    if (!last || kept_.read(player.id).score >= last->score) return world.refuse(player, "福气已经集满了");
+    if (isFull(player)) return world.refuse(player, "福气已经集满了，明天可以重新开始");
     if (!world.pay(player, {{Rules::GIFT_ITEM, 1}})) return;
     if (auto* mark = allTemplates::newYearTemplateList->getAwardByPercent(++kept_[player.id].score))
       world.give(player, goodsOf(mark->awards()));
@@ -93,12 +95,9 @@ class NewYearEvent : public Topic {
     tellBoard(player);
   }
 
-  // The event has no end, and the bags keep coming: with each month the collection begins anew.
+  // The event has no end, and the bags keep coming: a collection that is full makes room for the next.
   void newDay(Player& player) override {
-    using namespace std::chrono;
-    auto monthOf = [](int day) { return year_month_day(sys_days(days(day))); };
-    auto before = monthOf(World::dayOf(player.hero.seenAt)), now = monthOf(world.today());
-    if (before.year() / before.month() != now.year() / now.month() && kept_.read(player.id).score > 0) {
+    if (isFull(player)) {
       kept_[player.id].score = 0;
       tellScore(player);
     }

@@ -219,7 +219,7 @@ TEST_F(Promotions, OnlyTheFirstBossOfADayBringsALetter) {
 }
 
 // The event has no end, and neither have the bags that it takes.
-TEST_F(Promotions, TheNewYearsCollectionBeginsAnewWithEachMonth) {
+TEST_F(Promotions, AFullCollectionOfTheNewYearMakesRoomForTheNext) {
   constexpr int BAG = 160730, MOST = 30;
   world.give(*world.player(id), {{BAG, 2 * MOST}});
   auto handIn = [&] {
@@ -229,6 +229,6 @@ TEST_F(Promotions, TheNewYearsCollectionBeginsAnewWithEachMonth) {
     return before - world.owns(*world.hero(id), BAG);
   };
   EXPECT_EQ(handIn(), MOST);
-  comeBackAfter(31);
+  comeBackAfter(1);
   EXPECT_EQ(handIn(), MOST);
 }
