@@ -179,7 +179,7 @@ std::vector<RankItemInfo> Guilds::board() {
   return entries;
 }
 
-// A person leads it, and no officer has played for a week. The folk decide only where one of them leads.
+// The folk decide only where one of them leads.
 bool Guilds::isForsaken(const Guild& guild) {
   auto isAway = [this](int64_t id) {
     return id >= FIRST_OF_THE_FOLK || (!world.player(id) && world.seconds() - world.hero(id)->seenAt >= 7 * World::DAY);

@@ -43,6 +43,7 @@ class Guilds : public Topic {
   std::vector<Player*> present(const Guild& guild);  // the people among its members who play now
   const Guild* ofMember(Player& player);             // none: refused, with a word
   const Guild* ofOfficer(Player& player);            // the same
+  bool isForsaken(const Guild& guild);               // a person leads it, and no officer has played for a week
 
   // Changes. Those whom they concern are told.
   const Guild& found(const std::string& name, const Hero& leader);
@@ -82,7 +83,6 @@ class Guilds : public Topic {
   void dress(const Hero& hero, FigureRecord& figure) override;
   void tellMembership(int64_t heroId);
   int64_t successorIn(const Guild& guild);
-  bool isForsaken(const Guild& guild);
   std::vector<RankItemInfo> board();
 
   PerWorld<All> kept_{world, "guilds"};

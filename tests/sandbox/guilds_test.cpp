@@ -153,3 +153,20 @@ TEST(Guilds, OfPeopleGoOnWithoutTheirLeader) {
   EXPECT_EQ(guild.wealth, 8 * (10 * LeagueDonation::COPPER_BRINGS - LeagueTemplateInfo::UPKEEP_A_LEVEL));
   EXPECT_FALSE(guild.applicants.empty()) << "the folk apply to whoever runs it now";
 }
+
+TEST(Guilds, ThatNobodyPlaysForAnyMoreTakeWhoAsks) {
+  ASSERT_TRUE(loadTables());
+  sandbox::Sandbox game;
+  Clock clock{game};
+  auto& guilds = game.world.topic<sandbox::Guilds>();
+  Walker anna(clock, "anna", "安娜", 1, sandbox::TRIAL_SERVER), bo(clock, "bo", "阿波", 1, sandbox::TRIAL_SERVER);
+  int64_t guildId = guilds.found("快意堂", *game.world.hero(anna.id)).id;
+  game.world.leave(*game.world.player(anna.id));
+  for (int days : {1, 7}) {
+    clock.ms += int64_t{days} * sandbox::World::DAY * 1000;
+    clock.pass(1000);
+    bo.send(MessageType::LEAGUE_REQUEST, LeagueRequest{guildId});
+    clock.pass(5000);
+    EXPECT_EQ(guilds.of(bo.id) != nullptr, days == 7);
+  }
+}
