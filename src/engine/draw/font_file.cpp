@@ -7,8 +7,13 @@
 #include <fontconfig/fontconfig.h>
 
 #include <algorithm>
+#include <chrono>
 #include <cmath>
+#include <future>
+#include <thread>
 #include <utility>
+
+#include "engine/base/background.h"
 
 namespace {
 
@@ -89,6 +94,16 @@ std::string placeOfFontWith(char32_t character) {
   return found;
 }
 
+// The system may have to read all its fonts first. That thread is left alone when the program ends, or the window would stay until then.
+std::string findFontWith(char32_t character) {
+  std::packaged_task<std::string()> search([=] { return placeOfFontWith(character); });
+  auto place = search.get_future();
+  std::thread(std::move(search)).detach();
+  while (place.wait_for(std::chrono::milliseconds(10)) != std::future_status::ready)
+    if (background::ending()) return "";
+  return place.get();
+}
+
 }  // namespace
 
 std::unique_ptr<FontFile> FontFile::open(const std::string& place) {
@@ -100,7 +115,7 @@ std::vector<std::unique_ptr<FontFile>> FontFile::installedWith(std::u32string_vi
   std::vector<std::unique_ptr<FontFile>> found;
   for (char32_t character : characters) {
     if (std::ranges::any_of(found, [&](auto& file) { return file->has(character); })) continue;
-    if (auto file = open(placeOfFontWith(character)); file && file->has(character)) found.push_back(std::move(file));
+    if (auto file = open(findFontWith(character)); file && file->has(character)) found.push_back(std::move(file));
   }
   return found;
 }

@@ -4,6 +4,7 @@
 #include "core/events/home.h"
 #include "core/events/modules.h"
 #include "core/game.h"
+#include "core/global_manager.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/copies/copy_info.h"
@@ -50,8 +51,10 @@ class HomeScreens : public Owner {
 // The record names its owner: whatever was asked for, a friend's home only ever goes to the screen.
 void hearHome(FriendHome& record) {
   if (record.userId != 0 && !isSelf(record.userId)) {
-    openWindow({PanelTab::home});
-    return bus().dispatch(GlobalEventType::friendHome_infoUpdate, record);
+    return globalManager.uiPanelContainer->leaveFor([record] {
+      openWindow({PanelTab::home});
+      bus().dispatch(GlobalEventType::friendHome_infoUpdate, record);
+    });
   }
   auto& home = *models::homeInfo;
   if (record.hallLevel > home.hallLevel && std::exchange(home.upgradeAsked, false)) notice().tip(texts("LeagueMessageReceiver.text5"));
