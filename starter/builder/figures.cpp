@@ -72,8 +72,10 @@ class Work {
     if (!jobs_.empty()) std::cout << "drew " << jobs_.size() << " figures and icons\n";
     write(ledger_, now_);
     std::istringstream lines(before_);
-    for (std::string file, hash; lines >> file >> hash;)  // of rows that are gone
+    for (std::string file, hash; lines >> file >> hash;) {  // of rows that are gone
+      if (file.starts_with('/')) continue;                  // from an older builder: it may lie in the folder that this one is a copy of
       if (fs::path old = ledger_.parent_path() / file; !files_.contains(old)) fs::remove(old), fs::remove(old.replace_extension(".png"));
+    }
   }
 
   // A layer of a hero; career 0: of all careers.

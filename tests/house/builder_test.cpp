@@ -119,4 +119,13 @@ TEST_F(BuilderTest, LeavesNothingOfAScreenThatIsGone) {
   EXPECT_FALSE(std::filesystem::exists(folder_ / "res/GameUI_vlmr/gone.ExportJson"));
 }
 
+TEST_F(BuilderTest, TouchesNothingInTheFolderThatItsPicturesWereCopiedFrom) {
+  const auto original = std::filesystem::absolute(folder_ / "original.png");
+  std::ofstream(original) << "a picture";
+  std::filesystem::create_directories(folder_ / "res");
+  std::ofstream(folder_ / "res/figures.stamp") << original.string() << " 1\n";  // as an older builder wrote it
+  build();
+  EXPECT_TRUE(std::filesystem::exists(original));
+}
+
 }  // namespace
