@@ -114,8 +114,8 @@ void Lobby::rest(const Team& team, int64_t goingId) {
   for (auto [seat, id] : team.seats) {
     if (team.seats.size() < 2 || (goingId != team.captain() && goingId != id)) continue;
     if (id < FIRST_OF_THE_FOLK)
-      std::erase_if(resting_, [&](auto& each) { return each.second == id || (seat != CAPTAIN && each.first.first == id); });
-    if (seat != CAPTAIN) resting_[{team.captain(), seat}] = id;
+      std::erase_if(resting_, [&](auto& each) { return each.second.heroId == id || (seat != CAPTAIN && each.first.first == id); });
+    if (seat != CAPTAIN) resting_[{team.captain(), seat}] = {id, world_.now};
   }
 }
 
@@ -126,13 +126,13 @@ bool Lobby::isReady(int64_t heroId) {
 
 // They need not be asked again: they find each other as soon as the captain and they are back.
 void Lobby::reunite(Player& player) {
-  auto his = std::ranges::find_if(resting_, [&](auto& each) { return each.first.first == player.id || each.second == player.id; });
+  auto his = std::ranges::find_if(resting_, [&](auto& each) { return each.first.first == player.id || each.second.heroId == player.id; });
   if (his == resting_.end() || !isReady(his->first.first)) return;
   int64_t captainId = his->first.first;
   auto& team = teamOf(captainId) ? *teamOf(captainId) : found(captainId);
   if (team.captain() != captainId) return;  // he has joined another captain
   std::erase_if(resting_, [&](auto& each) {
-    auto [place, id] = each;
+    auto [place, id] = std::pair(each.first, each.second.heroId);
     auto* one = world_.player(id);
     bool searches = one && searches_.isSearching(*one);  // a battle of his own comes first
     if (place.first != captainId || team.seats.contains(place.second) || teamOf(id) || !isReady(id) || searches) return false;
@@ -141,8 +141,11 @@ void Lobby::reunite(Player& player) {
   });
 }
 
-void Lobby::forget(int64_t heroId) {
-  std::erase_if(resting_, [=](auto& each) { return each.first.first == heroId || each.second == heroId; });
+void Lobby::forget(int64_t heroId, int64_t goneUntil) {
+  std::erase_if(resting_, [=](auto& each) {
+    auto& [place, one] = each;
+    return one.since <= goneUntil && (place.first == heroId || one.heroId == heroId);
+  });
 }
 
 }  // namespace sandbox

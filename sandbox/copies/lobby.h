@@ -39,9 +39,12 @@ class Lobby {
   void loseLine(Player& player);
   void rest(const Team& team, int64_t goingId);  // for whoever comes back
   void reunite(Player& player);
-  void forget(int64_t heroId);
+  void forget(int64_t heroId, int64_t goneUntil = INT64_MAX);  // ms
 
  private:
+  struct Resting {
+    int64_t heroId = 0, since = 0;  // ms
+  };
   bool isReady(int64_t heroId);
   void invite(Player& captain, const SeatOffer& offer);
   void answer(int64_t heroId, const SeatAnswer& answer);
@@ -53,7 +56,7 @@ class Lobby {
   Searches& searches_;
   const Words words_;
   std::list<Team> teams_;
-  std::map<std::pair<int64_t, int>, int64_t> resting_;  // by captain and seat: who has not come back yet
+  std::map<std::pair<int64_t, int>, Resting> resting_;  // by captain and seat: who has not come back yet
 };
 
 }  // namespace sandbox

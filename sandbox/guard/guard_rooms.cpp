@@ -71,7 +71,7 @@ class GuardRooms : public Topic, Lobby {
   // The clients close the room with the line, and open it again as soon as they hear that somebody sits down.
   void loggedOut(Player& player) override {
     loseLine(player);
-    world.after(SEAT_IS_KEPT, [this, id = player.id] { forget(id); });
+    world.after(SEAT_IS_KEPT, [this, id = player.id, now = world.now] { forget(id, now); });
   }
   void enteredMap(Player& player) override { reunite(player); }
 

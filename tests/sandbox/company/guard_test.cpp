@@ -47,11 +47,16 @@ TEST_F(GuardRoom, OpensAgainForWhoHasLostHisLineForAMoment) {
       EXPECT_EQ(one->expect<ShTeamInfo>(MessageType::SH_TEAM_INFO).members.size(), 2u);
     }
   }
-  world.leave(*world.player(bo.id));
-  clock.pass(61'000);
-  bo.login("bo", bo.id);
-  bo.arrive(-1);
-  EXPECT_FALSE(bo.hear<SeatResult>(MessageType::SH_INVITE_REPLY));
+  auto findsHisSeatAfter = [&](int seconds) {
+    world.leave(*world.player(bo.id));
+    clock.pass(seconds * int64_t{1000}, 1000);
+    bo.login("bo", bo.id);
+    bo.arrive(-1);
+    return bo.hear<SeatResult>(MessageType::SH_INVITE_REPLY).has_value();
+  };
+  clock.pass(50'000, 1000);
+  EXPECT_TRUE(findsHisSeatAfter(30)) << "it is a minute since he has gone last";
+  EXPECT_FALSE(findsHisSeatAfter(61));
 }
 
 TEST_F(GuardRoom, StrangersTakeNobodyOutOfIt) {
