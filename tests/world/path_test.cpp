@@ -67,3 +67,11 @@ TEST(PathSearch, FindsAFreePlaceOnTheNearSide) {
   EXPECT_EQ(astar.getAroundIndex2(middle(2, 2), middle(4, 2), 1, 1), std::nullopt) << "nothing free so near";
   EXPECT_EQ(astar.getAroundIndex2({3, 4}, middle(4, 2)), (Point{3, 4})) << "already free";
 }
+
+// A small map leaves room beside it in a large window.
+TEST(PathSearch, EndsAtTheEdgeThatIsNearestToATapBesideTheMap) {
+  AStar astar;
+  astar.setSource(drawn({"....#", "....#"}));
+  for (Point tapped : {Point{900, 20}, {900, -900}}) EXPECT_EQ(astar.nearSide(tapped, middle(0, 0)), middle(3, 0));
+  EXPECT_EQ(astar.nearSide({900, 900}, middle(0, 0)), middle(3, 1));
+}

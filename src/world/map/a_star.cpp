@@ -242,8 +242,10 @@ std::optional<Point> AStar::getAroundIndex2(Point place, Point from, int least, 
 // Among all that can be reached from there.
 Point AStar::nearSide(Point place, Point from) {
   constexpr float FOR_A_STEP = 5;  // so much farther he goes to stand a step nearer
-  Cell own = beside(from), aim{cellAt(place.x), cellAt(place.y)};
-  if (isEmpty(own.column, own.row) || !isEmpty(aim.column, aim.row)) return place;
+  Cell own = beside(from);
+  if (isEmpty(own.column, own.row)) return place;
+  Cell aim{std::clamp(cellAt(place.x), 0, grid_.columns - 1), std::clamp(cellAt(place.y), 0, grid_.rows - 1)};
+  if (!isEmpty(aim.column, aim.row)) return place;
   search(own, aim, MOST_STEPS);
   Point best = from;
   float least = FOR_A_STEP * std::hypot(place.x - from.x, place.y - from.y);
