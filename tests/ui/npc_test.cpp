@@ -1,6 +1,8 @@
+#include "core/global_data.h"
 #include "core/global_manager.h"
 #include "core/trigger_type.h"
 #include "core/triggers.h"
+#include "data/model/hero/role_state_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/tasks/task_item_list.h"
 #include "protocol/tasks.h"
@@ -44,6 +46,19 @@ TEST_F(NpcTest, ATaskIsHandedInWhereItEnds) {
   tap("click_panel");
   EXPECT_FALSE(open());
   EXPECT_EQ(server.count(MessageType::TASK_SUBMIT), 0);
+}
+
+TEST_F(NpcTest, AQuickFingerHandsInATaskStraightFromTheFight) {
+  RoleStateInfo hero;
+  hero.setServerState(RoleState::fighting);
+  globalData.selfStateInfo = &hero;
+  tasks({{.taskId = 1, .missionIndex = 0, .needCounts = "0"}});
+  layers().showNpcPanel(WOODCUTTER);
+  finger.hurried = true;
+  tap("btn");
+  finger.hurried = false;
+  globalData.selfStateInfo = nullptr;
+  EXPECT_EQ(server.count(MessageType::TASK_SUBMIT), 1);
 }
 
 // On a slow line the player may speak to her again before the server has answered.

@@ -79,10 +79,8 @@ void NpcPanelView::huntOn(const TriggerInfo& hunt) {
   triggers().handler(hunt);
 }
 
-void NpcPanelView::shown(bool onScene) {
-  PopUp::shown(onScene);
-  bus().dispatch(GlobalEventType::tutorial_npcPanelShown, onScene);
-}
+// Also straight from a fight, he has come here to talk: unlike other pop-ups, this one takes his touches at once.
+void NpcPanelView::shown(bool onScene) { bus().dispatch(GlobalEventType::tutorial_npcPanelShown, onScene); }
 
 void NpcPanelView::showDialog() {
   choosing_ = true;
