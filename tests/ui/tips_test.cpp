@@ -26,7 +26,7 @@ struct TipsTest : ScreenTest {
 };
 
 TEST_F(TipsTest, ThreeNoticesAtATimeRiseAndGo) {
-  for (const char* text : {"one", "", "two", "three", "four"}) notice().tip(text);
+  for (const char* text : {"one", "", "two", "three"}) notice().tip(text);
   ASSERT_EQ(lines().size(), 3u);
   EXPECT_EQ(lines()[2]->text(), "three");
   EXPECT_EQ(lines()[0]->parent()->y() - lines()[2]->parent()->y(), 60);
@@ -53,14 +53,26 @@ TEST_F(TipsTest, WhatIsGainedMakesRoomForAnyOtherWord) {
 }
 
 TEST_F(TipsTest, TheOldestWordMakesRoomOnceItCouldBeRead) {
-  for (const char* text : {"one", "two", "three", "too soon"}) notice().tip(text);
-  EXPECT_EQ(lines().back()->text(), "three");
+  for (const char* text : {"one", "two", "three"}) notice().tip(text);
   app().frames(40);
   notice().tip("four");
   notice().gain("copper");
   ASSERT_EQ(lines().size(), 3u);
   EXPECT_EQ(lines().front()->text(), "two");
   EXPECT_EQ(lines().back()->text(), "four");
+}
+
+TEST_F(TipsTest, WhatIsSaidAtOnceIsReadInTurn) {
+  auto onShow = [this] {
+    std::string read;
+    for (auto* line : lines()) read += line->parent()->visible() ? line->text() + ";" : "";
+    return read;
+  };
+  for (const char* text : {"one", "two", "three", "four", "five"}) notice().tip(text);
+  app().frames(80);
+  EXPECT_EQ(onShow(), "one;two;three;");
+  app().frames(20);
+  EXPECT_EQ(onShow(), "four;five;");
 }
 
 TEST_F(TipsTest, NoticesNeitherCoverEachOtherNorSinkInALongFight) {

@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr int MOST = 3;
+constexpr int MOST = 3;  // on show; as many wait
 constexpr float FROM_RIGHT = 20, FROM_BOTTOM = 280, AROUND_TEXT = 50;
 constexpr int RISES = 90, FADES = 60, JUST_NOW = 30;  // frames
 
@@ -43,7 +43,11 @@ class QuickTipText : public ImageView {
     bus().addEventListener(GlobalEventType::scene_worldEntered, &QuickTipText::dispose, this);
   }
   bool wasRead() const { return count_ > JUST_NOW; }
-  void place() { visible(layers().lowerRow.place(*this, LowerRow::Deed, spot_)); }
+  void place() {
+    auto& lines = parent()->children();
+    bool isItsTurn = std::ranges::find(lines, this, &Ref<Node>::get) - lines.begin() < MOST;
+    visible(isItsTurn && layers().lowerRow.place(*this, LowerRow::Deed, spot_));
+  }
   // The lines before it, which it never covers.
   void liftOthers() {
     auto& lines = parent()->children();
@@ -80,7 +84,7 @@ QuickTip::QuickTip() : container_(make<Node>()) { layers().tipContainer->add(*co
 bool QuickTip::show(std::string_view text, Kind kind) {
   if (text.empty() || !globalData.isShowQuickTip) return false;
   auto& lines = container_->children();
-  if (std::ssize(lines) == MOST) {
+  if (std::ssize(lines) >= MOST) {
     auto saying = [](auto& line) -> auto& { return static_cast<QuickTipText&>(*line).words; };
     auto isSpare = [&](auto& line) {
       bool repeated = saying(line) == text || std::ranges::count(lines, saying(line), saying) > 1;
@@ -88,12 +92,13 @@ bool QuickTip::show(std::string_view text, Kind kind) {
     };
     auto spare = std::ranges::find_if(lines, isSpare);
     if (spare == lines.end() && static_cast<QuickTipText&>(*lines.front()).wasRead()) spare = lines.begin();
-    if (kind == Gain || spare == lines.end()) return false;
-    Ref<Node>(*spare)->dispose();
+    if (kind == Gain || (spare == lines.end() && std::ssize(lines) == 2 * MOST)) return false;
+    if (spare != lines.end()) Ref<Node>(*spare)->dispose();
   }
-  auto line = make<QuickTipText>(text, kind, FROM_BOTTOM + RichLabel::LINE * static_cast<float>(MOST - 1 - std::ssize(lines)));
+  auto above = static_cast<float>(std::max<int64_t>(0, MOST - 1 - std::ssize(lines)));
+  auto line = make<QuickTipText>(text, kind, FROM_BOTTOM + RichLabel::LINE * above);
   container_->add(*line);
   line->place();
-  line->liftOthers();
+  if (line->visible()) line->liftOthers();
   return true;
 }

@@ -9,7 +9,8 @@ class QuickTip {
   enum Kind { Word, Gain };
 
   QuickTip();
-  // At most three at a time: a word replaces a gain or a repetition, else the oldest line once that could be read.
+  // At most three at a time: a word replaces a gain or a repetition, else the oldest line once that could be read, or it waits for its
+  // turn. False: nobody will read it.
   bool show(std::string_view text, Kind kind = Word);
 
  private:
