@@ -180,9 +180,9 @@ std::vector<RankItemInfo> Guilds::board() {
 }
 
 // The folk decide only where one of them leads.
-bool Guilds::isForsaken(const Guild& guild) {
-  auto isAway = [this](int64_t id) {
-    return id >= FIRST_OF_THE_FOLK || (!world.player(id) && world.seconds() - world.hero(id)->seenAt >= 7 * World::DAY);
+bool Guilds::isForsaken(const Guild& guild, int by) {
+  auto isAway = [=, this](int64_t id) {
+    return id >= FIRST_OF_THE_FOLK || (!world.player(id) && by - world.hero(id)->seenAt >= 7 * World::DAY);
   };
   return guild.leader() < FIRST_OF_THE_FOLK &&
          std::ranges::all_of(guild.members, [&](auto& member) { return member.second == LeagueJob::member || isAway(member.first); });
@@ -192,8 +192,8 @@ bool Guilds::isForsaken(const Guild& guild) {
 void Guilds::newDay(Player& player) {
   tellStanding(player);
   auto* guild = of(player.id);
-  if (guild && isForsaken(*guild)) {
-    for (auto [id, job] : std::map(guild->members))  // they would hold their seats for ever
+  if (guild && isForsaken(*guild, player.hero.seenAt)) {  // while he played: nobody may have been here since
+    for (auto [id, job] : std::map(guild->members))       // they would hold their seats for ever
       if (job == LeagueJob::viceLeader) appoint(id, LeagueJob::member), tellHim(id, "你久未露面，不再担任副帮主");
     appoint(player.id, LeagueJob::viceLeader);
     world.mail(player.id, {"帮派需要你", "帮主和副帮主久未露面，从今天起由你担任副帮主。", {}});

@@ -43,7 +43,7 @@ class Guilds : public Topic {
   std::vector<Player*> present(const Guild& guild);  // the people among its members who play now
   const Guild* ofMember(Player& player);             // none: refused, with a word
   const Guild* ofOfficer(Player& player);            // the same
-  bool isForsaken(const Guild& guild);               // a person leads it, and no officer has played for a week
+  bool isForsaken(const Guild& guild, int by);       // s; a person leads it, and no officer had played for a week then
 
   // Changes. Those whom they concern are told.
   const Guild& found(const std::string& name, const Hero& leader);

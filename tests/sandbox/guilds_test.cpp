@@ -144,14 +144,30 @@ TEST(Guilds, OfPeopleGoOnWithoutTheirLeader) {
       guilds.join(guild, one.id, guild.members.size() == 2 ? LeagueJob::viceLeader : LeagueJob::member);
   anna.reset();
   clock.pass(100);
-  for (int day = 1; day <= 8; ++day) {
+  for (int day = 1; day <= 9; ++day) {
     clock.ms += sandbox::World::DAY * 1000;
     clock.pass(2000);
-    EXPECT_EQ(guilds.jobOf(bo.id), day < 7 ? LeagueJob::member : LeagueJob::viceLeader) << day;
+    EXPECT_EQ(guilds.jobOf(bo.id), day < 8 ? LeagueJob::member : LeagueJob::viceLeader) << day;
     EXPECT_EQ(std::ranges::count(guild.members, int{LeagueJob::viceLeader}, &std::pair<const int64_t, int>::second), 1);
   }
-  EXPECT_EQ(guild.wealth, 8 * (10 * LeagueDonation::COPPER_BRINGS - LeagueTemplateInfo::UPKEEP_A_LEVEL));
+  EXPECT_EQ(guild.wealth, 9 * (10 * LeagueDonation::COPPER_BRINGS - LeagueTemplateInfo::UPKEEP_A_LEVEL));
   EXPECT_FALSE(guild.applicants.empty()) << "the folk apply to whoever runs it now";
+}
+
+TEST(Guilds, KeepTheirOfficersWhenNobodyWasThereForAMonth) {
+  ASSERT_TRUE(loadTables());
+  sandbox::Sandbox game;
+  Clock clock{game};
+  auto& guilds = game.world.topic<sandbox::Guilds>();
+  int64_t heroId = 0;
+  {
+    Walker anna(clock, "anna", "安娜", 1, sandbox::TRIAL_SERVER), bo(clock, "bo", "阿波", 1, sandbox::TRIAL_SERVER);
+    guilds.join(guilds.found("快意堂", *game.world.hero(anna.id)), heroId = bo.id);
+  }
+  clock.pass(100);
+  clock.ms += int64_t{30} * sandbox::World::DAY * 1000;
+  Visitor(clock, sandbox::TRIAL_SERVER).login("bo", heroId);
+  EXPECT_EQ(guilds.jobOf(heroId), LeagueJob::member);
 }
 
 TEST(Guilds, ThatNobodyPlaysForAnyMoreTakeWhoAsks) {
