@@ -95,6 +95,8 @@ int main(int count, char** words) {
   // Asked to end, it waits until the last player has left, and a while for who has closed the game in a copy: started again, he goes on
   // there. Built anew meanwhile, it makes room. Asked twice, it does not wait.
   auto isNeeded = [&, before = built()] { return !game.empty() || (game.awaitsAnybody() && built() == before); };
-  for (; stopped == 0 || (stopped == 1 && isNeeded()); std::this_thread::sleep_for(std::chrono::milliseconds(10)))
+  for (; stopped == 0 || (stopped == 1 && isNeeded()); std::this_thread::sleep_for(std::chrono::milliseconds(10))) {
     game.step(clock.at(msOf<std::chrono::system_clock>(), msOf<std::chrono::steady_clock>()));
+    if (stopped && game.empty() && !game.store.hasItsFile()) std::_Exit(0);  // the next one begins with what lies there now
+  }
 }

@@ -64,11 +64,12 @@ void Sandbox::step(int64_t unixMs) {
     if (now_ - session.heardAt() > MOST_SILENCE) session.turnAway(AccountLostConnect::idle);
   }
   saveAndSend();
-  std::erase_if(sessions_, [this](auto& session) {
+  auto left = std::erase_if(sessions_, [this](auto& session) {
     if (session->open()) return false;
     leave(*session);
     return true;
   });
+  if (left > 0 && empty()) world.save(), store.settle();  // now the file may be copied
 }
 
 // What a client has heard of is in the store, however the program ends.

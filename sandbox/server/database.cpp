@@ -38,9 +38,15 @@ void putForeignLogAside(const std::string& file) {
   std::filesystem::rename(log, aside);
   std::fprintf(stderr, "%s belongs to another copy of %s, and is %s now.\n", log.c_str(), file.c_str(), aside.c_str());
 }
+
+// To open the file once more would take SQLite's locks off it.
+std::filesystem::file_time_type dateOf(const std::string& file) {
+  std::error_code missing;
+  return std::filesystem::last_write_time(file, missing);
+}
 }  // namespace
 
-Database::Database(const std::string& file) {
+Database::Database(const std::string& file) : file_(file) {
   putForeignLogAside(file);
   if (sqlite3_open(file.c_str(), &handle_) != SQLITE_OK) giveUp(file.c_str(), sqlite3_errmsg(handle_));
   script("pragma busy_timeout = 5000; pragma journal_mode = wal; pragma synchronous = normal; pragma wal_autocheckpoint = 0;");
@@ -67,9 +73,12 @@ bool Database::settle() {
   script("pragma busy_timeout = 0");  // the game does not wait for a program that reads the file
   const bool settled = first("pragma wal_checkpoint(truncate)") == 0;
   script("pragma busy_timeout = 5000");
+  writtenAt_ = dateOf(file_);
   if (settled) script("pragma user_version = " + std::to_string(first("pragma user_version") + 1));
   return settled;
 }
+
+bool Database::hasItsFile() const { return std::filesystem::exists(file_) && dateOf(file_) == writtenAt_; }
 
 sqlite3_stmt* Database::prepared(const char* sql) {
   sqlite3_stmt*& statement = statements_[sql];

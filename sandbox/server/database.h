@@ -2,6 +2,7 @@
 // SQLite with prepared statements only: values never become part of a query's text. When it can't read or write, as on a full disk, the
 // program says why and ends, so that nobody is told of what was not stored.
 #include <cstdint>
+#include <filesystem>
 #include <map>
 #include <string>
 #include <string_view>
@@ -43,13 +44,16 @@ class Database {
   }
   int64_t lastId() const;
   void script(const std::string& sql);
-  bool settle();  // writes back what is still in the log beside the file, for whoever copies only the file; false: later
+  bool settle();            // writes back what is still in the log beside the file, for whoever copies only the file; false: later
+  bool hasItsFile() const;  // false: somebody has taken it away, or put another copy in its place
 
  private:
   int64_t first(const char* sql);
   sqlite3_stmt* prepared(const char* sql);
   static void bind(sqlite3_stmt* statement, int place, int64_t value);
   static void bind(sqlite3_stmt* statement, int place, std::string_view value);
+  const std::string file_;
+  std::filesystem::file_time_type writtenAt_;  // only settle() writes to the file itself
   sqlite3* handle_ = nullptr;
   std::map<const char*, sqlite3_stmt*> statements_;
 };

@@ -23,6 +23,7 @@ class Store {
   int64_t newItemId() { return ++counters_[ITEMS]; }
   void save();    // all that has changed, or nothing
   void settle();  // for whoever copies the file after a power cut
+  bool hasItsFile() const { return database_.hasItsFile(); }
 
  private:
   friend class BaseShelf;

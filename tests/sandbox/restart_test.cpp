@@ -199,4 +199,19 @@ TEST(Database, IsWholeInEveryCopyOfItsFiles) {
   EXPECT_EQ(heroesIn("mixed"), "anna bert ") << "both began with one file, and were played as long";
 }
 
+// A world that still waits for somebody must not go on with a file that its player has removed, or replaced by a backup.
+TEST(Database, KnowsWhetherItsFileIsStillThere) {
+  const TestFolder folder;
+  sandbox::Database world(folder / "world");
+  world.script("create table hero (name)");
+  world.settle();
+  EXPECT_TRUE(world.hasItsFile());
+  std::filesystem::copy_file(folder / "world", folder / "backup");
+  std::filesystem::last_write_time(folder / "backup", {});
+  std::filesystem::rename(folder / "backup", folder / "world");
+  EXPECT_FALSE(world.hasItsFile());
+  std::filesystem::remove(folder / "world");
+  EXPECT_FALSE(world.hasItsFile());
+}
+
 }  // namespace
