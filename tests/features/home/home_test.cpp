@@ -31,6 +31,16 @@ TEST_F(HomeTest, VisitsLeaveTheOwnHomeAlone) {
   EXPECT_FALSE(scene().find("harvestAllBtn"));
 }
 
+TEST_F(HomeTest, AVisitBeginsWhenTheTeamHasBeenLeft) {
+  auto& window = *globalManager.uiPanelContainer;
+  std::function<void()> leave;
+  window.askFirst = [&](auto yes) { leave = yes; };
+  sayHome(777001, 2, {});
+  window.askFirst = {};
+  leave();
+  EXPECT_EQ(text("hallLabel"), "大厅 Lv.2");
+}
+
 TEST_F(HomeTest, ARipeTreeIsHarvestedThoughItCouldBeWatered) {
   server.say(MessageType::HOME_INFO, HomeRecord{.waterCount = 5, .hasWaterCount = 1});
   openPage(PanelTab::home);
