@@ -68,7 +68,7 @@ class CopyKind : public Topic {
     bool bossInEachWave = false;  // else the mission's boss comes with the last
     bool shared = false;          // who enters joins those who are in the same mission
     bool wild = false;            // on the map itself, with all that lives there, and not on an instance of it
-    bool tellsAward = false;      // the client hears COPY_DEFENCEDAWARD at the end
+    bool tellsAward = false;      // COPY_DEFENCEDAWARD at the end: the client shows the result
     bool keepsProgress = false;   // today's mission stays over midnight
     bool endsForLeaver = false;   // leaving pays him, or is a defeat: also who is cut off does not come back
   };

@@ -25,26 +25,26 @@ static void enterCopy(EnterCopy& message) {
   copies().enter(message.entry);
 }
 
-static bool showsWhatItBrought(int copyId, const CopyInfoBase& copy) {
+// What these have brought is known when the hero leaves them; all others are told by an award.
+static bool awardsOnLeaving(int copyId) {
   using namespace CopyId;
-  if (copyId == MATERIAL) return true;
-  bool counted =
-      copyId == EXPEDITION || copyId == TAOYUAN || (copyId >= BOSSVIP1 && copyId <= BOSSVIP3) || (copyId >= XM_FIRST && copyId <= XM_LAST);
-  return counted && copy.cleared();
+  return CopyRules::oneOf(copyId, {MATERIAL, EXPEDITION, TAOYUAN, BOSSVIP1, BOSSVIP2, BOSSVIP3}) ||
+         (copyId >= XM_FIRST && copyId <= XM_LAST);
 }
 
 static void quitCopy(QuitCopy& message) {
   auto& copy = copies().currentCopyInfo ? *copies().currentCopyInfo : copies().getCopyInfo(message.copyId);
-  if (showsWhatItBrought(message.copyId, copy)) bus().dispatch(copy_result, {message.copyId, copy.mission});
+  bool won = message.copyId == CopyId::MATERIAL || copy.cleared();
+  if (won && awardsOnLeaving(message.copyId)) bus().dispatch(copy_result, {message.copyId, copy.mission});
   copies().quit(message.copyId);
 }
 
 static void award(CopyDefencedaward& message) {
-  using namespace CopyId;
   auto& copy = copies().getCopyInfo(message.copyId);
   copy.over = true;
-  if (message.copyId == LIANYU) return copy.dispatch(playerInfo_copyComplete, TowerResult{message.mission, message.copper, message.exp});
-  if (!CopyRules::oneOf(message.copyId, {DEFENED, TREASURE, STARCRAFT, DEMON, QIN_QI_LINGJING})) return;
+  if (message.copyId == CopyId::LIANYU)
+    return copy.dispatch(playerInfo_copyComplete, TowerResult{message.mission, message.copper, message.exp});
+  if (awardsOnLeaving(message.copyId)) return;
   copy.setAwardInfo(message);
   bus().dispatch(copy_result, {message.copyId, message.mission});
 }

@@ -56,6 +56,7 @@ std::vector<std::string> makeLayouts(const fs::path& sources, const fs::path& ui
     const Json plain = layout::plain(root);
     wantPictures(plain, wanted);
     made.push_back(file.stem().string() + ".ExportJson");
+    if (std::ranges::count(made, made.back()) > 1) warn(file, "another folder has a layout of this name, too");
     write(ui / made.back(), lines(plain) + "\n");
   }
   for (auto& file : filesIn(ui, ".ExportJson"))
