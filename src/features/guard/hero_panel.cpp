@@ -6,6 +6,7 @@
 #include "core/texts.h"
 #include "data/model/copies/copy_info.h"
 #include "data/static/world/monster_template.h"
+#include "ui/kit/controls/usable.h"
 #include "ui/kit/figures/standing_figure.h"
 
 namespace {
@@ -57,12 +58,19 @@ void CopySHUpdatePanel::update() {
       at<Sprite>((kind == 1 ? "start" : "starts") + std::to_string(star)).grey(star >= record.stars[static_cast<size_t>(kind - 1)]);
   }
   set("scoreLabel", texts("CopySHUpdatePanel.text16"), record.totalScore);
+  showUsable();
 }
 
 void CopySHUpdatePanel::select(int kind) {
   kind_ = kind;
   show("select1", kind == 1);
   show("select2", kind == 2);
+  showUsable();
+}
+
+void CopySHUpdatePanel::showUsable() {
+  lookUsable(at<Button>("ok_btn"), kind_ == 0 || heroRow(kind_, 1));
+  lookUsable(at<Button>("call_btn"), guardRecord().calledList.size() < MOST_CALLS);
 }
 
 void CopySHUpdatePanel::upgrade() {

@@ -11,6 +11,7 @@ class CopySHUpdatePanel : public PopUp {
   void showCaptions();
   void update();
   void select(int kind);
+  void showUsable();
   void upgrade();
   void call();
 

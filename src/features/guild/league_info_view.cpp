@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "core/events/league.h"
+#include "core/events/player.h"
 #include "core/notice.h"
 #include "core/ticks.h"
 #include "data/model/goods/purse.h"
@@ -34,6 +35,7 @@ LeagueInfoView::LeagueInfoView() : View("LeagueInfoView"), upgradeIn_(at<Label>(
 
   using namespace GlobalEventType;
   for (auto event : {league_info, league_myInfo}) models::leagueInfo->addEventListener(event, &LeagueInfoView::updateView, this);
+  selfInfo().addEventListener(playerInfo_vip, &LeagueInfoView::updateView, this);
   CommonMessageAdder::getLeagueInfo();
   updateView();
 }
@@ -72,6 +74,7 @@ void LeagueInfoView::updateView() {
   set("wealthTipLabel", row ? texts("LeagueInfoView.text27", row->level * ADVISED_WEALTH_A_LEVEL) : texts("LeagueInfoView.text11"));
   set("countLabel2", texts("common.btnlabel69"), LeagueDonation::COPPER_A_DAY - guild.copperCount, texts("OpenView1Item.text5"));
   set("leftLabel", texts("LeagueInfoView.text28", LeagueDonation::aDayInGuildOf(capacity) - guild.giveCount));
+  lookUsable(at<Button>("goldBtn"), selfInfo().vipLevel >= LeagueDonation::GOLD_FROM_VIP);
   lookUsable(at<Button>("copperBtn"), guild.copperCount < LeagueDonation::COPPER_A_DAY);
   showNotice();
   showUpgrade();

@@ -11,6 +11,7 @@
 #include "engine/scene/label.h"
 #include "features/treasure_hunt/find_treasure_item.h"
 #include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/controls/usable.h"
 #include "ui/kit/windows/alert.h"
 
 static std::string boardText(int number) { return texts("FindTreasurePanel.text" + std::to_string(number)); }
@@ -55,6 +56,8 @@ void FindTreasurePanel::update() {
   at<Label>("freeLabel").tint(hunt.openCardNum > 0 ? palette::ink : palette::jade);
   set("remainLabel", std::max(0, hunt.remainTimes()), texts("FiveEquipTip.text14"));
   show("nextBtn", hunt.layer < FindTreasureInfo::LAYERS);
+  lookUsable(at<Button>("nextBtn"), hunt.openCardNum == 0 && hunt.uncleared() == 0);
+  lookUsable(at<Button>("saodangBtn"), hunt.uncleared() > 0);
   if (hunt.hard < 1 || hunt.hard > HARDEST || std::exchange(previewOf_, hunt.hard) == hunt.hard) return;
   set("copyTitleLabel", boardText(2 + 2 * hunt.hard));
   set("titleLabel", boardText(3 + 2 * hunt.hard));
