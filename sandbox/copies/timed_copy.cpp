@@ -1,7 +1,10 @@
 #include "sandbox/copies/timed_copy.h"
 
+#include <algorithm>
+
 #include "data/static/activities/matter_template.h"
 #include "data/static/copies/copy_template.h"
+#include "engine/base/text.h"
 #include "protocol/daily.h"
 #include "sandbox/copies/copies.h"
 
@@ -33,7 +36,7 @@ void TimedCopy::tell(Player& player, Notice notice) {
 
 bool TimedCopy::mayCome(const Player& player, int iconId) {
   auto* copy = allTemplates::copyTemplateList->getTemplate(copyId_);
-  return copy && isOldEnough(player, iconId) && copies().entriesLeft(player.hero, *copy) > 0 && !obstacle(player);
+  return copy && isOldEnough(player, iconId) && copies().entriesLeft(player.hero, *copy) > 0 && obstacle(player).empty();
 }
 
 void TimedCopy::everySecond() {
@@ -47,9 +50,17 @@ void TimedCopy::everySecond() {
   }
 }
 
+std::string TimedCopy::nextRound() const {
+  int now = world.seconds() - world.midnight();
+  auto next = std::ranges::find_if(hours_, [now](auto& hours) { return hours.from > now; });
+  bool today = next != hours_.end();
+  int minutes = (today ? *next : hours_.front()).from / 60;
+  return filled("下一场%s%s点%s开始", today ? "今天" : "明天", minutes / 60, minutes % 60 ? filled("%s分", minutes % 60) : "");
+}
+
 bool TimedCopy::admit(Player& player, const CopyMissionTemplateInfo&) {
-  if (!current().running && !player.hero.onTrial()) return world.refuse(player, "活动尚未开启"), false;
-  if (auto* why = obstacle(player)) return world.refuse(player, why), false;
+  if (!current().running && !player.hero.onTrial()) return world.refuse(player, nextRound()), false;
+  if (auto why = obstacle(player); !why.empty()) return world.refuse(player, why), false;
   return true;
 }
 

@@ -22,7 +22,7 @@ class TimedCopy : public CopyKind {
 
  protected:
   virtual MapPoint arrival(Run& run, Player& player) { return CopyKind::placeFor(run, player); }
-  virtual const char* obstacle(const Player&) { return nullptr; }  // why he cannot come, and is not called; none: he can
+  virtual std::string obstacle(const Player&) { return {}; }  // why he cannot come, and is not called; empty: he can
   bool admit(Player& player, const CopyMissionTemplateInfo&) override;
   void timeUp(Run& run) override;
   void newDay(Player& player) override {
@@ -37,6 +37,7 @@ class TimedCopy : public CopyKind {
     bool operator==(const Notice&) const = default;
   };
   Notice current() const;
+  std::string nextRound() const;
   bool mayCome(const Player& player, int iconId);
   void tell(Player& player, Notice notice);
   MapPoint placeFor(Run& run, Player& player) final;

@@ -70,14 +70,14 @@ class GuildWar : public TimedCopy {
 
   // The way in
 
-  const char* obstacle(const Player& player) override {
+  std::string obstacle(const Player& player) override {
     auto* guild = guilds().of(player.id);
     if (!guild) return "你还没有加入帮派";
-    if (guild->level < GuildWarRules::GUILD_LEVEL) return "帮派等级不足";
-    if (player.hero.onTrial()) return nullptr;
+    if (guild->level < GuildWarRules::GUILD_LEVEL) return filled("帮派达到%s级后才能参战", int{GuildWarRules::GUILD_LEVEL});
+    if (player.hero.onTrial()) return {};
     auto& season = world.topic<WarSeason>();
     if (!season.hasApplied(*guild)) return "本帮今日没有报名";
-    return std::ssize(season.applicants()) < GuildWarRules::LEAST_GUILDS ? "报名的帮派不足，今日休战" : nullptr;
+    return std::ssize(season.applicants()) < GuildWarRules::LEAST_GUILDS ? "报名的帮派不足，今日休战" : "";
   }
 
   MapPoint arrival(Run& run, Player& player) override {

@@ -72,7 +72,9 @@ TEST_F(SandboxGuildWar, CallsAHeroAsSoonAsHeIsOldEnough) {
 
 TEST_F(SandboxGuildWar, AdmitsInItsHourThoseWhoAppliedThatDay) {
   at(9), apply();
+  anna.forget();
   EXPECT_FALSE(enters()) << "too early";
+  EXPECT_EQ(anna.expect<SysMess>(MessageType::SYS_MESS).text, "下一场今天20点开始");
   at(9), at(20), apply();
   EXPECT_FALSE(enters()) << "yesterday's application, and today's is too late";
   at(9), apply(), at(20);
