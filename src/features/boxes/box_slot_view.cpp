@@ -15,7 +15,6 @@
 #include "ui/kit/controls/usable.h"
 #include "ui/kit/effects/effect_on.h"
 #include "ui/kit/shared/price_view.h"
-#include "ui/kit/windows/alert.h"
 
 namespace {
 constexpr int LOWEST_QUALITY = 2, HIGHEST_QUALITY = 5;
@@ -59,7 +58,9 @@ void BoxSlotView::dropChoice() {
 }
 
 void BoxSlotView::boxInfoUpdate() {
-  if (models::boxInfo->getInfo(slot_)) dropChoice();
+  auto* box = models::boxInfo->getInfo(slot_);
+  if (box) dropChoice();
+  if (question_ && !(box && *box == askedFor_)) question_->dispose();  // a late answer has opened it
   update();
 }
 
@@ -125,10 +126,7 @@ void BoxSlotView::pressButton() {
 void BoxSlotView::askToOpenEarly() {
   int64_t price = BoxFetchRequest::getGoldBySec(models::boxInfo->getSecondsLeft(slot_));
   if (!purse::check({PayType::GOLD, price})) return;
-  // While the question is open, the time may run out or the box may go.
-  auto open = [this, seen = *models::boxInfo->getInfo(slot_)] {
-    auto* box = models::boxInfo->getInfo(slot_);
-    if (box && *box == seen) BoxMessageSender::sendBoxFetch(slot_, state() == State::Counting);
-  };
-  Alert::ask(*this, {.text = texts("BoxPanel.text1") + std::to_string(price) + texts("BoxPanel.text2"), .onOk = open});
+  askedFor_ = *models::boxInfo->getInfo(slot_);
+  auto open = [this] { BoxMessageSender::sendBoxFetch(slot_, state() == State::Counting); };  // the time may have run out meanwhile
+  question_ = Alert::ask(*this, {.text = texts("BoxPanel.text1") + std::to_string(price) + texts("BoxPanel.text2"), .onOk = open});
 }

@@ -4,8 +4,10 @@
 #include <vector>
 
 #include "data/model/goods/goods_info.h"
+#include "protocol/boxes.h"
 #include "ui/kit/effects/effect.h"
 #include "ui/kit/view.h"
+#include "ui/kit/windows/alert.h"
 
 class BoxSlotView : public View {
  public:
@@ -30,6 +32,8 @@ class BoxSlotView : public View {
 
   int slot_;
   std::function<void()> choiceDropped_;
+  WeakRef<Alert> question_;  // whether to open it early
+  BoxItemInfo askedFor_;
   Ref<GoodsInfo> choice_;  // stays until the server has taken it, so a refusal changes nothing
   int64_t shownSeconds_ = 0;
   std::vector<WeakRef<Effect>> effects_;

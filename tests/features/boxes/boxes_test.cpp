@@ -45,9 +45,10 @@ TEST_F(BoxesTest, OpeningEarlyCostsGoldOnlyWhileTheSameBoxStillCounts) {
   EXPECT_TRUE(fetched().value().pay);
 
   tap("slot1/open_btn");
+  fill({{1, BOX, NOW + 300}, {2, BOX, NOW + 300}});
+  EXPECT_TRUE(scene().find("nomalBtn1"));
   fill({{1, BOX, NOW + 400}});
-  tap("nomalBtn1");
-  EXPECT_FALSE(fetched());
+  EXPECT_FALSE(scene().find("nomalBtn1"));
 
   tap("slot1/open_btn");
   models::systemDateInfo->syncSystemDate(NOW + 400);
