@@ -14,6 +14,7 @@
 #include "data/static/arena/arena_template.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/hero/new_module_level_config.h"
+#include "engine/app/app.h"
 #include "engine/scene/label.h"
 #include "protocol/copy_kinds.h"
 #include "ui/kit/controls/usable.h"
@@ -105,7 +106,8 @@ void ChaosPanel::showTab(int) {
 
 void ChaosPanel::dispose() {
   if (seats_) {
-    if (!isKick_ && globalData.currentCopyId != CopyId::CHAOS) SceneMessageSender::sendQuitTeam3V3();
+    bool keepsSeat = app().quitting();  // for a minute, like whoever loses his line
+    if (!isKick_ && globalData.currentCopyId != CopyId::CHAOS && !keepsSeat) SceneMessageSender::sendQuitTeam3V3();
     search_.close();
   }
   seats_.reset();

@@ -9,6 +9,7 @@
 #include "data/model/people/friend_list.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/hero/new_module_level_config.h"
+#include "engine/app/app.h"
 #include "protocol/guard_team.h"
 #include "ui/kit/windows/alert.h"
 
@@ -35,7 +36,8 @@ SceneTryCopySHTeamPanel::SceneTryCopySHTeamPanel(Type type) : PopUp("SHInvitePan
 }
 
 void SceneTryCopySHTeamPanel::dispose() {
-  if (seats_ && !isKick_ && !inGuardCopy()) SceneMessageSender::sendSHQuitTeam();
+  bool keepsSeat = app().quitting();  // for a minute, like whoever loses his line
+  if (seats_ && !isKick_ && !inGuardCopy() && !keepsSeat) SceneMessageSender::sendSHQuitTeam();
   seats_.reset();
   PopUp::dispose();
 }
