@@ -6,7 +6,6 @@
 #include "data/static/people/league_template.h"
 #include "engine/scene/sprite.h"
 #include "ui/kit/controls/page_dots.h"
-#include "ui/kit/controls/usable.h"
 #include "ui/kit/shared/rank_medal.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/ui_panel_container.h"
@@ -77,7 +76,6 @@ void LeagueListPanel::setPage(int page) {
     row->setData(place < std::ssize(guilds) ? &guilds[static_cast<size_t>(place)] : nullptr, place + 1);
     ++place;
   }
-  lookUsable(at<Button>("autoJoinBtn"), !models::leagueInfo->canInList.empty());
   show("emptyLabel", guilds.empty());
   set("emptyLabel", texts(models::leagueInfo->leagueList.empty() ? "LeagueListPanel.text1" : "LeagueListPanel.noneToJoin"));
   set("pageLabel", guilds.empty() ? 0 : page, "/", totalPages_);
