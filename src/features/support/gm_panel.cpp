@@ -4,6 +4,7 @@
 #include "core/global_data.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "data/model/hero/gm_info.h"
 #include "protocol/hero.h"
 #include "ui/kit/text/captions.h"
 
@@ -24,13 +25,14 @@ void GMPanel::send() {
   if (awaited_) return notice().tip(texts("GMPanel.sending"));
   bool justThanked = patience_.getLeftTime() > 0;
   if (typed("input").empty()) return justThanked ? void() : notice().tip(texts("GMPanel.empty"));
-  awaited_ = typed("input");
-  patience_.start(PATIENCE, [](int) {}, [this] { awaited_.reset(); });
-  CommonMessageAdder::sendGMBug(kind_.chosen(), *awaited_);
+  awaited_ = true;
+  models::gmInfo->reported = typed("input");
+  patience_.start(PATIENCE, [](int) {}, [this] { awaited_ = false; });
+  CommonMessageAdder::sendGMBug(kind_.chosen(), models::gmInfo->reported);
 }
 
 void GMPanel::sendComplete(int result) {
-  if (result == GmReportResult::TAKEN && awaited_ == typed("input")) taken();
-  awaited_.reset();
+  if (result == GmReportResult::TAKEN && models::gmInfo->reported == typed("input")) taken();
+  awaited_ = false;
   patience_.start(1, [](int) {});
 }

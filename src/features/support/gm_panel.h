@@ -1,8 +1,6 @@
 #pragma once
 // A report to the game masters. Its text stays until the server has taken it, also while the page is closed.
 
-#include <optional>
-
 #include "core/count_down.h"
 #include "features/support/support_page.h"
 #include "ui/kit/controls/one_choice.h"
@@ -16,6 +14,6 @@ class GMPanel : public SupportPage {
   void sendComplete(int result);
 
   OneChoice kind_;
-  std::optional<std::string> awaited_;  // the text that is on its way
+  bool awaited_ = false;  // the answer to a report
   CountDown patience_;
 };

@@ -32,7 +32,8 @@ class SupportOpener : public Owner {
 
 void hearReportResult(GmReportResult& answer) {
   notice().tip(texts(answer.result == GmReportResult::TAKEN ? "GMMessageHandler.text1" : "GMMessageHandler.text2"));
-  if (answer.result == GmReportResult::TAKEN) models::gmInfo->drafts.erase("input");
+  auto& gm = *models::gmInfo;
+  if (answer.result == GmReportResult::TAKEN && gm.drafts["input"] == gm.reported) gm.drafts.erase("input");
   bus().dispatch(GlobalEventType::global_gm, answer.result);
 }
 

@@ -60,10 +60,14 @@ TEST_F(SupportTest, AReportWaitsWhileItsPageIsClosed) {
   open().text("卡在桥上");
   tap("close_btn");
   EXPECT_EQ(open().text(), "卡在桥上");
-  tap("send_btn");
-  tap("close_btn");
-  server.say(MessageType::GM_MESSAGE, GmReportResult{1});
-  EXPECT_EQ(open().text(), "");
+  for (bool looksAgain : {false, true}) {
+    open().text("卡在桥上");
+    tap("send_btn");
+    tap("close_btn");
+    if (looksAgain) open();
+    server.say(MessageType::GM_MESSAGE, GmReportResult{1});
+    EXPECT_EQ(open().text(), "") << looksAgain;
+  }
 
   for (const char* typed : {"", "充值没有到账"}) {
     auto page = make<SetUpQuestionInfoPanel>();

@@ -25,6 +25,7 @@ class GmInfo {
   std::map<int, std::vector<GmInfoItemInfo>> infoList;  // questions asked so far, by page
   std::string name, phone, qq;                          // how to reach the player
   std::map<std::string, std::string> drafts;            // typed and not taken yet, by the name of the input
+  std::string reported;                                 // the last report that was sent
 
   void setTypeList(const Json& data);
   int setInfoList(const Json& entries, int page);  // how many there are
