@@ -98,6 +98,10 @@ TEST_F(PromotionsTest, AnExchangeIsMarkedUntilItIsMade) {
     bus().dispatch(GlobalEventType::global_systemHour);
     EXPECT_EQ(isMarkedAfter({}), hours >= 24) << "56: his machine has slept over midnight";
   }
+  setClock(FIRST_DAY + 72 * HOUR);
+  EXPECT_FALSE(isMarkedAfter({1})) << "his clock runs ahead: that was yesterday's";
+  bus().dispatch(GlobalEventType::global_systemHour);
+  EXPECT_TRUE(isMarkedAfter({}));
 }
 
 TEST_F(PromotionsTest, TheFirstDayLastsFromTheServersOwnMidnightToTheNext) {

@@ -11,7 +11,9 @@ Model<GoodsExchangeList> models::goodsExchangeList;
 GoodsExchangeList::GoodsExchangeList() { bus().addEventListener(GlobalEventType::global_systemHour, &GoodsExchangeList::refresh, this); }
 
 void GoodsExchangeList::refresh() {
-  if (selfInfo().userId != 0) CommonMessageAdder::sendGetExchangeList();
+  if (selfInfo().userId == 0) return;
+  if (models::systemDateInfo->getZeroPassTime() < 3600) list_.clear();  // a clock that runs ahead has asked too early
+  CommonMessageAdder::sendGetExchangeList();
 }
 
 void GoodsExchangeList::apply(const GoodsExchangeListRecord& record) {
