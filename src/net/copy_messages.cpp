@@ -44,7 +44,8 @@ static void award(CopyDefencedaward& message) {
   copy.over = true;
   if (message.copyId == CopyId::LIANYU)
     return copy.dispatch(playerInfo_copyComplete, TowerResult{message.mission, message.copper, message.exp});
-  if (awardsOnLeaving(message.copyId)) return;
+  bool hasOwnMessage = CopyRules::oneOf(message.copyId, {CopyId::MINESWEEPER, CopyId::SHU_LINGJING, CopyId::HUA_LINGJING});
+  if (hasOwnMessage || awardsOnLeaving(message.copyId)) return;  // else he would read two results
   copy.setAwardInfo(message);
   bus().dispatch(copy_result, {message.copyId, message.mission});
 }

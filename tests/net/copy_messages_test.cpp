@@ -75,6 +75,8 @@ TEST_F(CopyTest, ShowsItsResultWhenItWasWon) {
   server.say(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{CopyId::EXPEDITION});
   server.say(MessageType::QUIT_COPY, QuitCopy{CopyId::EXPEDITION});
   EXPECT_EQ(take(), "left");
+  server.say(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{CopyId::MINESWEEPER});
+  EXPECT_EQ(take(), "") << "it has a message of its own for that";
   server.say(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{CopyId::DEFENED, 1, 20, 30, {{5, 2}}});
   EXPECT_EQ(take(), "result");
   EXPECT_EQ(copies.defenesCopyInfo.goodsList[0].count, 2);
