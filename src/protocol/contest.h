@@ -3,6 +3,7 @@
 
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
+#include "protocol/paid_request.h"
 #include "protocol/values.h"
 
 MESSAGE(STARCRAFT_INFO, 20293)
@@ -61,7 +62,7 @@ struct StarcraftInfoRecord {
 
 namespace CommonMessageAdder {
 inline void getRankInfo(int page) { serverSocket().send(MessageType::STARCRAFT_RANK_INFO, StarcraftRankRequest{page}); }
-inline void sendMatching() { serverSocket().send(MessageType::STARCRAFT_MATCHING); }
+inline void sendMatching() { sendPaid(MessageType::STARCRAFT_MATCHING); }  // a second answer would bring back a cancelled search
 inline void sendQuitMatch() { serverSocket().send(MessageType::STARCRAFT_QUIT_MATCH); }
 inline void sendReadZoneTime() { serverSocket().send(MessageType::STARCRAFT_READYZONE_TIME); }
 }  // namespace CommonMessageAdder

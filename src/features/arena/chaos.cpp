@@ -94,13 +94,15 @@ class ChaosMessageHandler : public Owner {
   }
 
   void beginMatch(const Result3V3& result) {
-    if (result.code == Result3V3::done) search_.open(chaosSearch());
+    bool holds = lobby_ && lobby_->searchAnswered();
+    if (result.code == Result3V3::done && holds) search_.open(chaosSearch());
     if (result.code != Result3V3::closed && result.code != Result3V3::noTries) return;
     notice().tip(texts(result.code == Result3V3::closed ? "PopupTriggerHandler.text9" : "ChaosMessageHandler.text11"));
     search_.close();
   }
   void quitMatch(const Result3V3& result) {
-    if (result.code == Result3V3::done) search_.close();
+    bool holds = lobby_ && lobby_->searchAnswered();
+    if (result.code == Result3V3::done && holds) search_.close();
   }
   void ranking(const RankInfo3V3& page) {
     if (lobby_) lobby_->updateRank(page);

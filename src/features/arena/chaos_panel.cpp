@@ -186,8 +186,14 @@ void ChaosPanel::updateRank(const RankInfo3V3& page) {
 
 void ChaosPanel::match() {
   if (!mayGather()) return;
+  auto search = chaosSearch();
+  search.cancel = [this] {
+    ++unanswered_;
+    SceneMessageSender::sendQuitMatch3V3();
+  };
+  ++unanswered_;
   SceneMessageSender::sendBeginMatch3V3();
-  search_.open(chaosSearch());
+  search_.open(std::move(search));
 }
 
 // Each who is online, a friend and not in the team yet gets a free seat. With one seat for two, the player has to choose.

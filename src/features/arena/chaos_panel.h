@@ -22,6 +22,7 @@ class ChaosPanel : public BasePanel {
   void kickMenber(int seat);
   void resetInviteStatus(int seat) { seats_->resetInviteStatus(seat); }
   void updateRank(const RankInfo3V3& page);
+  bool searchAnswered() { return unanswered_ == 0 || --unanswered_ == 0; }  // false: he has begun or cancelled one since
 
  private:
   void showCaptions();
@@ -34,6 +35,7 @@ class ChaosPanel : public BasePanel {
 
   std::optional<TeamSeats> seats_;
   bool isKick_ = false, canGainAward_ = false;
+  int unanswered_ = 0;  // of what he has asked about searches
   CountDownLabel season_;
   Glow awardGlow_;
   PanelSlot<MatchingPanel>& search_;

@@ -14,6 +14,7 @@
 #include "features/arena/common.h"
 #include "features/arena/contest.h"
 #include "features/arena/install.h"
+#include "hud/copies/team_seats.h"
 #include "protocol/chaos.h"
 #include "protocol/copy_kinds.h"
 #include "protocol/duel.h"
@@ -117,6 +118,29 @@ TEST_F(ArenaTest, NoLateAnswerSearchesOnForWhoeverHasLeft) {
   EXPECT_FALSE(shows("canelBtn"));
   server.say(MessageType::STARCRAFT_MATCHING, StarcraftMatching{StarcraftMatching::searching, 0});
   EXPECT_EQ(server.count(MessageType::STARCRAFT_QUIT_MATCH), 1);
+
+  openPage(PanelTab::starcraft);
+  for (int time = 0; time < 2; ++time) tap("matchBtn"), app().frames(30);
+  EXPECT_EQ(server.count(MessageType::STARCRAFT_MATCHING), 1);
+}
+
+TEST_F(ArenaTest, ASearchOfTheTeamIsAsItsCaptainHasLeftIt) {
+  globalData.alwaysOpen = true;
+  selfInfo().combat = 100000;
+  openPage(PanelTab::chaos);
+  server.say(MessageType::SELF_INFO_3V3, SelfInfo3V3{.myPos = TeamSeats::CAPTAIN, .times = 5});
+  auto answer = [&](int type) {
+    server.say(type, Result3V3{Result3V3::done});
+    return shows("canelBtn");
+  };
+  tap("matchBtn");
+  tap("canelBtn");
+  EXPECT_FALSE(answer(MessageType::BEGIN_MATCH_3V3) || answer(MessageType::QUIT_MATCH_3V3));
+  tap("matchBtn");
+  tap("canelBtn");
+  tap("matchBtn");
+  for (int type : {MessageType::BEGIN_MATCH_3V3, MessageType::QUIT_MATCH_3V3, MessageType::BEGIN_MATCH_3V3}) EXPECT_TRUE(answer(type));
+  EXPECT_FALSE(answer(MessageType::QUIT_MATCH_3V3)) << "a friend has cancelled it";
 }
 
 TEST_F(ArenaTest, ARefusedDuelEndsItsSearch) {
