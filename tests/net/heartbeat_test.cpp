@@ -36,18 +36,6 @@ TEST_F(HeartbeatTest, BeatsEveryHalfMinuteAlsoAfterTheClockFellBack) {
   EXPECT_EQ(beats(), 1);
 }
 
-namespace {
-struct SilentLine : Transport {
-  explicit SilentLine(int64_t& ms) : ms_(ms) {}
-  State state() override { return State::Open; }
-  void send(std::string_view) override {}
-  std::string receive() override { return ""; }
-  void close() override {}
-  int64_t silence() override { return ms_; }
-  int64_t& ms_;
-};
-}  // namespace
-
 using SilentLineTest = ScreenTest;
 TEST_F(SilentLineTest, HasAWordForAsLongAsItLasts) {
   int64_t silence = 0;

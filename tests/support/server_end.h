@@ -65,3 +65,14 @@ class ServerEnd : public Owner {
   MessageCutter cutter_;
   std::vector<std::pair<int, std::string>> requests_;
 };
+
+// A tunnel.
+struct SilentLine : Transport {
+  explicit SilentLine(int64_t& ms) : ms_(ms) {}
+  State state() override { return State::Open; }
+  void send(std::string_view) override {}
+  std::string receive() override { return ""; }
+  void close() override {}
+  int64_t silence() override { return ms_; }
+  int64_t& ms_;
+};

@@ -124,6 +124,7 @@ static int goldFor(int draws) {
 }
 
 void ChildSkillPanel::askDraw(int count) {
+  if (serverSocket().awaits(MessageType::CHILD_RANDOM_SKILL)) return notice().tip(texts("Heartbeat.silence"));
   int price = goldFor(count);
   if (ChildInfo::BAG_PLACES - std::ssize(models::childInfo->bagSkillList) < count) notice().tip(texts("ChildSkillPanel.text4"));
   else if (price == 0) startDraw(count);

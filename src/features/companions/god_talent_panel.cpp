@@ -82,6 +82,7 @@ void GodTalentPanel::initView() {
 }
 
 void GodTalentPanel::tapStart() {
+  if (serverSocket().awaits(MessageType::GOD_TALENT_UP_LEVEL)) return notice().tip(texts("GodTalentPanel.noResult"));
   auto& info = *models::godTalentInfo;
   auto* draw = nextDraw();
   if (!draw || (drawsOfTheDayLeft() <= 0 && info.recharge_times <= 0)) return notice().tip(texts("GodTalentPanel.text6"));

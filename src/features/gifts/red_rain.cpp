@@ -2,6 +2,7 @@
 
 #include "core/events/scene.h"
 #include "core/global_manager.h"
+#include "core/notice.h"
 #include "core/paths.h"
 #include "core/sounds.h"
 #include "core/texts.h"
@@ -60,6 +61,7 @@ class RedRainView : public Widget {
   }
 
   void open(ImageView& packet) {
+    if (serverSocket().silent()) return notice().tip(texts("Heartbeat.silence"));  // two of one sender would count as a second tap
     sounds::playSound(sounds::BTN);
     if (auto burst = playEffectOn(*layers().tipContainer, BURST, 9)) burst->position(packet.position());
     CommonMessageAdder::sendReadPacketGet(announced_.userId, announced_.clubId);

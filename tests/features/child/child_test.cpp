@@ -47,7 +47,7 @@ TEST_F(ChildTest, ASuitCountsWithThePlayersLookOfItsKind) {
     EXPECT_EQ(lookSuitLevel(*childLookRow(look, 1, 2), own), suitLevel) << look;
 }
 
-TEST_F(ChildTest, ATapDuringTheFreeDrawPaysForNothing) {
+TEST_F(ChildTest, ATapDuringADrawPaysForNothing) {
   constexpr int DRAW_FRAMES = 120, NOW = 1'700'000'000, A_DAY = 86'400;
   models::systemDateInfo->syncSystemDate(NOW);
   ChildInfoRecord child{.sex = 1, .level = 30};
@@ -63,4 +63,12 @@ TEST_F(ChildTest, ATapDuringTheFreeDrawPaysForNothing) {
   server.say(MessageType::CHILD_RANDOM_SKILL, ChildDrawnSkills{});
   app().frames(DRAW_FRAMES);
   EXPECT_EQ(server.count(MessageType::CHILD_RANDOM_SKILL), 0);
+
+  own({.templateId = ChildInfo::PAGE_ITEM, .count = 3 * ChildInfo::DRAW_PRICE, .position = GoodsInfoList::BAG});
+  for (int drawn : {1, 0, 1}) {  // for pages: the second tap comes before the answer to the first one
+    tap("drawBtn");
+    if (!drawn) server.say(MessageType::CHILD_RANDOM_SKILL, ChildDrawnSkills{});
+    app().frames(DRAW_FRAMES);
+    EXPECT_EQ(server.count(MessageType::CHILD_RANDOM_SKILL), drawn);
+  }
 }

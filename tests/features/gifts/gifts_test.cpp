@@ -40,6 +40,12 @@ TEST_F(GiftsTest, OnlyTheNewestRedPacketsOfOthersRise) {
   tap("redPacket");
   EXPECT_GE(server.heard<RedPacketGetRequest>(MessageType::RED_PACKET_GET).value().userId, 12);
   EXPECT_EQ(packetsOnScreen(), 29);
+  int64_t silence = 2000;
+  serverSocket().transport([&](auto&, int) { return std::make_unique<SilentLine>(silence); });
+  serverSocket().connect("server", 1, server, [](bool) {});
+  app().frames(1);
+  tap("redPacket");
+  EXPECT_EQ(packetsOnScreen(), 29) << "it waits for the end of the tunnel";
   bus().dispatch(GlobalEventType::scene_reConnect);
   EXPECT_EQ(packetsOnScreen(), 0);
 }
