@@ -79,7 +79,10 @@ class SanDaFollowPanel : public CopyFollowPanel {
 // The page asks, and the server confirms: one pop-up serves both.
 class RaceSearch : public Owner {
  public:
-  RaceSearch() { bus().addEventListener(GlobalEventType::copy_raceMatching, &RaceSearch::ask, this); }
+  RaceSearch() {
+    bus().addEventListener(GlobalEventType::copy_raceMatching, &RaceSearch::ask, this);
+    bus().addEventListener(GlobalEventType::scene_reConnect, &RaceSearch::forget, this);
+  }
 
   void confirm() {
     if (asked_ > 0) --asked_;  // he may have cancelled it meanwhile
@@ -87,6 +90,7 @@ class RaceSearch : public Owner {
   }
 
  private:
+  void forget() { asked_ = 0; }
   void ask(int copyId) {
     ++asked_;
     show(RACES[copyId == RACES[1].copyId]);
