@@ -41,6 +41,13 @@ void TeamSeats::askToLeave(std::function<void()> leave) {
   Alert::ask(*openSeats, {.text = texts(openSeats->isCaptain() ? "ChaosPanel.text8" : "ChaosPanel.text17"), .onOk = std::move(leave)});
 }
 
+void TeamSeats::askToChange(std::function<void()> join) {
+  askToLeave([join = std::move(join)] {
+    if (holdFriends()) std::function(openSeats->requests_.leave)();  // a copy: the seats go with their lobby
+    join();
+  });
+}
+
 int TeamSeats::playerCount() const {
   return static_cast<int>(std::ranges::count_if(seats_, [](auto& seat) { return seat.member.has_value(); }));
 }

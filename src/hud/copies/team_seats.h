@@ -31,6 +31,7 @@ class TeamSeats : public Owner {
   int playerCount() const;
   static bool holdFriends();                            // in the lobby that is open: closing it would send them home
   static void askToLeave(std::function<void()> leave);  // without friends there he goes at once
+  static void askToChange(std::function<void()> join);  // the same before he joins another team: he has left his own by then
   std::vector<int> freeSeats() const;
   bool has(int64_t userId) const;  // seated or invited
   bool invite(const FriendInfo& whom, int number);

@@ -192,6 +192,17 @@ TEST_F(ArenaTest, SwornBrothersGetTheFreeSeats) {
   EXPECT_EQ(std::pair(invitation.userId, invitation.seat), std::pair(int64_t{3}, 3));
 }
 
+TEST_F(ArenaTest, WhoAcceptsAnotherInvitationLeavesHisTeamFirst) {
+  openPage(PanelTab::chaos);
+  server.say(MessageType::SELF_INFO_3V3, SelfInfo3V3{.others = {{9, 2, "mate", 1, {}, 0, 99, 0}}});
+  server.say(MessageType::INVITE_FRIEND_3V3, SeatInvitation{8, 3, "other"});
+  tap("nomalBtn1");
+  EXPECT_EQ(server.count(MessageType::INVITE_REQUEST_3V3), 0);
+  tap("nomalBtn1");
+  EXPECT_EQ(server.count(MessageType::QUIT_TEAM_3V3), 1);
+  EXPECT_EQ(server.heard<SeatAnswer>(MessageType::INVITE_REQUEST_3V3)->inviterId, 8);
+}
+
 TEST_F(ArenaTest, TheChaosResultTellsTheScoreBeforeAndAfter) {
   for (auto [won, atTop, score, expected] : {std::tuple{1, 1, 300, "300/300 → 300/600"},
                                              {1, 0, 400, "300/600 → 400/600"},
