@@ -106,7 +106,7 @@ void Lobby::loseLine(Player& player) {
   quit(player);
   rest(team, player.id);
   for (auto* mate : peopleOf(team))
-    if (mate != &player) world_.tip(*mate, player.hero.name + "下线了，一分钟内回来可继续组队");
+    if (mate != &player) world_.tip(*mate, player.hero.name + "下线了，一分钟内回来会自动重新组队");
 }
 
 // Who goes, to the copy or with his line, keeps his seat beside this captain and none beside another. With the captain all go.
