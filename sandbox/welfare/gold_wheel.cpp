@@ -13,7 +13,7 @@ class GoldWheel : public Wheel {
  public:
   explicit GoldWheel(World& theWorld) : Wheel(theWorld, "goldWheelPrizes") {
     on(MessageType::ZHUANPAN_YUANBAO_PICK, &GoldWheel::spin);
-    on(MessageType::ZHUANPAN_YUANBAO_GET, &GoldWheel::claim);
+    on(MessageType::ZHUANPAN_YUANBAO_GET, [this](Player& player) { handOut(player); });
     on(MessageType::ZHUANPAN_YUANBAO_INFO, &GoldWheel::tellWinners);
   }
 
@@ -67,14 +67,13 @@ class GoldWheel : public Wheel {
     tellChances(player, draw(player, wheel->awardList, weights));
   }
 
-  void claim(Player& player) {
+  void handedOut(const Hero& hero, const Goods& won) override {
     YuanbaoWinners news;
     auto& latest = winners_->latest;
-    Goods won = handOut(player);
-    world.talk.reportGain(player.hero, NoticeCode::yuanbaoZhuanpan, won);
+    world.talk.reportGain(hero, NoticeCode::yuanbaoZhuanpan, won);
     for (auto& prize : won) {
-      latest.push_back({latest.empty() ? 1 : latest.back().order + 1, prize.goodsTemplateId, prize.count, player.hero.name});
-      news.winners.push_back({latest.back().order, prize.goodsTemplateId, prize.count, player.hero.name});
+      latest.push_back({latest.empty() ? 1 : latest.back().order + 1, prize.goodsTemplateId, prize.count, hero.name});
+      news.winners.push_back({latest.back().order, prize.goodsTemplateId, prize.count, hero.name});
       if (latest.size() > WINNERS_KEPT) latest.erase(latest.begin());
     }
     world.tellAll(MessageType::ZHUANPAN_YUANBAO_INFO, news);

@@ -86,13 +86,13 @@ class WashWheel : public Wheel {
 
   void claim(Player& player) {
     WheelPrizes won;
-    Goods prizes = handOut(player);
-    world.talk.reportGain(player.hero, NoticeCode::washGoldNotice, prizes);
-    for (auto& prize : prizes) {
-      won.prizes.push_back({prize.goodsTemplateId, prize.count});
-      note({prize.goodsTemplateId, prize.count, player.hero.server, player.hero.name});
-    }
+    for (auto& prize : handOut(player)) won.prizes.push_back({prize.goodsTemplateId, prize.count});
     player.send(MessageType::WASH_REWARD_LIST, won);
+  }
+
+  void handedOut(const Hero& hero, const Goods& prizes) override {
+    world.talk.reportGain(hero, NoticeCode::washGoldNotice, prizes);
+    for (auto& prize : prizes) note({prize.goodsTemplateId, prize.count, hero.server, hero.name});
     world.tellAll(MessageType::WASH_BIGAWARDLIST, wins());
   }
 

@@ -18,6 +18,7 @@ Goods Wheel::handOut(Player& player) {
   for (auto& entry : given)
     if (WashGoldTemplateList::isGold(entry.goodsTemplateId)) entry = gold(entry.count);
   world.give(player, given);
+  handedOut(player.hero, won);
   return won;
 }
 

@@ -13,6 +13,7 @@ class Wheel : public Topic {
   Goods handOut(Player& player);  // all that was drawn and not claimed
 
   virtual void tell(Player& player) = 0;
+  virtual void handedOut(const Hero&, const Goods&) {}  // the news of them, also when he claims them only by coming back
 
  private:
   struct Won {

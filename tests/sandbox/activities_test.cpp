@@ -94,12 +94,16 @@ TEST_F(SandboxActivities, EverybodyReadsWhoHasWonAtTheGoldWheel) {
   fill(*allTemplates::yuanbaoTemplateList, {{1, YuanbaoTemplateInfo::byDates, 0, 0, 0, INT32_MAX, {{POTION, 1, 1}}}});
   Walker bella{clock, "bella", "贝拉"};
   world.purse.recharge(player, 1000);
-  bella.forget();
-  anna.send(MessageType::ZHUANPAN_YUANBAO_PICK);
-  anna.send(MessageType::ZHUANPAN_YUANBAO_GET);
-  auto news = bella.hear<YuanbaoWinners>(MessageType::ZHUANPAN_YUANBAO_INFO);
-  ASSERT_TRUE(news && news->winners.size() == 1);
-  EXPECT_EQ(news->winners[0].name, "安娜");
+  for (bool losesLine : {false, true}) {
+    bella.forget();
+    anna.send(MessageType::ZHUANPAN_YUANBAO_PICK);
+    clock.pass(100);
+    if (losesLine) world.leave(player), anna.login("anna", anna.id);
+    else anna.send(MessageType::ZHUANPAN_YUANBAO_GET);
+    auto news = bella.hear<YuanbaoWinners>(MessageType::ZHUANPAN_YUANBAO_INFO);
+    ASSERT_TRUE(news && news->winners.size() == 1) << losesLine;
+    EXPECT_EQ(news->winners[0].name, "安娜");
+  }
 }
 
 TEST_F(SandboxActivities, AChestOpensOnceAndOnlyWithItsPoints) {
