@@ -144,6 +144,7 @@ void Marriages::loggedOut(Player& player) {
 void Marriages::decline(int64_t from, int64_t to, MarryResult::Code why) {
   proposals_.erase({from, to});
   if (auto* player = world.player(from)) player->send(MessageType::MARRY_REQUEST, MarryResult{why});
+  else if (from < FIRST_OF_THE_FOLK) world.mail(from, {"求婚未成", "你离线期间，你对" + world.hero(to)->name + "的求婚已经失效。", {}});
   showNextProposal(to);
 }
 

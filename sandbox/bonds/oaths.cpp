@@ -161,6 +161,7 @@ void Oaths::agree(int64_t proposerId, int64_t heroId) {
 void Oaths::fail(int64_t proposerId, OathResult::Code why) {
   auto proposal = proposals_.extract(proposerId).mapped();
   if (auto* proposer = world.player(proposerId)) proposer->send(MessageType::OATH_REQUEST, OathResult{why});
+  else if (proposerId < FIRST_OF_THE_FOLK) world.mail(proposerId, {"结义未成", "你离线期间，你发起的结义没能成行。", {}});
   for (int64_t id : {proposal.request.secondId, proposal.request.thirdId})
     if (auto* agreed = world.player(id); agreed && !proposal.waitingFor.contains(id)) world.tip(*agreed, "这次结义没能成行");
 }

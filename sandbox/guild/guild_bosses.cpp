@@ -75,7 +75,10 @@ class GuildBosses : public CopyKind {
   void begin(Run& run) override {
     auto* guild = guilds().of(run.members.front());
     int first = guild ? positionOf(guild->id, run.copy.copyId) : LeagueBoss::COUNT + 1;
-    if (first > LeagueBoss::COUNT) return copies().end(run, Run::lost);
+    if (first > LeagueBoss::COUNT) {
+      for (auto* player : copies().members(run)) world.tip(*player, "首领已被其他成员击败，本次挑战结束");
+      return copies().end(run, Run::lost);
+    }
     own<Attempt>(run).guildId = guild->id;
     run.mission = missionAt(run.copy.copyId, first);
     std::vector<Wave> waves;

@@ -62,6 +62,20 @@ TEST_F(Bonds, AProposalWaitsAsLongAsSheIsThere) {
   EXPECT_EQ(bo.expect<MarryResult>(MessageType::MARRY_REQUEST).code, MarryResult::offline);
 }
 
+TEST_F(Bonds, WhoHasGoneMeanwhileReadsWhatBecameOfHisProposals) {
+  bo.send(MessageType::MARRY_REQUEST, MarryRequest{anna.id, 1});
+  bo.send(MessageType::OATH_REQUEST, OathRequest{anna.id, cai.id, 1, "三友"});
+  clock.pass(100);
+  world.leave(*world.player(bo.id));
+  anna.send(MessageType::MARRY_REPLEY, MarryAnswer{true, 1, bo.id});
+  anna.send(MessageType::OATH_REPLAY, OathAnswer{bo.id, false});
+  clock.pass(100);
+  bo.forget();
+  bo.login("bo", bo.id);
+  auto letters = bo.expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters;
+  for (auto* title : {"求婚未成", "结义未成"}) EXPECT_EQ(std::ranges::count(letters, title, &LetterRecord::title), 1) << title;
+}
+
 TEST_F(Bonds, AProposalOfSundayKeepsItsPriceOnMonday) {
   constexpr int GRADE = 3;
   for (auto* one : {&anna, &bo}) world.hero(one->id)->server = sandbox::FIRST_SERVER;
