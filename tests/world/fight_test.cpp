@@ -72,6 +72,38 @@ TEST_F(FightTest, FramesThatHangMakeNoBlowComeTooSoon) {
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 
+TEST_F(FightTest, NoMoreBlowsWaitInATunnelThanTheServerTakes) {
+  struct Tunnel : Transport {
+    Tunnel(std::unique_ptr<Transport> line, const int64_t& began) : line_(std::move(line)), began_(began) {}
+    State state() override { return line_->state(); }
+    void send(std::string_view bytes) override { waiting_ += bytes; }
+    std::string receive() override {
+      if (began_) return "";
+      line_->send(std::exchange(waiting_, ""));
+      return line_->receive();
+    }
+    void close() override { line_->close(); }
+    int64_t silence() override { return began_ ? timeMs() - began_ : 0; }
+    std::unique_ptr<Transport> line_;
+    const int64_t& began_;
+    std::string waiting_;
+  };
+  int64_t began = 0;
+  serverSocket().transport([&](auto&, int) { return std::make_unique<Tunnel>(game.pipe(), began); });
+  connect();
+  ASSERT_TRUE(enter());
+  bus().dispatch(GlobalEventType::trigger_walkToMonster, GRASS);
+  ASSERT_TRUE(enter());
+  for (auto& [id, monster] : hero().field->monsters) monster.powers.attack = 0, monster.powers.defense = 1'000'000;
+  ASSERT_TRUE(within(60, [&] { return self()->stateInfo.getIsFight(); }));
+  began = timeMs();
+  app().frames(20 * 60);
+  began = 0;
+  app().frames(5 * 60);
+  EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
+  EXPECT_TRUE(self()->stateInfo.getIsFight()) << "he fights on";
+}
+
 TEST_F(FightTest, ATappedMonsterIsFoughtUntilItIsDeadAndNoFurther) {
   ASSERT_TRUE(enter());
   bus().dispatch(GlobalEventType::trigger_jumpToMap, MEADOW);

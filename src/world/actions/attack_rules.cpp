@@ -10,6 +10,7 @@
 #include "data/static/world/map_template.h"
 #include "data/static/world/monster_template.h"
 #include "data/static/world/pk_mode_type.h"
+#include "engine/services/socket.h"
 #include "world/objects/scene_info.h"
 
 namespace AttackRules {
@@ -43,7 +44,11 @@ bool allow(const char* why, bool showTips) {
 }
 }  // namespace
 
-bool selfCanDoAttack() { return selfOnMap() && !isSafe(*selfOnMap()) && selfOnMap()->isCanDoAttack(); }
+// In a tunnel his blows would wait, and all land at once at its end.
+bool selfCanDoAttack() {
+  constexpr int64_t SILENCE = 3000;  // ms
+  return selfOnMap() && !isSafe(*selfOnMap()) && selfOnMap()->isCanDoAttack() && serverSocket().silence() < SILENCE;
+}
 
 bool targetCanBeAttack(const SceneObjInfo& target, bool showTips) {
   if (!sceneInfo().sceneMapList.current() || isSafe(target)) return false;
