@@ -1,6 +1,7 @@
 #include "features/arena/race.h"
 
 #include "core/events/copy.h"
+#include "core/events/scene.h"
 #include "core/game.h"
 #include "core/global_manager.h"
 #include "core/notice.h"
