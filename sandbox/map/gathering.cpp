@@ -57,8 +57,7 @@ void Gathering::take(Player& player) {
   if (!player.onMap || found == player.field->spots.end()) return;
   auto& spot = found->second;
   showState(player, 0);
-  bool tooFast = world.now - player.gatheringSince + GATHERED_EARLY < spot.row->collectTime;
-  if (tooFast) world.complain(player, "gathers too fast");
+  bool tooFast = world.now - player.gatheringSince + GATHERED_EARLY < spot.row->collectTime;  // or a tunnel has held up the start
   if (tooFast || spot.returnsAt) return player.send(MessageType::MAP_COLLECT_FAIL, MapCollectFail{id});
   spot.returnsAt = world.now + GROWS_BACK;
   world.tell(*player.field, spot.place, MessageType::MAP_COLLECT_UPDATE, MapCollectUpdate{{world.sight.describe(spot)}});

@@ -411,7 +411,7 @@ TEST_F(World, HerbsAreGatheredAndComeAgain) {
   anna.send(MessageType::PLAYER_COLLECT);
   EXPECT_FALSE(anna.expect<MapCollectUpdate>(MessageType::MAP_COLLECT_UPDATE).points.at(0).exists);
   EXPECT_TRUE(anna.expect<MapCollectUpdate>(MessageType::MAP_COLLECT_UPDATE, 30000).points.at(0).exists);
-  EXPECT_EQ(game.complaints.lines, std::vector<std::string>{"安娜 gathers too fast"});
+  EXPECT_EQ(game.complaints.lines, std::vector<std::string>()) << "that is no fault of hers";
 }
 
 TEST_F(World, NonsenseIsNoticed) {
