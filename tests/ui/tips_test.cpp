@@ -73,6 +73,9 @@ TEST_F(TipsTest, WhatIsSaidAtOnceIsReadInTurn) {
   EXPECT_EQ(onShow(), "one;two;three;");
   app().frames(20);
   EXPECT_EQ(onShow(), "four;five;");
+  for (const char* text : {"six", "seven"}) notice().tip(text);
+  bus().dispatch(GlobalEventType::scene_reConnect);
+  EXPECT_EQ(lines().size(), 3u) << "what still waits is not for the login screen";
 }
 
 TEST_F(TipsTest, NoticesNeitherCoverEachOtherNorSinkInALongFight) {

@@ -45,8 +45,9 @@ class QuickTipText : public ImageView {
   bool wasRead() const { return count_ > JUST_NOW; }
   void place() {
     auto& lines = parent()->children();
-    bool isItsTurn = std::ranges::find(lines, this, &Ref<Node>::get) - lines.begin() < MOST;
-    visible(isItsTurn && layers().lowerRow.place(*this, LowerRow::Deed, spot_));
+    waits_ = std::ranges::find(lines, this, &Ref<Node>::get) - lines.begin() >= MOST;
+    visible(!waits_ && layers().lowerRow.place(*this, LowerRow::Deed, spot_));
+    waits_ |= !visible() && layers().lowerRow.isUsed();
   }
   // The lines before it, which it never covers.
   void liftOthers() {
@@ -61,7 +62,7 @@ class QuickTipText : public ImageView {
  private:
   void loggedOut() {
     stays_ = RISES;
-    if (wasRead()) dispose();  // else it may tell why
+    if (wasRead() || waits_) dispose();  // else it may tell why
   }
   void tick() {
     place();
@@ -75,6 +76,7 @@ class QuickTipText : public ImageView {
   }
   Point spot_;  // over the world
   int count_ = 0, stays_ = RISES;
+  bool waits_ = false;  // for its turn, or for room beside a window
 };
 
 }  // namespace
