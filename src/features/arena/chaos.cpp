@@ -77,7 +77,7 @@ class ChaosMessageHandler : public Owner {
                        .kind = Alert::Declining,
                        .seconds = 5,
                        .staysWithScene = true,  // he may reach an NPC or a gate just then
-                       .onOk = [yes = reply(SeatAnswer::accept)] { TeamSeats::askToChange(yes); },
+                       .onOk = [yes = reply(SeatAnswer::accept), no = reply(SeatAnswer::refuse)] { TeamSeats::askToChange(yes, no); },
                        .onCancel = reply(SeatAnswer::refuse)});
   }
   void answered(const SeatResult& message) {

@@ -73,7 +73,7 @@ void GuardLobby::invited(const SeatInvitation& invitation) {
                      .kind = Alert::Declining,
                      .seconds = SECONDS,
                      .staysWithScene = true,  // he may reach an NPC or a gate just then
-                     .onOk = [yes = say(SeatAnswer::accept)] { TeamSeats::askToChange(yes); },
+                     .onOk = [yes = say(SeatAnswer::accept), no = say(SeatAnswer::refuse)] { TeamSeats::askToChange(yes, no); },
                      .onCancel = say(SeatAnswer::refuse)});
 }
 

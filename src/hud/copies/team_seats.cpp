@@ -36,16 +36,23 @@ TeamSeats::TeamSeats(View& screen, Requests requests) : requests_(std::move(requ
 
 bool TeamSeats::holdFriends() { return openSeats && openSeats->playerCount() > 1; }
 
+std::string TeamSeats::leavingText() const { return texts(isCaptain() ? "ChaosPanel.text8" : "ChaosPanel.text17"); }
+
 void TeamSeats::askToLeave(std::function<void()> leave) {
   if (!holdFriends()) return leave();
-  Alert::ask(*openSeats, {.text = texts(openSeats->isCaptain() ? "ChaosPanel.text8" : "ChaosPanel.text17"), .onOk = std::move(leave)});
+  Alert::ask(*openSeats, {.text = openSeats->leavingText(), .onOk = std::move(leave)});
 }
 
-void TeamSeats::askToChange(std::function<void()> join) {
-  askToLeave([join = std::move(join)] {
+void TeamSeats::askToChange(std::function<void()> join, std::function<void()> refuse) {
+  constexpr int SECONDS = 5;  // somebody waits for the answer
+  if (!holdFriends()) return join();
+  auto change = [join = std::move(join)] {
     if (holdFriends()) std::function(openSeats->requests_.leave)();  // a copy: the seats go with their lobby
     join();
-  });
+  };
+  Alert::ask(
+      *openSeats,
+      {.text = openSeats->leavingText(), .kind = Alert::Declining, .seconds = SECONDS, .onOk = change, .onCancel = std::move(refuse)});
 }
 
 int TeamSeats::playerCount() const {

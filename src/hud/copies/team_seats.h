@@ -31,12 +31,14 @@ class TeamSeats : public Owner {
   int playerCount() const;
   static bool holdFriends();                            // in the lobby that is open: closing it would send them home
   static void askToLeave(std::function<void()> leave);  // without friends there he goes at once
-  static void askToChange(std::function<void()> join);  // the same before he joins another team: he has left his own by then
+  // The same before he joins another team: he has left his own by then, or refuses.
+  static void askToChange(std::function<void()> join, std::function<void()> refuse);
   std::vector<int> freeSeats() const;
   bool has(int64_t userId) const;  // seated or invited
   bool invite(const FriendInfo& whom, int number);
 
  private:
+  std::string leavingText() const;
   struct Seat {
     View* view = nullptr;
     std::optional<SeatedPlayer> member;

@@ -195,9 +195,15 @@ TEST_F(ArenaTest, SwornBrothersGetTheFreeSeats) {
 TEST_F(ArenaTest, WhoAcceptsAnotherInvitationLeavesHisTeamFirst) {
   openPage(PanelTab::chaos);
   server.say(MessageType::SELF_INFO_3V3, SelfInfo3V3{.others = {{9, 2, "mate", 1, {}, 0, 99, 0}}});
-  server.say(MessageType::INVITE_FRIEND_3V3, SeatInvitation{8, 3, "other"});
-  tap("nomalBtn1");
+  auto accept = [&] {
+    server.say(MessageType::INVITE_FRIEND_3V3, SeatInvitation{8, 3, "other"});
+    tap("nomalBtn1");
+  };
+  accept();
   EXPECT_EQ(server.count(MessageType::INVITE_REQUEST_3V3), 0);
+  tap("nomalBtn2");
+  EXPECT_EQ(server.heard<SeatAnswer>(MessageType::INVITE_REQUEST_3V3)->answer, SeatAnswer::refuse) << "the other waits for his answer";
+  accept();
   tap("nomalBtn1");
   EXPECT_EQ(server.count(MessageType::QUIT_TEAM_3V3), 1);
   EXPECT_EQ(server.heard<SeatAnswer>(MessageType::INVITE_REQUEST_3V3)->inviterId, 8);
