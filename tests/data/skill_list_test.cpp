@@ -159,6 +159,8 @@ TEST_F(SkillListTest, RaisesWhatThePlayerCanPay) {
   EXPECT_TRUE(SkillUtils::skillUpgradeCheck());
   know({SLASH}, 2);
   EXPECT_EQ(SkillUtils::obstacleTo(*slash), "top");
+  know({SLASH}, -1);  // as no honest server says
+  EXPECT_EQ(SkillUtils::obstacleTo(*slash), "");
 
   auto* common = allTemplates::skillTemplateList->getTemplate(COMMON);
   EXPECT_EQ(SkillUtils::obstacleTo(*common), "books");

@@ -152,8 +152,8 @@ class Run : public testing::Test {
     Changes changes(current.seed, samples_);
     auto end = std::chrono::steady_clock::now() + std::chrono::seconds(setting("FUZZ_SECONDS", 2));
     while (std::chrono::steady_clock::now() < end && feed(changes.next())) {}
-    read_ = {};
     windWatchdog(0);
+    read_ = {};
     for (int signal : {SIGABRT, SIGALRM, SIGPROF}) std::signal(signal, SIG_DFL);
     std::printf("fuzz %s: seed %llu, %d inputs\n", name_, static_cast<unsigned long long>(current.seed), current.round);
   }

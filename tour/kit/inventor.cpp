@@ -18,10 +18,10 @@ Inventor::Inventor(Dice& dice) : dice_(dice) {
   }
 }
 
-void Inventor::begin(std::string sample) {
+void Inventor::begin(std::string sample, std::initializer_list<int> malice) {
   sample_ = std::move(sample);
   real_ = ByteReader(sample_);
-  malice_ = dice_.oneOf({0, 4, 15, 50});
+  malice_ = dice_.oneOf(malice);
   told_.clear();
 }
 

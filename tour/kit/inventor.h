@@ -30,7 +30,8 @@ class Dice {
 class Inventor : public ValueSource {
  public:
   explicit Inventor(Dice& dice);
-  void begin(std::string sample);                    // a real message to stay close to; "" for none
+  // A real message to stay close to, or "" for none. One of these is the percentage of its values that are wrong.
+  void begin(std::string sample, std::initializer_list<int> malice);
   void lookAround();                                 // at who is on the map: their ids still serve when they have gone
   const std::string& told() const { return told_; }  // the values since begin()
 

@@ -24,6 +24,8 @@
 #include "tour/kit/search.h"
 #include "tour/kit/stage.h"
 #include "tour/tour.h"
+#include "ui/kit/windows/ui_panel_container.h"
+#include "ui/panel_tab.h"
 #include "world/objects/scene_info.h"
 
 namespace tour {
@@ -54,6 +56,22 @@ class Storm {
     stage().frames(dice_.percent(3) ? 40 : 1);
   }
 
+  // A wrong number may do no harm until a page shows it: a sound hero hears a message of each type, then every page opens.
+  void tellAllAndLook() {
+    constexpr double MAP_CHANGES = 5;  // seconds
+    windWatchdog();
+    comeBack();
+    for (int type : allMessageTypes())
+      if (serverSocket().hears(type) && !endsTheMap(type)) send(type, stage().lastReceived[type], {15, 50});
+    for (int tab = PanelTab::bag; tab <= PanelTab::childFazhen; ++tab) {
+      if (PanelTab::getTabTitle(tab).empty()) continue;
+      if (!stage().wait(playing, MAP_CHANGES)) return;
+      journal::step(filled("open page %s", tab));
+      openPage(tab);
+      stage().frames(1);
+    }
+  }
+
  private:
   void act() {
     static constexpr struct {
@@ -73,19 +91,26 @@ class Storm {
     if (spokenLately_.size() > MOST) spokenLately_.pop_front();
   }
 
+  static bool endsTheMap(int type) {
+    return type == MessageType::LOGIN || type == MessageType::MAP_ENTER || messageName(type).starts_with("ACCOUNT_");
+  }
+
   // What was just asked for has somebody waiting for it.
   int chooseType() {
     for (;;) {
       int type = dice_.percent(15) ? dice_.oneOf(spokenLately_) : dice_.oneOf(allMessageTypes());
-      bool endsTheMap = type == MessageType::LOGIN || type == MessageType::MAP_ENTER || messageName(type).starts_with("ACCOUNT_");
-      if (serverSocket().hears(type) && (!endsTheMap || dice_.percent(4))) return type;
+      if (serverSocket().hears(type) && (!endsTheMap(type) || dice_.percent(4))) return type;
     }
   }
 
   void sendMessage() {
-    if (!serverSocket().connected()) return;
     int type = chooseType();
-    inventor_.begin(dice_.percent(70) ? stage().lastReceived[type] : "");
+    send(type, dice_.percent(70) ? stage().lastReceived[type] : "", {0, 4, 15, 50});
+  }
+
+  void send(int type, const std::string& sample, std::initializer_list<int> malice) {
+    if (!serverSocket().connected()) return;
+    inventor_.begin(sample, malice);
     journal::step("hostile " + messageName(type));
     serverSocket().deliver(type, ByteReader(inventor_));
     journal::step("  was" + inventor_.told());
@@ -204,12 +229,14 @@ class Storm {
 }  // namespace
 
 void storm(int steps) {
+  constexpr int STEPS_A_LOOK = 200;
   uint64_t seed = stage().options.seed;
   journal::aside(filled("storm_seed_%s", seed), [=] {
     rlimit endless{RLIM_INFINITY, RLIM_INFINITY};
     setrlimit(RLIMIT_CPU, &endless);
     Storm weather(seed * 1'000'003 + static_cast<uint64_t>(timeMs() + steps));
     for (int step = 0; step < steps; ++step) weather.step();
+    for (int left = steps; left > 0; left -= STEPS_A_LOOK) weather.tellAllAndLook();
   });
 }
 

@@ -61,7 +61,7 @@ void SkillItemList::apply(const SkillInit& message) {
     }
     auto known = getSkillByGroupId(entry.skillId);
     auto skill = known ? known : make<SkillItemInfo>(entry.skillId);
-    skill->level = entry.level;
+    skill->level = std::max<int>(entry.level, 0);
     skill->setLastUseTime(entry.lastUseTime);
     if (known) dispatch(playerInfo_askillUpdate, skill);
     else addSkill(skill);

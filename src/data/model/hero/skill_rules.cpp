@@ -32,8 +32,7 @@ std::string obstacleTo(const SkillTemplateInfo& skill) {
   if (int64_t from = numberAt(skill.upgradeNeedLevel, level - 1); from > player.level) return texts("SkillUtils.text1", from);
   if (numberAt(skill.needCopper, level - 1) > player.moneyInfo.copper) return texts("common.btnlabel12");
   if (!hasBooks(skill, level)) return texts("SkillUtils.text2");
-  if (level > std::ssize(skill.needSkill)) return "";
-  for (auto [id, needed] : skill.needSkill[static_cast<size_t>(level) - 1])
+  for (auto [id, needed] : entryAt(skill.needSkill, level - 1))
     if (auto* first = allTemplates::skillTemplateList->getTemplate(id); levelOf(id) < std::max(1, needed))
       return texts("SkillUtils.text3", first ? first->name : "", std::max(1, needed));
   return "";

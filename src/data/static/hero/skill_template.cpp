@@ -84,9 +84,7 @@ std::vector<const SkillTemplateInfo*> SkillTemplateList::getCommonSkills() const
 
 // A career's skills take the usual book. A common skill is woken by an item, and raised by a book of its own.
 GoodsEntry SkillTemplateInfo::booksFor(int level) const {
-  auto at = [](auto& list, int index, int part) {
-    return index >= 0 && index < std::ssize(list) ? static_cast<int>(numberAt(list[static_cast<size_t>(index)], part)) : 0;
-  };
+  auto at = [](auto& list, int index, int part) { return static_cast<int>(numberAt(entryAt(list, index), part)); };
   if (isCommon() && level == 1) return {at(wakeUpItem, 0, 0), at(wakeUpItem, 0, 1)};
   return {isCommon() ? at(needBooks, 0, 0) : CategoryType::SKILL_BOOK, at(needBooks, level - 1, 1)};
 }

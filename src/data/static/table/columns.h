@@ -83,7 +83,11 @@ void digits(Io& io, std::string& value) {
 
 }  // namespace column
 
-// Lists are read by position, and a table may hold fewer numbers than a screen asks for. From 0; beyond the end it is 0.
-inline int64_t numberAt(const std::vector<int64_t>& list, int index) {
-  return index >= 0 && static_cast<size_t>(index) < list.size() ? list[static_cast<size_t>(index)] : 0;
+// Lists are read by position, from 0. A table may hold fewer entries than a screen asks for, and a server may tell of a level that there is
+// none of: outside, it is an empty entry.
+template <class Entry>
+const Entry& entryAt(const std::vector<Entry>& list, int index) {
+  static const Entry NONE{};
+  return index >= 0 && index < std::ssize(list) ? list[static_cast<size_t>(index)] : NONE;
 }
+inline int64_t numberAt(const std::vector<int64_t>& list, int index) { return entryAt(list, index); }
