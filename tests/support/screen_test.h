@@ -15,6 +15,7 @@
 #include "data/models.h"
 #include "data/static/table/table_loader.h"
 #include "engine/base/log.h"
+#include "engine/scene/scroll.h"
 #include "engine/scene/sprite.h"
 #include "tests/support/headless.h"
 #include "tests/support/legible.h"

@@ -88,6 +88,26 @@ LEG(opening_gifts, .keepPopUps = true) {
   see("xiaofeiPanel");
 }
 
+// Whoever pays for a gift in the same window finds it behind its tab.
+LEG(opening_gifts_for_paying) {
+  open("openIcon");
+  turnTo("充值豪礼");
+  EXPECT_EQ(number(inRow(0, "countLabel")), 4);
+  turnTo("消费有礼");
+  turnTo("每日特卖");
+  tap("rechargeBtn");
+  tap("3280钻石");
+  tap("PayPanel/closeBtn");
+  turnTo("折扣商店");
+  tap(named("buyBtn")[3]);
+  for (auto* key : {"btn1", "btn8", "buyBtn"}) tap(named("NumberPanel") / key);
+  turnTo("消费有礼");
+  see("还需消费374钻石");
+  see(named("pageTab3") / "dot");
+  turnTo("充值豪礼");
+  EXPECT_EQ(number(inRow(0, "countLabel")), 5);
+}
+
 LEG(opening_races) {
   open("openIcon");
   for (std::string kind : {"宠物", "坐骑", "翅膀", "精灵", "神兵", "法阵", "龙魂"}) {

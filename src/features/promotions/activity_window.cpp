@@ -1,9 +1,12 @@
 #include "features/promotions/activity_window.h"
 
 #include <algorithm>
+#include <utility>
 
+#include "core/events/player.h"
 #include "core/paths.h"
 #include "core/texts.h"
+#include "data/model/hero/self_player_info.h"
 #include "data/model/system_date_info.h"
 #include "engine/base/text.h"
 #include "engine/scene/scroll.h"
@@ -18,6 +21,19 @@ ActivityWindow::ActivityWindow(std::string_view timeCaption) : BasePanel("openPa
   showDaily([this] {
     if (current_) showHead(tabs_[*current_].kind);
   });
+  selfInfo().moneyInfo.addEventListener(GlobalEventType::playerInfo_money, &ActivityWindow::followPayments, this);
+  selfInfo().addEventListener(GlobalEventType::playerInfo_vip, &ActivityWindow::updatePage, this);
+  followPayments();
+}
+
+// Many gifts are for what he pays, and he may do that while the window is open. Loot comes all the time, just when he taps on a row.
+void ActivityWindow::followPayments() {
+  auto& money = selfInfo().moneyInfo;
+  if (std::pair told{money.chargeValue, money.payValue}; std::exchange(paid_, told) != told) updatePage();
+}
+
+void ActivityWindow::updatePage() {
+  if (current_) tabs_[*current_].page->updateItem();
 }
 
 void ActivityWindow::showTitle(const std::string& picture) { View::picture("titleImg", paths::getUISource(picture)); }
@@ -55,7 +71,8 @@ void ActivityWindow::setIndex(size_t place) {
   current_ = place;
   auto& tab = tabs_[place];
   tab.button->setSelected(true);
-  if (!tab.page) tab.page = getPanel(tab.kind);
+  if (tab.page) tab.page->updateItem();
+  else tab.page = getPanel(tab.kind);
   at<Widget>("pageLayer").add(*tab.page);
   tab.page->setScroll();
   set("pageTitle", tab.label);

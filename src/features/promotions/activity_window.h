@@ -2,6 +2,7 @@
 // What the three windows share: a column of tabs, a title with the time left, and the page of the chosen tab.
 #include <optional>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "ui/kit/view.h"
@@ -13,7 +14,7 @@ class OpenPage : public View {
  public:
   using View::View;
   virtual void setScroll() {}   // it has come to the front
-  virtual void updateItem() {}  // the server has told the progress of one of its rows
+  virtual void updateItem() {}  // what its rows count may have changed
 };
 
 class ActivityWindow : public BasePanel {
@@ -31,6 +32,8 @@ class ActivityWindow : public BasePanel {
   void showTimeLeft(int64_t seconds, std::string_view over);  // over: the key of the text for none
 
  private:
+  void followPayments();
+  void updatePage();
   virtual Ref<OpenPage> getPanel(int kind) = 0;
   virtual void showHead(int kind) = 0;
 
@@ -42,4 +45,5 @@ class ActivityWindow : public BasePanel {
   };
   std::vector<Tab> tabs_;
   std::optional<size_t> current_;
+  std::pair<int, int> paid_;  // in, and out
 };

@@ -1,6 +1,7 @@
 #include "features/promotions/gift_pages.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/events/activity.h"
 #include "core/notice.h"
@@ -92,12 +93,15 @@ OpenView9::OpenView9() : GiftListView("openView9Item", OpenPageType::playerGoal)
   std::ranges::stable_sort(infoList_, {}, &OpenTemplateInfo::begin);
   std::erase_if(infoList_, [today = ServerTime::ofClient().day()](auto* row) { return row->begin < today; });
   models::openInfo->addEventListener(GlobalEventType::playerInfo_rechargePeople, &OpenView9::getNumberUpdateHandler, this);
-  CommonMessageAdder::sendGetPeople();
+}
+
+void OpenView9::shown(bool onScene) {
+  if (onScene) CommonMessageAdder::sendGetPeople();
 }
 
 void OpenView9::getNumberUpdateHandler() {
   showRows(infoList_.size());
-  setScroll();
+  if (!std::exchange(told_, true)) setScroll();  // later he may be reading there
 }
 
 void OpenView9::fill(View& row, size_t place) {

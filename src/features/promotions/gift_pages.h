@@ -45,8 +45,10 @@ class OpenView2 : public GiftListView {  // for the stages of a companion
 class OpenView9 : public GiftListView {  // for recharging on a day when enough others do
  public:
   OpenView9();
+  void shown(bool onScene) override;
 
  private:
   void getNumberUpdateHandler();
   void fill(View& row, size_t place) override;
+  bool told_ = false;  // how many they are
 };

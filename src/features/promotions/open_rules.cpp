@@ -81,8 +81,7 @@ int countToClaim(int showType) {
   auto count = [](const OpenInfo::Rows& rows, auto waits) { return static_cast<int>(std::ranges::count_if(rows, waits)); };
   switch (showType) {
     case OpenPageType::recharge:
-    case OpenPageType::spending:
-      return count(info.getInfoByShowType(showType), [&](auto* row) { return info.getSelfInfoById(row->id) && claimsWaiting(*row) > 0; });
+    case OpenPageType::spending: return count(info.getInfoByShowType(showType), [](auto* row) { return claimsWaiting(*row) > 0; });
     case OpenPageType::stageGoals: return goalsToClaim();
     case OpenPageType::exchange: return anyAffordable(allTemplates::exchangeTemplateList->getCanExchangeTemp(1));
     case OpenPageType::prestigeTitle:

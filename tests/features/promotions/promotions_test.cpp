@@ -10,6 +10,7 @@
 #include "data/static/activities/open_pages.h"
 #include "data/static/activities/operate_template.h"
 #include "data/static/goods/exchange_template.h"
+#include "engine/scene/scroll.h"
 #include "features/promotions/install.h"
 #include "net/install.h"
 #include "tests/support/game_data.h"
@@ -225,4 +226,31 @@ TEST_F(PromotionsTest, AfterMidnightTheNextDaysWishesWaitForTheNextMidnight) {
   app().frames(240);
   EXPECT_EQ(server.count(MessageType::NEW_YEAR_WISH_INFO), 2);
   EXPECT_TRUE(text("leftLabel").starts_with("23:59:5")) << text("leftLabel");
+}
+
+TEST_F(PromotionsTest, WhatIsLootedMeanwhileDisturbsNoRow) {
+  fill(*allTemplates::openTemplateList, {row(1, OpenPageType::recharge, "100", 5)});
+  open(PanelTab::open);
+  auto cell = [this] { return widget("cell1").children().front().get(); };
+  for (auto [money, anew] : {std::pair{MoneyRecord{.copper = 1}, false}, {{.copper = 2}, false}, {{.copper = 2, .payValue = 9}, true}}) {
+    auto* before = cell();
+    setMoney(money);
+    app().frames(2);
+    EXPECT_EQ(cell() != before, anew) << "a finger may be on it";
+  }
+}
+
+TEST_F(PromotionsTest, ANumberOfPeopleThatComesLateLeavesHimWhereHeReads) {
+  std::vector<OpenTemplateInfo> goals;
+  for (int day = 1; day <= 7; ++day) goals.push_back(row(day, OpenPageType::playerGoal, "60,20"));
+  fill(*allTemplates::openTemplateList, goals);
+  open(PanelTab::open);
+  for (int people : {12, 13}) {
+    auto& list = static_cast<ListView&>(widget("listPanel"));
+    list.jump(0, 50);
+    float place = list.offset().y;
+    server.say(MessageType::ACTIVE_OS_TOTAL_PAY, OpenTotalPay{people});
+    app().frames(20);
+    EXPECT_TRUE(people == 12 || list.offset().y == place) << place << " " << list.offset().y;
+  }
 }
