@@ -24,9 +24,16 @@ DoubleElevenFive::DoubleElevenFive() : View("DoubleElevenFive"), bands_(at<ListV
   models::crossRechargeRankInfo->addEventListener(GlobalEventType::consumRank_infoUpdate, &DoubleElevenFive::initView, this);
   showDaily([this] {
     left_.startShown(CrossRank::CLOSES_AT - models::systemDateInfo->getZeroPassTime());
-    SceneMessageSender::sendGetRankInfo(CrossRank::spending, 1, CrossRechargeGiftTemplateList::COUNT);
+    if (onScene()) ask();
   });
 }
+
+// He may have bought something behind another tab.
+void DoubleElevenFive::shown(bool onScene) {
+  if (onScene) ask();
+}
+
+void DoubleElevenFive::ask() { SceneMessageSender::sendGetRankInfo(CrossRank::spending, 1, CrossRechargeGiftTemplateList::COUNT); }
 
 void DoubleElevenFive::initView() {
   set("rankLabel", texts("DoubleElevenFive.text1", models::crossRechargeRankInfo->MyRank));

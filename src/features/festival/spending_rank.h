@@ -8,8 +8,10 @@
 class DoubleElevenFive : public View {
  public:
   DoubleElevenFive();
+  void shown(bool onScene) override;
 
  private:
+  void ask();
   void initView();
 
   CountDownLabel left_{at<Label>("timeLabel")};

@@ -8,6 +8,7 @@
 #include "data/static/activities/festival_template.h"
 #include "engine/scene/scroll.h"
 #include "features/festival/install.h"
+#include "protocol/cross_rank.h"
 #include "tests/support/belongings.h"
 #include "tests/support/game_data.h"
 
@@ -179,4 +180,15 @@ TEST_F(FestivalTest, MidnightEndsTheOfferAndRenewsTheClaim) {
   models::systemDateInfo->syncSystemDate(MIDNIGHT + 3 * DAY);  // the window is still open
   server.say(MessageType::DOUBLE12_RECHARGE_INFO, RechargeTierInfo{{{1, {1}}}});
   EXPECT_FALSE(widget("tier1/claimBtn").touchable());
+}
+
+TEST_F(FestivalTest, TheRankingIsAskedForOnceEachTimeItIsSeen) {
+  constexpr int RANKING = 5;
+  models::consumenGiftInfo->consumRank = true;
+  setDay(4);
+  open(Tab(RANKING));
+  for (int tab : {RANKING, int{flashSale}, RANKING}) {
+    bus().dispatch(GlobalEventType::doubleElevenJump, tab);
+    EXPECT_EQ(server.count(MessageType::CROSS_RECHARGE_RANK_INFO), tab == RANKING) << tab;
+  }
 }
