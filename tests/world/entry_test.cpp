@@ -122,6 +122,7 @@ struct Entry : ScreenTest, Owner {
     hero.userId = 7;
     hero.figure.career = hero.maxHP = hero.currentHP = 1;
     hero.place = {600, 600};
+    hero.speed = 60;
     server.say(MessageType::MAP_USER_ADD, MapUserAdd{{hero}});
   }
 
@@ -150,6 +151,21 @@ TEST_F(Entry, AMapIsAskedForOnceUntilTheAnswerComesOrTheWorldIsEnteredAnew) {
   EXPECT_EQ(server.count(MessageType::MAP_ENTER), 1);
   modules().open(ModuleType::scene);
   EXPECT_EQ(server.count(MessageType::MAP_ENTER), 1);
+}
+
+TEST_F(Entry, WhoWaitsAtAGateWalksNoFartherOnTheOldMap) {
+  auto told = [&] { return server.count(MessageType::PLAYER_MOVE) + server.count(MessageType::PLAYER_MOVE_STEP); };
+  enter(1001);
+  arrive();
+  app().frames(60);
+  globalData.padWay = {1, 0};
+  app().frames(20);
+  EXPECT_GT(told(), 0);
+  globalManager.sceneModule->gotoMap(-1);
+  told();  // where he has stopped
+  app().frames(60);
+  EXPECT_EQ(told(), 0) << "a server would take it for places on the next one";
+  globalData.padWay = {};
 }
 
 TEST_F(Entry, WhereTheGroundStaysOnlyALongWaitShowsTheLoadingPicture) {

@@ -65,6 +65,7 @@ void SceneModule::enterWorld() {
 void SceneModule::gotoMap(int gateId) {
   if (asked_ || (gateId != -1 && !admits(gateId))) return;
   asked_ = true;
+  walkTester.halt();  // a server that has let him in takes what he reports for places on the next map
   layers().showSourceLoadPanel();
   waiting_ = 1;
   SceneMessageSender::sendMapEnter(gateId);

@@ -32,6 +32,7 @@ class SceneModule : public Owner {  // globalManager.sceneModule
   void gotoMap(int gateId);  // through a gate; -1: where the server holds us
   void enterMap(int mapId);
   bool playing() const { return hasMapData_ && hasSelf_; }
+  bool isAtGate() const { return asked_; }
 
  private:
   void leaveMap();
