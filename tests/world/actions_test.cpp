@@ -307,50 +307,14 @@ TEST_F(Actions, LeaveAFightForANearPlace) {
   EXPECT_FALSE(self->stateInfo.doingAttack());
 }
 
-TEST_F(Actions, FriendsStandApartAlsoWhereTheWayTurnsRightBeforeThePerson) {
-  constexpr int PASS = MAP + 1, WALL = 6, DOOR = 15;  // a map; a row and a column of its cells
-  TestFolder maps;
-  writeMap(maps, PASS, [](int column, int row) { return row == WALL && column != DOOR; });
-  files::folders(maps / "", "");
-  scene.sceneMapList.loadData(globalData.currentMapPath = PASS);
-  stepUntil([&] { return scene.sceneMapList.current() != nullptr; });
-  for (float reach : {100, 70, 60}) {  // to talk, hunt and gather
-    std::vector<Point> places;
-    for (int64_t id = SELF; id < SELF + 2; ++id) {
-      selfInfo().userId = id;
-      walk.doWalk(here(620, 300), reach);
-      places.push_back(self->pathTarget);
-    }
-    EXPECT_GT(distance(places[0], places[1]), 60) << reach;
-  }
-}
-
-TEST_F(Actions, FriendsOnTheSameErrandStandApart) {
-  constexpr int FOX = 7;
-  fill(*allTemplates::npcTemplateList, {{.templateId = FOX, .mapId = MAP, .sceneX = 600, .sceneY = 300}});
-  fill(*allTemplates::monsterTemplateList, {{.monsterId = FOX, .sceneId = MAP, .places = {{600, 300}}}});
-  for (auto errand : {trigger_walkToNpc, trigger_walkToMonster}) {
-    std::vector<Point> places;
-    for (int64_t id = SELF; id < SELF + 3; ++id) {
-      selfInfo().userId = id;
-      bus().dispatch(errand, FOX);
-      for (Point other : places) EXPECT_GT(distance(self->pathTarget, other), 30);
-      EXPECT_LT(distance(self->pathTarget, {600, 300}), 110);
-      places.push_back(self->pathTarget);
-    }
-  }
-  fill(*allTemplates::npcTemplateList, {});
-}
-
 TEST_F(Actions, GoNearEnoughFromAFewStepsAway) {
   constexpr float REACH = 100;
-  for (selfInfo().userId = SELF; selfInfo().userId < SELF + 5; ++selfInfo().userId)
-    for (float far = REACH + 1; far < REACH + 60; far += 5) {
-      self->setScenePos({600 - far, 300});
-      walk.doWalk(here(600, 300), REACH);
-      frames(60);
-      EXPECT_LE(distance(self->getPosition(), {600, 300}), REACH + 1) << far;
-    }
+  for (float far = REACH + 1; far < REACH + 60; far += 5) {
+    self->setScenePos({600 - far, 300});
+    walk.doWalk(here(600, 300), REACH);
+    frames(60);
+    EXPECT_LE(distance(self->getPosition(), {600, 300}), REACH + 1) << far;
+  }
 }
 
 // The hero at his prey's place, with auto-fight at work.

@@ -263,18 +263,6 @@ TEST_F(GatheringTest, GoesOnWhenItIsAskedForAgain) {
   EXPECT_EQ(self->getCollectId(), 5);
 }
 
-TEST_F(GatheringTest, GetsOffItsMountAndRidesOnWhenThereIsNoMore) {
-  field.scene.sceneCollectList.addCollect(make<SceneCollectInfo>(5, herb));
-  self->figureInfo->setIsHorse(true);
-  self->setCollectId(5);
-  EXPECT_FALSE(self->figureInfo->getIsHorse());
-  self->setCollectId(-1);
-  app().frames(170);
-  EXPECT_FALSE(self->figureInfo->getIsHorse()) << "the next herb may be near";
-  app().frames(20);
-  EXPECT_TRUE(self->figureInfo->getIsHorse());
-}
-
 TEST_F(GatheringTest, WalksOnceWhereNothingGrows) {
   globalData.currentMapId = herb.mapId;
   field.server.count(MessageType::PLAYER_MOVE);
@@ -364,18 +352,31 @@ TEST_F(GateTest, SaysOnceThatItIsClosed) {
   EXPECT_EQ(asked(), 3);
 }
 
-TEST_F(OwnPlayerTest, LooksAtSomebodyBeforeItStrikesHim) {
+TEST_F(OwnPlayerTest, TurnsToWhoIsTappedOrStrikesAndFightsOn) {
   field.player(8, "云雀", 5, {1300, 760});
+  field.player(9, "青鸾", 5, {1160, 760});
   app().frames(60);
-  auto other = field.scene.scenePlayerList.getPlayer(8);
-  auto* view = globalManager.sceneModule->figures.find(*other);
-  ASSERT_TRUE(view);
-  field.scene.rules.playerCanBeAttack = [](auto&) { return true; };
-  self->stateInfo.setAttack();
-  view->doMouseClick();
-  EXPECT_TRUE(other->getIsSelect());
-  EXPECT_FALSE(self->stateInfo.doingAttack());
-  view->doMouseClick();
+  auto other = [&](int id) { return field.scene.scenePlayerList.getPlayer(id); };
+  globalData.currentCopyId = CopyId::YUANGU;  // a war of camps
+  globalData.currentMapId = MapTemplateList::CHAOS_MAPID;
+  other(8)->warState = other(9)->warState = 2;
+  auto tap = [&](int id) { globalManager.sceneModule->figures.find(*other(id))->doMouseClick(); };
+  tap(8);
+  EXPECT_FALSE(self->stateInfo.doingAttack()) << "the first tap only selects";
+  tap(8);
+  EXPECT_TRUE(self->stateInfo.getAttack());
+  tap(9);
+  EXPECT_TRUE(other(9)->getIsSelect());
+  EXPECT_TRUE(self->stateInfo.getAttack());
+  other(9)->stateInfo.setServerState(RoleState::dead);
+  self->behaviors->doBehavior({.type = BehaviorType::behit,
+                               .attackId = 8,
+                               .attackType = SceneObjType::player,
+                               .skillTemplateId = 9,
+                               .behitId = Field::SELF,
+                               .behitType = SceneObjType::player});
+  app().frames(20);
+  EXPECT_TRUE(other(8)->getIsSelect());
   EXPECT_TRUE(self->stateInfo.getAttack());
 }
 

@@ -1,7 +1,5 @@
 #include "world/actions/walk_tester.h"
 
-#include <cmath>
-#include <iterator>
 #include <utility>
 
 #include "core/events/copy.h"
@@ -27,30 +25,16 @@
 using namespace GlobalEventType;
 
 namespace {
-constexpr float NEAR = 2;                                            // pixels that are no way to go
-constexpr float RIDE = 600;                                          // from here on it mounts
-constexpr float TALK = 100, HUNT = 70, GATHER = 60, AFK_POINT = 10;  // near enough
-constexpr float NEXT_PLACE = 200;                                    // the nearest place of a kind that is another one
+constexpr float NEAR = 2;                                 // pixels that are no way to go
+constexpr float RIDE = 600;                               // from here on it mounts
+constexpr float TALK = 100, GATHER = 60, AFK_POINT = 10;  // near enough
+constexpr float NEXT_PLACE = 200;                         // the nearest place of a kind that is another one
 
 MapPlace here(Point place) { return {globalData.currentMapId, place}; }
 
 bool gathers(int templateId) {
   auto object = sceneInfo().sceneCollectList.getCollect(selfOnMap()->getCollectId());
   return object && object->getTemplate().templateId == templateId;
-}
-
-// Friends on the same errand would stand in one another. Each has his own side of the person, herb or hunting ground to which they walk.
-// Who began together have numbers in a row: they stand farthest apart.
-Point ownSide(Point end, Point aim, float reach) {
-  constexpr float SIDES[] = {-1, 0, 1, -0.5f, 0.5f}, ELSEWHERE = 2, WHOLE_TURN = 6.3f;  // radians
-  const float from = std::atan2(end.y - aim.y, end.x - aim.x) + SIDES[selfInfo().userId % std::size(SIDES)];
-  for (float turn = 0; turn < WHOLE_TURN; turn += ELSEWHERE) {
-    Point side = aim + Point{std::cos(from + turn), std::sin(from + turn)} * (0.95f * reach);
-    auto& map = sceneInfo().sceneMapList;
-    bool inSight = map.canWalk(side) && !map.mapCellIsAlpha(side) && globalManager.astar->isClear(aim, side);
-    if (inSight && !sceneInfo().sceneGateList.getNearlyGate(side)) return side;
-  }
-  return end;
 }
 
 void reportStop() {
@@ -69,18 +53,12 @@ WalkTester::WalkTester() {
   bus().addEventListener(trigger_stopMoving, &WalkTester::stopMoving, this);
 }
 
-bool WalkTester::canWalk() const { return selfOnMap() && selfOnMap()->isCanMove(); }
+bool WalkTester::canWalk() const { return selfOnMap() && selfOnMap()->isCanMove() && !globalManager.sceneModule->isAtGate(); }
 
 std::vector<Point> WalkTester::getAStarPath(Point start, Point end, float stopDistance) const {
   if (stopDistance > 0 && distance(start, end) <= stopDistance) return {start};
   std::vector<Point> path = globalManager.astar->findPath(start, end);
   sceneInfo().sceneMapList.cutPathEnd(path, stopDistance);
-  if (path.size() < 2 || (stopDistance != TALK && stopDistance != HUNT && stopDistance != GATHER)) return path;
-  Point side = ownSide(path.back(), end, stopDistance);
-  if (side == path.back()) return path;
-  path = globalManager.astar->findPath(start, side);
-  if (path.size() == 1) path.push_back(side);                                                            // it lies in his own cell
-  if (path.size() > 1 && globalManager.astar->isClear(path[path.size() - 2], side)) path.back() = side;  // else the middle of its cell
   return path;
 }
 
@@ -212,7 +190,7 @@ void WalkTester::walkToMonsterTemplate(int monsterId) {
   auto* row = allTemplates::monsterTemplateList->getTemplate(monsterId);
   if (!row) return;
   begin();
-  doWalk({row->sceneId, row->rndPoints}, HUNT, [row] { hunt(*row); });
+  doWalk({row->sceneId, row->rndPoints}, 0, [row] { hunt(*row); });
 }
 
 void WalkTester::hunt(const MonsterTemplateInfo& row) {

@@ -78,7 +78,6 @@ void RoleBehitBehavior::takeBlow() {
   if (!scene.getCurrentSelectObjInfo()) {
     auto attacker = scene.getAttackableRoleInfo(record_.attackType, record_.attackId);
     if (attacker && attacker->canBeSelect()) scene.setCurrentSelectObjInfo(attacker);
-    if (self && self->stateInfo.getAttack()) self->stateInfo.setCommon();  // whom he fought has just fallen
   }
   showTip("scene.attackTips1", "scene.attackTips2", record_.attackName);
   bool byPlayer = record_.attackType == SceneObjType::player && record_.behitType == SceneObjType::player;

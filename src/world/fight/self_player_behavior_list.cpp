@@ -20,9 +20,8 @@
 using namespace GlobalEventType;
 
 namespace {
-constexpr int FRAMES_BETWEEN = 20;   // between two drops, and between two ways to run
-constexpr int FAR = 100;             // pixels that fear leads away
-constexpr int BACK_IN_SADDLE = 180;  // frames; the next herb may stand nearby
+constexpr int FRAMES_BETWEEN = 20;  // between two drops, and between two ways to run
+constexpr int FAR = 100;            // pixels that fear leads away
 
 bool digsForTreasure() { return globalData.currentCopyId == CopyId::TANBAO; }
 }  // namespace
@@ -42,7 +41,6 @@ void SelfPlayerBehaviorList::selfComplete() {
 void SelfPlayerBehaviorList::leaveMap() {
   if (selfOnMap()) selfOnMap()->setCollectId(-1);
   collectId_ = -1;
-  onFoot_ = 0;
   gathers_ = nullptr;
   layers().hideProgressBar(BaseProgressBar::Ready);
 }
@@ -64,8 +62,6 @@ void SelfPlayerBehaviorList::collectUpdateHandler() {
   }
   auto& row = object->getTemplate();
   gathers_ = &row;
-  if (onFoot_ > 0 || selfOnMap()->figureInfo->getIsHorse()) onFoot_ = BACK_IN_SADDLE;
-  sceneInfo().scenePlayerList.doRider(false);
   layers().showProgressBar(row.collectTime, BaseProgressBar::Collect,
                            row.barDescript.empty() ? texts("scene.attackTips8") : row.barDescript);
   SceneMessageSender::sendCollectStart(collectId_, row.templateId);
@@ -87,7 +83,6 @@ void SelfPlayerBehaviorList::barComplete(int kind) {
 void SelfPlayerBehaviorList::tick() {
   if (!selfOnMap()) return;
   if (!std::exchange(fear_, selfOnMap()->buffInfo.getIsFear())) fearPlace_ = selfOnMap()->getPosition();
-  if (onFoot_ > 0 && collectId_ == -1 && --onFoot_ == 0 && walkTester_.canWalk()) sceneInfo().scenePlayerList.doRider(true, false);
   if (++frameCount_ % FRAMES_BETWEEN != 0) return;
   if (fear_) runInFear();
   if (int kind = std::exchange(selfOnMap()->awaitedCollect, 0)) walkTester_.walkToNearestCollect(kind);

@@ -22,7 +22,6 @@ class SelfPlayerBehaviorList : public Owner {
   WalkTester& walkTester_;
   int collectId_ = -1;                            // of what is being gathered
   const CollectTemplateInfo* gathers_ = nullptr;  // its kind, also when it has gone
-  int onFoot_ = 0;                                // frames until who got off to gather rides again
   int frameCount_ = 0;
   bool bagWasFull_ = false;
   bool fear_ = false;

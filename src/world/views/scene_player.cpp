@@ -177,6 +177,5 @@ bool ScenePlayer::responseMouse() const {
 
 void ScenePlayer::doMouseClick() {  // the second tap attacks
   if (getObjInfo().getIsSelect()) return globalManager.sceneModule->attackTester.startAttack();
-  if (sceneInfo().rules.playerCanBeAttack(getObjInfo())) bus().dispatch(scene_stopAfk);  // or the fight would turn to it
   sceneInfo().setCurrentSelectObjInfo(getObjInfo());
 }

@@ -12,6 +12,7 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/static/copies/copy_rules.h"
 #include "data/static/world/effect_template.h"
+#include "engine/scene/action.h"
 #include "ui/kit/effects/effect_creator.h"
 #include "world/map/a_star.h"
 #include "world/objects/scene_info.h"
@@ -178,7 +179,12 @@ void SelfScenePlayer::updateState() {
     selfInfo().errand = {};
   }
   if (dead_) return;
-  if (wasDead) farFromGates_ = chasedHere_ = false;  // where he comes back to life may be at a gate
+  if (wasDead) {
+    farFromGates_ = chasedHere_ = false;  // where he comes back to life may be at a gate
+    run(sequence(delay(1), call([] {
+                   if (selfInfo().errand.mapId == 0) globalManager.sceneModule->walkTester.goOn();  // he has risen on this map
+                 })));
+  }
   bool fought = std::exchange(fought_, state.getIsFight());
   if (fought && !fought_) bus().dispatch(playerInfo_riderUpAndDown, true);  // back on its mount
 }
