@@ -127,16 +127,6 @@ TEST_F(SkillListTest, AutoFightTakesThemInTurn) {
   EXPECT_FALSE(skills.getSkillByGroupId(SkillTemplateList::SAOLEI2)->getLastUseTime() == 0);
 }
 
-TEST_F(SkillListTest, AutoFightKeepsForAWoundWhatHasHealedHim) {
-  know({BASIC, STORM});
-  player.maxHP = player.currentHP = 100;
-  EXPECT_TRUE(skills.getAFKSkill()) << "it may be a shield";
-  skills.healedBy(STORM);
-  EXPECT_FALSE(skills.getAFKSkill());
-  player.currentHP = 50;
-  EXPECT_TRUE(skills.getAFKSkill());
-}
-
 TEST_F(SkillListTest, RaisesWhatThePlayerCanPay) {
   auto* slash = allTemplates::skillTemplateList->getTemplate(SLASH);
   player.level = 2;

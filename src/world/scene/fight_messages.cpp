@@ -5,7 +5,6 @@
 #include "core/global_manager.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/model/hero/skill_item_list.h"
 #include "protocol/fight.h"
 #include "protocol/items.h"
 #include "ui/kit/windows/container_manager.h"
@@ -43,7 +42,6 @@ void hit(BehaviorInfo record, const TargetAttack::Target& target) {
   for (auto& each : target.hits) {
     record.hits.push_back({int64_t{each.currentHP} - record.currentHp, each.result});
     record.currentHp = each.currentHP;
-    if (each.result == BehaviorType::addBlood && isOwnFigure(*role)) models::skillList->healedBy(record.skillTemplateId);
   }
   record.hitBack = target.hitBack;
   record.hitBackPos = target.hitBackTo;

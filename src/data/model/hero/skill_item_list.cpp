@@ -115,7 +115,6 @@ void SkillItemList::clearAllData() {
   skillPlans_ = {};
   skillChoice = 1;
   isShowTip_ = false;
-  healing_.clear();
 }
 
 Ref<SkillItemInfo> SkillItemList::getSkillByGroupId(int id) const {
@@ -179,9 +178,7 @@ void SkillItemList::initAFKSkills() {
 }
 
 Ref<SkillItemInfo> SkillItemList::getAFKSkill() const {
-  bool unhurt = selfInfo().currentHP * 5LL > selfInfo().maxHP * 4LL;
-  auto isWasted = [&](auto& skill) { return unhurt && skill.getTemplate()->isToSelf() && healing_.contains(skill.templateId); };
-  auto skill = std::ranges::find_if(afkList_, [&](auto& each) { return each->getCanAFKUse() && !isWasted(*each); });
+  auto skill = std::ranges::find_if(afkList_, [](auto& each) { return each->getCanAFKUse(); });
   return skill == afkList_.end() ? nullptr : *skill;
 }
 

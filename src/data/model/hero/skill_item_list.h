@@ -2,7 +2,6 @@
 // The skills of the own player, the plans that awakened players choose between, and the order in which auto-fight casts.
 #include <array>
 #include <cstdint>
-#include <set>
 #include <vector>
 
 #include "core/event.h"
@@ -61,8 +60,7 @@ class SkillItemList : public EventDispatcher {
   void setSkillPlan(int plan, int slot, int id);  // swaps with the slot that holds the skill so far
 
   void initAFKSkills();
-  Ref<SkillItemInfo> getAFKSkill() const;         // the next one that is ready
-  void healedBy(int id) { healing_.insert(id); }  // no table tells which skills do: auto-fight keeps them for a wound from now on
+  Ref<SkillItemInfo> getAFKSkill() const;  // the next one that is ready
   void setAFKSkillToBack(const Ref<SkillItemInfo>& skill);
   Ref<SkillItemInfo> getSkillCanUseInSpecilCopy() const;  // where copies allow nothing but their own
   void setSweepSkillEnable(bool enable);
@@ -70,7 +68,6 @@ class SkillItemList : public EventDispatcher {
  private:
   std::vector<Ref<SkillItemInfo>> skillList_, afkList_;
   std::array<Plan, PLANS> skillPlans_{};
-  std::set<int> healing_;
   bool isShowTip_ = false;  // a skill was asked for
 };
 
