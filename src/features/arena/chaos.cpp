@@ -19,6 +19,7 @@
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
+#include "world/objects/scene_info.h"
 
 namespace {
 
@@ -73,12 +74,14 @@ class ChaosMessageHandler : public Owner {
     auto reply = [&](int answer) {
       return [id = invitation.inviterId, seat = invitation.seat, answer] { SceneMessageSender::sendInviteRequest3V3(id, answer, seat); };
     };
-    Alert::ask(*this, {.text = texts("ChaosMessageHandler.text12", ColorType::ITEMCOLOR2_STR, escapeMarkup(invitation.name)),
-                       .kind = Alert::Declining,
-                       .seconds = 5,
-                       .staysWithScene = true,  // he may reach an NPC or a gate just then
-                       .onOk = [yes = reply(SeatAnswer::accept), no = reply(SeatAnswer::refuse)] { TeamSeats::askToChange(yes, no); },
-                       .onCancel = reply(SeatAnswer::refuse)});
+    auto question =
+        Alert::ask(*this, {.text = texts("ChaosMessageHandler.text12", ColorType::ITEMCOLOR2_STR, escapeMarkup(invitation.name)),
+                           .kind = Alert::Declining,
+                           .seconds = 5,
+                           .staysWithScene = true,  // he may reach a person just then
+                           .onOk = [yes = reply(SeatAnswer::accept), no = reply(SeatAnswer::refuse)] { TeamSeats::askToChange(yes, no); },
+                           .onCancel = reply(SeatAnswer::refuse)});
+    sceneInfo().addEventListener(GlobalEventType::scene_beforeClearData, &Alert::dispose, &*question);
   }
   void answered(const SeatResult& message) {
     if (message.code == InviteRequest3V3::refused && lobby_) lobby_->resetInviteStatus(message.seat);

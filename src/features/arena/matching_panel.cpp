@@ -11,14 +11,18 @@
 constexpr int SECONDS_OF_A_ROUND = 60;
 
 MatchingPanel::MatchingPanel(Search search)
-    : PopUp(search.layout), search_(std::move(search)), page_(globalManager.uiPanelContainer->getCurrentPanel()) {
+    : PopUp(search.layout),
+      search_(std::move(search)),
+      page_(search_.called ? nullptr : globalManager.uiPanelContainer->getCurrentPanel()) {
   set("waitingLabel", texts(search_.waiting));
   set("canelBtn", texts("FriendGiveGoldPanel.text7"));
   onClose("canelBtn", [this] { cancel(); });
   sceneInfo().addEventListener(GlobalEventType::scene_beforeClearData, &MatchingPanel::dispose, this);
-  bus().dispatch(GlobalEventType::scene_stopAfk);
-  bus().dispatch(GlobalEventType::trigger_stopMoving);  // the dialog at the end of a quest's way would close the search
-  if (page_) ticks().addTick(&MatchingPanel::followPage, this);
+  if (page_) {
+    bus().dispatch(GlobalEventType::scene_stopAfk);
+    bus().dispatch(GlobalEventType::trigger_stopMoving);  // the dialog at the end of a quest's way would close the page
+    ticks().addTick(&MatchingPanel::followPage, this);
+  }
   countMinute();
   if (!search_.opening.empty()) set("timeLabel", texts(search_.opening));
 }

@@ -16,6 +16,7 @@ class MatchingPanel : public PopUp {
     std::string_view layout = "MarchingPanel";
     int from = 59;                  // the first number of a minute
     std::string_view opening = {};  // a key of the texts: it stands for the number during the first second
+    bool called = false;            // by the server: no page has begun it
   };
   explicit MatchingPanel(Search search);
 

@@ -40,7 +40,7 @@ class SanDaFollowPanel : public CopyFollowPanel {
     at<Widget>("headView").x(app().windowSize().w / 2 - at<Widget>("headView").size().w / 2);
     for (int boss = 0; boss < Race::BOSSES; ++boss)
       if (auto* row = allTemplates::monsterTemplateList->getTemplate(race.firstBoss + boss))
-        picture(filled("headIcon%s", boss + 1), paths::getMonsterHead(row->headPath));
+        picture(filled("headIcon%s", boss + 1), paths::getMonsterHead(toNumber(row->picPath).value_or(0)));
     headIconUpdate(0);
     CommonMessageAdder::sendGetSandaCopyInfo();
     every(POLL, [this] {
@@ -86,28 +86,32 @@ class RaceSearch : public Owner {
   }
 
   void confirm() {
-    if (asked_ > 0) --asked_;  // he may have cancelled it meanwhile
-    else show(RACES[!RACES[0].isOpen() && RACES[1].isOpen()]);
+    if (timeMs() < answeredBy_ && asked_ > 0) --asked_;  // he may have cancelled it meanwhile
+    else show(RACES[!RACES[0].isOpen() && RACES[1].isOpen()], true);
   }
 
  private:
   void forget() { asked_ = 0; }
   void ask(int copyId) {
-    ++asked_;
+    constexpr int64_t PATIENCE = 30'000;  // ms: later it is a call of the server's own
+    asked_ = timeMs() < answeredBy_ ? asked_ + 1 : 1;
+    answeredBy_ = timeMs() + PATIENCE;
     show(RACES[copyId == RACES[1].copyId]);
   }
 
-  void show(const Race& race) {
+  void show(const Race& race, bool called = false) {
     auto over = [&race] {
       if (race.isOpen()) return false;
       notice().tip(texts("OpenPanel.text29"));
       CommonMessageAdder::sendCancelSanDaMatching();
       return true;
     };
-    panel_.open(MatchingPanel::Search{"SanDaMatchingPanel.text1", CommonMessageAdder::sendCancelSanDaMatching, over});
+    panel_.open(MatchingPanel::Search{
+        .waiting = "SanDaMatchingPanel.text1", .cancel = CommonMessageAdder::sendCancelSanDaMatching, .over = over, .called = called});
   }
 
   int asked_ = 0;  // times, without an answer
+  int64_t answeredBy_ = 0;
   PanelSlot<MatchingPanel> panel_;
 };
 

@@ -11,6 +11,7 @@
 #include "protocol/guard_team.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/ui_panel_container.h"
+#include "world/objects/scene_info.h"
 
 static const char* invitationTip(int result) {
   switch (result) {
@@ -69,12 +70,14 @@ void GuardLobby::invited(const SeatInvitation& invitation) {
   auto say = [&](int answer) {
     return [invitation, answer] { SceneMessageSender::sendSHInviteRequest(invitation.inviterId, answer, invitation.seat); };
   };
-  Alert::ask(*this, {.text = texts("ChaosMessageHandler.text13", ColorType::ITEMCOLOR2_STR, escapeMarkup(invitation.name)),
-                     .kind = Alert::Declining,
-                     .seconds = SECONDS,
-                     .staysWithScene = true,  // he may reach an NPC or a gate just then
-                     .onOk = [yes = say(SeatAnswer::accept), no = say(SeatAnswer::refuse)] { TeamSeats::askToChange(yes, no); },
-                     .onCancel = say(SeatAnswer::refuse)});
+  auto question =
+      Alert::ask(*this, {.text = texts("ChaosMessageHandler.text13", ColorType::ITEMCOLOR2_STR, escapeMarkup(invitation.name)),
+                         .kind = Alert::Declining,
+                         .seconds = SECONDS,
+                         .staysWithScene = true,  // he may reach a person just then
+                         .onOk = [yes = say(SeatAnswer::accept), no = say(SeatAnswer::refuse)] { TeamSeats::askToChange(yes, no); },
+                         .onCancel = say(SeatAnswer::refuse)});
+  sceneInfo().addEventListener(GlobalEventType::scene_beforeClearData, &Alert::dispose, &*question);
 }
 
 // Both the friend and the captain hear that he has sat down.

@@ -22,7 +22,6 @@ static WeakRef<TeamSeats> openSeats;
 
 TeamSeats::TeamSeats(View& screen, Requests requests) : requests_(std::move(requests)) {
   openSeats = this;
-  standStill();
   for (int number = 1; number <= SEATS; ++number) {
     auto& view = *(find(number)->view = &screen.put<View>(filled("item%s", number), "chaosItemView"));
     view.set("text2", texts("ChaosItemView.text6"));
@@ -44,14 +43,15 @@ void TeamSeats::askToLeave(std::function<void()> leave) {
 }
 
 void TeamSeats::askToChange(std::function<void()> join, std::function<void()> refuse) {
-  constexpr int SECONDS = 5;  // somebody waits for the answer
+  constexpr int SECONDS = 5;
+  static Owner inviter;  // he waits for the answer, also when this lobby ends meanwhile
   if (!holdFriends()) return join();
   auto change = [join = std::move(join)] {
     if (holdFriends()) std::function(openSeats->requests_.leave)();  // a copy: the seats go with their lobby
     join();
   };
   Alert::ask(
-      *openSeats,
+      inviter,
       {.text = openSeats->leavingText(), .kind = Alert::Declining, .seconds = SECONDS, .onOk = change, .onCancel = std::move(refuse)});
 }
 
@@ -80,6 +80,7 @@ void TeamSeats::updatePlayerInfo(const std::vector<SeatedPlayer>& members) {
     if (isSelf(member.userId)) myPos_ = member.pos;
   }
   for (int number = 1; number <= SEATS; ++number) draw(number);
+  if (playerCount() > 1) standStill();
 }
 
 void TeamSeats::quitTeam(int seat) {
@@ -125,6 +126,7 @@ bool TeamSeats::invite(const FriendInfo& whom, int number) {
   int64_t userId = whom.info->userId;
   if (has(userId)) return notice().tip(texts("SceneTryCopySHInviteItem.text1")), false;
   if (!requests_.invite(whom, number)) return false;
+  standStill();
   find(number)->invited = userId;
   find(number)->lock = LOCK;
   draw(number);

@@ -109,6 +109,19 @@ TEST_F(ArenaTest, ARaceHasOneWaitThatOnlyTheMapOrTheClockEnds) {
   EXPECT_EQ(server.count(MessageType::SANDA_CANEL_MATCH), 1);
 }
 
+TEST_F(ArenaTest, ACallToARaceLeavesWhoeverIsHuntingAtIt) {
+  struct Hunter : Owner {
+    void stop() { hunts = false; }
+    bool hunts = true;
+  } hunter;
+  bus().addEventListener(GlobalEventType::scene_stopAfk, &Hunter::stop, &hunter);
+  openPage(PanelTab::starcraft);  // it has nothing to do with the call
+  serverSocket().deliver(MessageType::SANDA_MATCHING, "");
+  globalManager.uiPanelContainer->close();
+  app().frames(2);
+  EXPECT_TRUE(shows("canelBtn") && hunter.hunts);
+}
+
 TEST_F(ArenaTest, NoLateAnswerSearchesOnForWhoeverHasLeft) {
   for (int time = 0; time < 2; ++time) {
     bus().dispatch(GlobalEventType::copy_raceMatching, CopyId::HUA_LINGJING);
@@ -116,6 +129,12 @@ TEST_F(ArenaTest, NoLateAnswerSearchesOnForWhoeverHasLeft) {
   }
   for (int time = 0; time < 2; ++time) serverSocket().deliver(MessageType::SANDA_MATCHING, "");
   EXPECT_FALSE(shows("canelBtn"));
+  bus().dispatch(GlobalEventType::copy_raceMatching, CopyId::HUA_LINGJING);
+  tap("canelBtn");
+  app().frames(31 * 60);
+  serverSocket().deliver(MessageType::SANDA_MATCHING, "");
+  EXPECT_TRUE(shows("canelBtn")) << "a call of the server's own";
+  tap("canelBtn");
   server.say(MessageType::STARCRAFT_MATCHING, StarcraftMatching{StarcraftMatching::searching, 0});
   EXPECT_EQ(server.count(MessageType::STARCRAFT_QUIT_MATCH), 1);
 
@@ -168,6 +187,19 @@ TEST_F(ArenaTest, WhoeverGoesToHisFriendsSearchesNoDuelAnyMore) {
   EXPECT_EQ(server.count(MessageType::ZX_MATCH_QUIT), 1);
 }
 
+TEST_F(ArenaTest, OnlyATeamMakesHimStandStill) {
+  struct Stops : Owner {
+    int count = 0;
+    Stops() { bus().addEventListener(GlobalEventType::scene_stopAfk, &Stops::add, this); }
+    void add() { ++count; }
+  } stops;
+  openPage(PanelTab::chaos);
+  server.say(MessageType::SELF_INFO_3V3, SelfInfo3V3{.myPos = TeamSeats::CAPTAIN});
+  EXPECT_EQ(stops.count, 0) << "he has only had a look";
+  server.say(MessageType::SELF_INFO_3V3, SelfInfo3V3{.myPos = TeamSeats::CAPTAIN, .others = {{9, 2, "mate", 1, {}, 0, 99, 0}}});
+  EXPECT_EQ(stops.count, 1);
+}
+
 TEST_F(ArenaTest, SwornBrothersGetTheFreeSeats) {
   selfInfo().combat = 100000;
   models::oathInfo->oathPosition = 1;
@@ -207,6 +239,18 @@ TEST_F(ArenaTest, WhoAcceptsAnotherInvitationLeavesHisTeamFirst) {
   tap("nomalBtn1");
   EXPECT_EQ(server.count(MessageType::QUIT_TEAM_3V3), 1);
   EXPECT_EQ(server.heard<SeatAnswer>(MessageType::INVITE_REQUEST_3V3)->inviterId, 8);
+}
+
+TEST_F(ArenaTest, AnInvitationIsAnsweredAlsoWhenHisOwnTeamEndsMeanwhile) {
+  for (auto [button, answer] : {std::pair{"nomalBtn1", SeatAnswer::accept}, {"nomalBtn2", SeatAnswer::refuse}}) {
+    openPage(PanelTab::chaos);
+    server.say(MessageType::SELF_INFO_3V3, SelfInfo3V3{.myPos = 2, .others = {{9, TeamSeats::CAPTAIN, "mate", 1, {}, 0, 99, 0}}});
+    server.say(MessageType::INVITE_FRIEND_3V3, SeatInvitation{8, 3, "other"});
+    tap("nomalBtn1");
+    server.say(MessageType::QUIT_TEAM_3V3, TeamSeat{TeamSeats::CAPTAIN});
+    tap(button);
+    EXPECT_EQ(server.heard<SeatAnswer>(MessageType::INVITE_REQUEST_3V3).value_or(SeatAnswer{}).answer, answer);
+  }
 }
 
 TEST_F(ArenaTest, TheChaosResultTellsTheScoreBeforeAndAfter) {
