@@ -105,7 +105,6 @@ TEST_F(CellsTest, TheTipOffersWhatCanBeDoneFromThere) {
   EXPECT_EQ(server.heard<GoodsFusionRequest>(MessageType::GOODS_FUSION)->position, 30);
   globalManager.tipsManager->showGoods(putGoods(31, POTION, 7), GoodsTipType::BAG);
   tap("btn1");
-  tap("nomalBtn1");  // he might miss them
   EXPECT_EQ(server.heard<GoodsSellRequest>(MessageType::GOODS_SELL)->count, 7);
 }
 

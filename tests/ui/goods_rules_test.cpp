@@ -191,8 +191,6 @@ TEST_F(GoodsRulesTest, SellingAsksForWhatHeWouldMiss) {
     return scene().find("nomalBtn1") != nullptr;
   };
   EXPECT_FALSE(ask(HERB, 99));
-  EXPECT_TRUE(ask(POTION, 2));
-  tap("nomalBtn2");
   ASSERT_TRUE(ask(FLAME, 5));
   tap("checkBox");
   tap("nomalBtn1");
@@ -220,6 +218,16 @@ TEST_F(GoodsRulesTest, ATickForRubbishCoversNoBetterPiece) {
   tap("nomalBtn2");
   putGoods(5, SWORD, 1, 2)->strengthLevel = 15;
   EXPECT_FALSE(ask(15)) << "he wears as good a one";
+}
+
+TEST_F(GoodsRulesTest, CommonGearThatHeDoesNotNeedGoesUnasked) {
+  putGoods(5, SWORD, 1, 2)->strengthLevel = 15;
+  for (int quality : {2, 3}) {
+    const_cast<GoodsTemplateInfo*>(allTemplates::goodsTemplateList->getTemplate(SWORD))->quality = quality;
+    GoodsInfoTester::throwAway(putGoods(30, SWORD));
+    EXPECT_EQ(scene().find("nomalBtn1") != nullptr, quality == 3);
+  }
+  EXPECT_EQ(server.count(MessageType::GOODS_MOVE), 1);
 }
 
 TEST_F(GoodsRulesTest, ANewTitleTakesThePlaceOfTheWornOne) {

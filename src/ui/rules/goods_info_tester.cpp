@@ -36,7 +36,7 @@ namespace GoodsInfoTester {
 
 namespace {
 
-constexpr int RARE = 3, MATERIAL = 300;  // a quality; the category of what a feature of its own takes
+constexpr int RARE = 3;  // a quality
 constexpr int PET = 1, BLESSED_STAGE = 7, WEARS_ALL_STAGE = 12, PIECES = 4;
 constexpr int BLESSINGS[] = {CategoryType::PET_BLESS,       CategoryType::MOUNT_BLESS,  CategoryType::WING_BLESS,
                              CategoryType::IMMORTALS_BLESS, CategoryType::SPRITE_BLESS, CategoryType::MATRIX_BLESS,
@@ -195,10 +195,12 @@ void throwAway(const Ref<GoodsInfo>& goods) {
   auto worn = models::goodsInfoList->getGoodsByPlace(CategoryType::getEquipPlace(goods->getCategoryId()));
   double fight = fightOf(*goods);
   bool needless = worn && fight <= fightOf(*worn);  // one question for all of them
+  auto discard = withHeld(goods, [](auto& held) { CommonMessageAdder::goodsMove(held.position, NOWHERE); });
+  if (needless && goods->getTemplate()->quality < RARE) return discard();
   Alert::ask(asker, {.text = texts("GoodsInfoTester.text24", texts("GoodsInfoTester.text3"), fullName(*goods)),
                      .noAlertKey = NoAlertUtils::DISCARD_GOODS,
                      .price = {.amount = needless ? 0 : std::llround(fight)},  // a tick covers no better piece
-                     .onOk = withHeld(goods, [](auto& held) { CommonMessageAdder::goodsMove(held.position, NOWHERE); })});
+                     .onOk = discard});
 }
 
 void goodsDisboard(const Ref<GoodsInfo>& seen) {
@@ -216,9 +218,7 @@ void sellGoods(const Ref<GoodsInfo>& seen) {
   auto sell =
       withHeld(seen, [count = seen->count](auto& held) { CommonMessageAdder::goodsSell(held.position, std::min(count, held.count)); });
   bool costly = CategoryType::IsFashion(row.templateId) || allTemplates::shopTemplateList->sellsForGold(row.templateId);
-  bool needed = row.categoryId == MATERIAL || row.categoryId == CategoryType::REDINSTANT || CategoryType::IsLingShi(row.categoryId) ||
-                CategoryType::IsChildEquip(row.categoryId);
-  if (row.quality < RARE && !needed && !costly) return sell();
+  if (row.quality < RARE && !CategoryType::IsLingShi(row.categoryId) && !costly) return sell();
   constexpr int64_t MOST_OF_A_STACK = 100'000;
   auto verb = texts(row.sellPrice > 0 ? "common.btnlabel49" : "GoodsInfoTester.text3");
   auto name = seen->count > 1 ? withCount(row.getColorName(), seen->count) : row.getColorName();
