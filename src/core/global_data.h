@@ -15,7 +15,7 @@ class SceneInfo;
 struct SessionData {
   bool firstUpdateTask = true, firstUpdateTitle = true;  // until their first list
   int welcomeState = 2;
-  bool isCheckCanUseItem = true;  // false: nothing that lies in the bag is offered again
+  bool isCheckCanUseItem = true;  // false: all that lies in the bag was offered
   bool isShowQuickTip = true;     // false silences every quick tip
   int characterChangePath = 0;    // a look that the own figure is forced into; 0 = none
 };

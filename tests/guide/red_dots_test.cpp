@@ -197,8 +197,8 @@ TEST_F(RedDotsTest, ACompanionsPieceIsOfferedFromItsStageOn) {
 }
 
 TEST_F(RedDotsTest, WhatIsKeptForUseIsOfferedUnlessItIsAPotion) {
-  fill(*allTemplates::goodsTemplateList,
-       {goodsRow(CategoryType::HP_DRUG_IDS[0], CategoryType::REDINSTANT), goodsRow(1, CategoryType::expType)});
+  fill(*allTemplates::goodsTemplateList, {goodsRow(CategoryType::HP_DRUG_IDS[0], CategoryType::REDINSTANT),
+                                          goodsRow(1, CategoryType::expType), goodsRow(2, CategoryType::expType)});
   enterAt(10);
   for (int id : {CategoryType::HP_DRUG_IDS[0], 1}) {
     globalData.isCheckCanUseItem = true;
@@ -212,4 +212,9 @@ TEST_F(RedDotsTest, WhatIsKeptForUseIsOfferedUnlessItIsAPotion) {
     app().frames(PlayerInfoTester::BAG_QUIET);
     EXPECT_EQ(scene().find("use_btn") != nullptr, won);
   }
+  tap("close_btn");
+  globalData.isCheckCanUseItem = true;
+  hold({.goodsId = 9, .templateId = 2, .count = 1, .position = 32});
+  app().frames(PlayerInfoTester::BAG_QUIET);
+  EXPECT_TRUE(scene().find("use_btn")) << "another one";
 }

@@ -173,6 +173,34 @@ TEST_F(GoodsRulesTest, WhatHeTakesOffStaysOff) {
   EXPECT_TRUE(isOffered()) << "it can be worn now";
 }
 
+TEST_F(GoodsRulesTest, WhatReplacesAFurtherForgedPieceWaitsForHimAndHoldsUpNothing) {
+  enum { SWORD_IN_HAND = 110101, BEST_SWORD = 110102, RING = 170107, BETTER_RING = 170207 };
+  beWarrior(59);
+  putGoods(5, SWORD_IN_HAND, 1, 1)->strengthLevel = 1;
+  putGoods(7, RING, 1, 2);
+  GoodsRecord sword{.goodsId = 3, .templateId = BEST_SWORD, .count = 1, .position = 30};
+  GoodsRecord ring{.goodsId = 4, .templateId = BETTER_RING, .count = 1, .position = 31};
+  models::goodsInfoList->updateGoods({{{30, true, 1, sword}, {31, true, 1, ring}}});
+  std::string offered;
+  for (int recount = 0; recount < 2; ++recount) {
+    GoodsInfoTester::checkNewEquip();
+    offered += text("name_label") + "|";
+    app().frames(310);
+  }
+  EXPECT_EQ(offered, "碧落剑|玄铁戒指|");
+  EXPECT_EQ(server.heard<GoodsFusionRequest>(MessageType::GOODS_FUSION).value().position, 31);
+}
+
+TEST_F(GoodsRulesTest, WhatHeDeclinedDoesNotComeBackWithHisLooks) {
+  fill(*allTemplates::goodsTemplateList, {usable(1, CategoryType::expType)});
+  putGoods(30, 1);
+  for (bool offered : {true, false, false}) {
+    selfInfo().updateUniteId(5, 0);  // he joins a guild, and appears on two maps
+    EXPECT_EQ(scene().find("close_btn") != nullptr, offered);
+    if (offered) tap("close_btn");
+  }
+}
+
 TEST_F(GoodsRulesTest, WhatCameWhileHisLineWasLostIsOffered) {
   beWarrior(59);
   selfInfo().userId = 1;

@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "core/events/goods.h"
+#include "core/events/league.h"
 #include "core/events/player.h"
 #include "core/game.h"
 #include "core/global_data.h"
@@ -54,6 +55,8 @@ void keepNewPieces() {
   storage().flush();
 }
 
+Model<std::set<int64_t>> passedOver{Lasts::allRoles};  // until all else that can be used was offered, too
+
 // What came in while his line was lost, no message has called new: it is what he did not hold before.
 struct Held {
   std::pair<int64_t, std::string> by;
@@ -81,6 +84,7 @@ struct Offers : Owner {
     goods.addEventListener(GlobalEventType::playerInfo_goodsGain, &Offers::gained, this);
     goods.addEventListener(GlobalEventType::playerInfo_equipmentUpdate, &Offers::wornChanged, this);
     selfInfo().addEventListener(GlobalEventType::playerInfo_level, &Offers::levelUp, this);
+    selfInfo().addEventListener(GlobalEventType::league_idOrJobUpdate, &Offers::guildChanged, this);
     bus().addEventListener(GlobalEventType::playerInfo_selfInfo, &Offers::entered, this);
     bus().addEventListener(GlobalEventType::scene_showTitleItemPanel, &Offers::showTitleItemPanel, this);
   }
@@ -97,6 +101,10 @@ struct Offers : Owner {
       keepNewPieces();
     }
     GoodsInfoTester::checkAItemIsCanUse(goods);
+  }
+  void guildChanged() {  // told with each of his looks, and at the login before his bag
+    bool isNew = std::exchange(guildId_, selfInfo().uniteId) != selfInfo().uniteId;
+    if (isNew && !models::goodsInfoList->getGoodsList().empty()) GoodsInfoTester::checkCanUseItem();  // some things are for members only
   }
   void levelUp() {
     int before = std::exchange(level_, selfInfo().level);
@@ -121,6 +129,7 @@ struct Offers : Owner {
     if (auto* title = allTemplates::titleTemplateList->getTemplate(titleId)) add(*make<GuideTitleItemView>(*title));
   }
   int level_ = 0;
+  int64_t guildId_ = 0;
 };
 
 }  // namespace
@@ -155,6 +164,14 @@ void showUseItemPanel(const Ref<GoodsInfo>& goods) {
   add(*offer);
 }
 
+void passOver(const GoodsInfo& goods) { passedOver->insert(goods.goodsId); }
+
+void decline(const GoodsInfo& goods) {
+  passOver(goods);
+  newPieces->erase(goods.goodsId);
+  keepNewPieces();
+}
+
 void installOffers(Game& game) { game.keep<Offers>(); }
 
 void GoodsInfoTester::checkBetterEquip() {
@@ -163,13 +180,19 @@ void GoodsInfoTester::checkBetterEquip() {
 
 void GoodsInfoTester::checkNewEquip() {
   findWhatCameUnseen();
-  offerBest([](auto& goods) { return CategoryType::IsFiveEquip(goods.getCategoryId()) || newPieces->contains(goods.goodsId); });
+  offerBest([](auto& goods) {
+    bool isNew = CategoryType::IsFiveEquip(goods.getCategoryId()) || newPieces->contains(goods.goodsId);
+    return isNew && !passedOver->contains(goods.goodsId);
+  });
 }
 
 // Potions are kept for when they are needed: they would be offered again after every change of the bag.
 void GoodsInfoTester::checkCanUseItem() {
   for (auto& [position, goods] : models::goodsInfoList->getGoodsList())
-    if (std::ranges::count(CategoryType::HP_DRUG_IDS, goods->getTemplateId()) == 0 && checkAItemIsCanUse(goods)) return;
+    if (std::ranges::count(CategoryType::HP_DRUG_IDS, goods->getTemplateId()) == 0 && !passedOver->contains(goods->goodsId) &&
+        checkAItemIsCanUse(goods))
+      return;
+  passedOver->clear();
   globalData.isCheckCanUseItem = false;
 }
 

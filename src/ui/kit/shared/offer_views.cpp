@@ -57,6 +57,12 @@ static std::string nameOfReplaced(const GoodsInfo& goods) {
   return worn ? worn->getFullName() : "";
 }
 
+// A server may let that go with the piece.
+static bool replacesFurtherForged(const GoodsInfo& goods) {
+  auto worn = models::goodsInfoList->getGoodsByPlace(CategoryType::getEquipPlace(goods.getCategoryId()));
+  return worn && (worn->stage > goods.stage || worn->strengthLevel > goods.strengthLevel);
+}
+
 GuideUseItemView::GuideUseItemView(const Ref<GoodsInfo>& goods) : OfferView("guideUseItemView", "close_btn"), info_(goods) {
   bool toWear = isToWear(*goods);
   showGoodsName(at<Label>("name_label"), *goods->getTemplate(), palette::ivory);
@@ -64,9 +70,10 @@ GuideUseItemView::GuideUseItemView(const Ref<GoodsInfo>& goods) : OfferView("gui
   cell_->setGoodsInfo(goods);
   cell_->setQualityEffect(BRIGHTEST_QUALITY);
 
-  show("close_btn", !toWear);
+  bool decides = toWear && replacesFurtherForged(*goods);  // he, not the clock
+  show("close_btn", !toWear || decides);
   onClose("close_btn", [this] {
-    globalData.isCheckCanUseItem = false;
+    decline(*info_);
     dispose();
   });
   onTap("use_btn", [this] { accept(); });
@@ -74,7 +81,11 @@ GuideUseItemView::GuideUseItemView(const Ref<GoodsInfo>& goods) : OfferView("gui
     auto replaced = nameOfReplaced(*goods);
     set("name_label", goods->getFullName());
     set("equip_label", replaced.empty() ? texts("GuideUseItemView.text2") : texts("GuideUseItemView.text3", replaced));
-    countDown("use_btn", [this] { accept(); });
+    countDown("use_btn", [this, decides] {
+      if (!decides) return accept();
+      passOver(*info_);  // or it would come back with all that he picks up
+      dispose();
+    });
   } else {
     showCount();
     set("use_btn", texts("common.btnlabel8"));
