@@ -4,6 +4,8 @@
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/system_date_info.h"
+#include "engine/base/text.h"
+#include "engine/services/services.h"
 #include "tests/support/screen_test.h"
 #include "ui/kit/shared/update_alert.h"
 #include "ui/kit/windows/container_manager.h"
@@ -63,6 +65,11 @@ TEST_F(AlertTest, ASilencedQuestionCountsAsConfirmedUntilMidnight) {
   Alert::ask(*this, silent);
   EXPECT_FALSE(shown());
   EXPECT_EQ(answers, "cancel ok ok ");
+  std::string ticked = filled("%s_%s_%s", NoAlertUtils::EXPAND_BAG, selfInfo().userId, Price{}.payType);
+  storage().number(ticked, INT64_MAX);  // a damaged file
+  Alert::ask(*this, silent);
+  EXPECT_FALSE(shown());
+  storage().number(ticked, 1700000000);
   models::systemDateInfo->syncSystemDate(1700000000 + 86400);
   Alert::ask(*this, silent);
   EXPECT_TRUE(shown());

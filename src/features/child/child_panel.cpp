@@ -47,7 +47,7 @@ GoodsEntry nextChildItem() {
 bool isFullyGrown() {
   auto& growth = models::childInfo->groupUpList;
   auto* stage = allTemplates::childStageTemplateList->getTemplate(ChildInfo::growthStage());
-  return stage && !growth.empty() && std::ranges::all_of(growth, [&](auto& each) { return each.value >= stage->top; });
+  return stage && growth.size() >= GROWING_ATTRIBUTES && std::ranges::all_of(growth, [&](auto& each) { return each.value >= stage->top; });
 }
 }  // namespace
 
@@ -182,7 +182,6 @@ void ChildPanel::levelUp() {
   if (price == 0) ChildMessageSender::childUpLevel();
   else if (checkChildGold(price))
     Alert::ask(*this, {.text = texts("ChildPanel.text12", price),
-                       .noAlertKey = NoAlertUtils::CHILD_TIPS,
-                       .price = {PayType::GOLD, price},
+                       .noAlertKey = NoAlertUtils::CHILD_TIPS,  // for the day: each level takes longer than the last
                        .onOk = ChildMessageSender::childUpLevel});
 }

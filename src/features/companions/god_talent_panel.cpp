@@ -89,8 +89,7 @@ void GodTalentPanel::tapStart() {
   if (info.today_times < UNASKED_DRAWS) return startDraw();
   if (selfInfo().moneyInfo.gold < draw->cost) return notice().tip(texts("WashGoldPanel.text6"));
   Alert::ask(*this, {.text = texts("GodTalentPanel.text7", draw->cost),
-                     .noAlertKey = NoAlertUtils::GOD_TALENT,
-                     .price = {PayType::GOLD, draw->cost},
+                     .noAlertKey = NoAlertUtils::GOD_TALENT,  // for the day's draws, each dearer than the last
                      .onOk = [this] { startDraw(); }});
 }
 

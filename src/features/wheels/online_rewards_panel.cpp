@@ -118,7 +118,8 @@ void OnlineRewardsPanel::drawPaid() {
   PaidDraw draw{.usedUp = next ? "" : "OnlineRewardsPanel.text2",
                 .price = fee,
                 .question = texts("OnlineRewardsPanel.text9", fee),
-                .noAlertKey = NoAlertUtils::ONLINE_DRAW};
+                .noAlertKey = NoAlertUtils::ONLINE_DRAW,
+                .risesDaily = true};
   askForDraw(*this, draw, [this] { startZhuan(); });
 }
 

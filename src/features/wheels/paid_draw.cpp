@@ -8,6 +8,8 @@
 void askForDraw(Owner& owner, const PaidDraw& draw, std::function<void()> confirmed) {
   if (!draw.usedUp.empty()) return notice().tip(texts(draw.usedUp));
   if (selfInfo().moneyInfo.gold < draw.price) return notice().tip(texts(draw.tooDear));
-  Alert::ask(owner,
-             {.text = draw.question, .noAlertKey = draw.noAlertKey, .price = {PayType::GOLD, draw.price}, .onOk = std::move(confirmed)});
+  Alert::ask(owner, {.text = draw.question,
+                     .noAlertKey = draw.noAlertKey,
+                     .price = draw.risesDaily ? Price{} : Price{PayType::GOLD, draw.price},
+                     .onOk = std::move(confirmed)});
 }

@@ -12,6 +12,7 @@ struct PaidDraw {
   std::string_view tooDear = "common.btnlabel11";
   std::string question;
   std::string_view noAlertKey;
+  bool risesDaily = false;  // each draw of a day is dearer than the last: a tick covers them all
 };
 
 void askForDraw(Owner& owner, const PaidDraw& draw, std::function<void()> confirmed);  // or says why not

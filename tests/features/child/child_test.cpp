@@ -1,5 +1,6 @@
 #include "data/model/child/child_info.h"
 #include "data/model/system_date_info.h"
+#include "features/child/child_panel.h"
 #include "features/child/child_skill_panel.h"
 #include "features/child/install.h"
 #include "tests/support/belongings.h"
@@ -70,5 +71,22 @@ TEST_F(ChildTest, ATapDuringADrawPaysForNothing) {
     if (!drawn) server.say(MessageType::CHILD_RANDOM_SKILL, ChildDrawnSkills{});
     app().frames(DRAW_FRAMES);
     EXPECT_EQ(server.count(MessageType::CHILD_RANDOM_SKILL), drawn);
+  }
+}
+
+TEST_F(ChildTest, ATickSilencesTheHurryForTheWholeDay) {
+  constexpr int NOW = 1'700'000'000, TEN_MINUTES = 600;
+  models::systemDateInfo->syncSystemDate(NOW);
+  selfInfo().moneyInfo.gold = 1000;
+  auto panel = make<ChildPanel>([] {});
+  scene().add(*panel);
+  for (int level : {10, 11, 12}) {  // each step takes longer than the last
+    server.say(MessageType::CHILD_INFO, ChildInfoRecord{.sex = 1, .stage = 1, .level = level, .time = NOW + level * TEN_MINUTES});
+    tap("levelUpBtn");
+    EXPECT_EQ(server.count(MessageType::CHILD_UP_LEVEL), level > 10) << level;
+    if (level > 10) continue;
+    tap("checkBox");
+    tap("nomalBtn1");
+    EXPECT_EQ(server.count(MessageType::CHILD_UP_LEVEL), 1);
   }
 }

@@ -1,5 +1,7 @@
 #include "ui/kit/windows/no_alert_utils.h"
 
+#include <algorithm>
+
 #include "data/model/hero/self_player_info.h"
 #include "data/model/server_clock.h"
 #include "engine/base/text.h"
@@ -10,7 +12,7 @@ static std::string keyOfHero(std::string_view key, int payType) { return filled(
 namespace NoAlertUtils {
 bool getIsShow(std::string_view key, Price price) {
   std::string ticked = keyOfHero(key, price.payType);
-  int64_t silenced = storage().number(ticked) * 1000;
+  int64_t silenced = std::clamp<int64_t>(storage().number(ticked), 0, serverSeconds()) * 1000;
   return silenced == 0 || price.amount > storage().number(ticked + "_price") ||
          models::systemDateInfo->getBetweenTimeDay(silenced, models::systemDateInfo->getSystemTime()) > 0;
 }
