@@ -89,10 +89,7 @@ void ChildForgeTab::showPiece() {
 }
 
 ChildEquipStrengthView::ChildEquipStrengthView() : ChildForgeTab("ChildEquipStrength", "10066") {
-  onTap("autoStrengthBtn", [this] {
-    if (!isSuitActive(models::childEquipInfo->at(position_))) return refine();
-    Alert::ask(*this, {.text = texts("ChildEquipStrengthView.losesSuit"), .onOk = [this] { refine(); }});
-  });
+  onTap("autoStrengthBtn", [this] { refine(); });
 }
 
 void ChildEquipStrengthView::setSelectGoods(const Ref<GoodsInfo>& piece) {
