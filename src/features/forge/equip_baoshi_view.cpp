@@ -53,27 +53,27 @@ void EquipBaoshiView::initEvent() {
 }
 
 void EquipBaoshiView::setup() {
-  auto arrows = showArrows();
-  if (!arrows.empty() && std::ranges::count(arrows, currentSelectPlace_) == 0) setSelectBaoshi(arrows.front());
+  showArrows();
+  if (!arrows_.empty() && std::ranges::count(arrows_, currentSelectPlace_) == 0) setSelectBaoshi(arrows_.front());
   else if (currentSelectPlace_ < 0) setSelectBaoshi(FORGE_PLACES.front());
   updateView();
 }
 
-// The player keeps the piece that he has chosen.
+// The player keeps the piece that he has chosen, unless what it rises with has gone.
 void EquipBaoshiView::bagChanged() {
+  if (std::ranges::count(arrows_, currentSelectPlace_) > 0) return setup();
   showArrows();
   updateView();
 }
 
-std::vector<int> EquipBaoshiView::showArrows() {
-  std::vector<int> arrows;
+void EquipBaoshiView::showArrows() {
+  arrows_.clear();
   for (int place : FORGE_PLACES) {
     auto next = nextGemUpgrade(place);
     bool arrow = next && next->neededForArrow <= next->held;
     itemList_[place]->setUpIcon(arrow);
-    if (arrow) arrows.push_back(place);
+    if (arrow) arrows_.push_back(place);
   }
-  return arrows;
 }
 
 void EquipBaoshiView::setSelectBaoshi(int place) {

@@ -16,7 +16,7 @@ class EquipBaoshiView : public ForgeTab {
 
  private:
   void bagChanged();
-  std::vector<int> showArrows();  // gives the places that have one
+  void showArrows();
   void setSelectBaoshi(int place);
   void updateView();
   void showUpgrade();
@@ -25,6 +25,7 @@ class EquipBaoshiView : public ForgeTab {
   void baoshiUpgradeHandler();
 
   int currentSelectPlace_ = -1;
+  std::vector<int> arrows_;                       // places whose gems can rise
   std::map<int, BaoshiStoneItemView*> itemList_;  // by place
   std::vector<BaoshiItemView*> baoshiList_;
   BaoshiStoneItemView& placeCell_;

@@ -173,6 +173,23 @@ TEST_F(ForgeTest, GemsRiseInTurnAndExpiredMaterialDoesNotCount) {
   EXPECT_EQ(server.heard<BaoshiUpgradeRequest>(MessageType::BAOSHI_UPGRADE).value().index, 2);
 }
 
+TEST_F(ForgeTest, ThePlaceWithMaterialComesAfterTheOneThatHasRisen) {
+  constexpr int OTHER_GEMS = 706002, ITS_PLACE = 6;
+  for (bool gemIsToldFirst : {true, false}) {
+    models::baoshiInfo->clearAllData();
+    carry(RUBY, 1);
+    carry(OTHER_GEMS, 50, BAG + 1);
+    open(gems);
+    tap("oneKeyUpgradeBtn");
+    EXPECT_EQ(server.heard<BaoshiUpgradeRequest>(MessageType::BAOSHI_UPGRADE).value().place, WEAPON);
+    if (!gemIsToldFirst) lose(BAG);
+    models::baoshiInfo->upgrade({WEAPON, {{1, 10, 1}}});
+    if (gemIsToldFirst) lose(BAG);
+    tap("oneKeyUpgradeBtn");
+    EXPECT_EQ(server.heard<BaoshiUpgradeRequest>(MessageType::BAOSHI_UPGRADE).value().place, ITS_PLACE) << gemIsToldFirst;
+  }
+}
+
 TEST_F(ForgeTest, TheMartialSoulShowsEachPartInItsOwnTier) {
   struct Case {
     int level;
