@@ -71,7 +71,7 @@ TEST_F(ForgeTest, ARunTakesItsStonesFromWhereTheyLieNowAndEndsWithTheLevel) {
 
 TEST_F(ForgeTest, ARunNeverGoesOnBlindly) {
   const std::pair<const char*, std::function<void()>> ends[] = {
-      {"no answer", [] { app().frames(150); }},
+      {"no answer", [] { app().frames(650); }},
       {"another tab", [this] { tap("forgeTab4"), tap("forgeTab1"); }},
       {"another sword in its place", [] { own({.goodsId = 7, .templateId = SWORD, .count = 1, .position = WEAPON}); }},
       {"a lost connection", [] { serverSocket().close(); }},

@@ -8,7 +8,7 @@
 #include "engine/services/socket.h"
 
 namespace {
-constexpr int PATIENCE = 120;  // ticks
+constexpr int PATIENCE = 600;  // ticks
 }
 
 void AutoRun::start() {
