@@ -55,7 +55,6 @@ void Presents::buy(Player& player, const PresentRequest& request, int ranking) {
   if (!friends.mayTreat(player, request.userId)) return;
   bool onSale = request.goodsId == PresentGoods::FLOWERS[2] && isSeasonOfLove(player.hero, world.today());
   auto price = money(offer->payType, onSale ? PresentGoods::BEST_FLOWER_ON_SALE : offer->price);
-  if (world.owns(player.hero, request.goodsId) > 0) price = {request.goodsId, 1};
   if (!world.pay(player, {price})) return;
   hand(player.id, request.userId, request.goodsId, ranking, offer->price);
   if (request.userId >= FIRST_OF_THE_FOLK)

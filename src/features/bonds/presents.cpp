@@ -24,22 +24,22 @@ Presents::Screens::Screens(const PresentKind& kind, EventType<Gift> received, in
 Presents::Receipts::Receipts() { bus().addEventListener(GlobalEventType::scene_reConnect, &Receipts::forget, this); }
 
 void Presents::Receipts::add(const PresentKind& kind, const Gift& gift, std::function<void()> leftForChat) {
+  if (shown_ || waiting_) return;
   auto show = [this, &kind, gift, leftForChat = std::move(leftForChat)] { shown_.open(kind, gift, leftForChat); };
-  if (waiting_.empty() && !shown_ && layers().mayInterrupt()) return show();
-  waiting_.push_back(show);
-  ticks().addTick(&Receipts::showNext, this);
+  if (layers().mayInterrupt()) return show();
+  waiting_ = show;
+  ticks().addTick(&Receipts::showWaiting, this);
 }
 
-// What had to wait leaves him the window in which he answers the one before.
-void Presents::Receipts::showNext() {
+// What had to wait leaves him the window that he has opened meanwhile.
+void Presents::Receipts::showWaiting() {
   if (!layers().mayInterrupt() || layers().hasWindow()) return;
-  auto show = std::move(waiting_.front());
-  waiting_.pop_front();
-  if (waiting_.empty()) ticks().removeTick(&Receipts::showNext, this);
+  auto show = waiting_;
+  forget();
   show();
 }
 
 void Presents::Receipts::forget() {
-  waiting_.clear();
-  ticks().removeTick(&Receipts::showNext, this);
+  waiting_ = nullptr;
+  ticks().removeTick(&Receipts::showWaiting, this);
 }

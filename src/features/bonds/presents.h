@@ -1,6 +1,5 @@
 #pragma once
-// Opens the pop-ups of flowers and fireworks. What he gets is shown one after the other.
-#include <deque>
+// Opens the pop-ups of flowers and fireworks. Of what he gets, no more is shown while one present is, or waits to be.
 #include <functional>
 
 #include "features/bonds/present_rank_panel.h"
@@ -18,9 +17,9 @@ class Presents : public Owner {
     void add(const PresentKind& kind, const Gift& gift, std::function<void()> leftForChat);
 
    private:
-    void showNext();
+    void showWaiting();
     void forget();
-    std::deque<std::function<void()>> waiting_;  // to be shown
+    std::function<void()> waiting_;  // for the end of a fight or a lesson
     PanelSlot<ReceivePresentPanel> shown_;
   };
 

@@ -1,11 +1,9 @@
 #include "features/bonds/send_present_panel.h"
 
-#include "core/events/goods.h"
 #include "core/global_manager.h"
 #include "core/markup.h"
 #include "core/paths.h"
 #include "core/texts.h"
-#include "data/model/goods/goods_info_list.h"
 #include "data/model/goods/purse.h"
 #include "data/model/people/marry_info.h"
 #include "data/model/welfare/consumen_gift_info.h"
@@ -23,7 +21,6 @@ SendPresentPanel::SendPresentPanel(const PresentKind& kind, std::optional<int64_
   if (auto known = models::friendList->getPlayer(receiver.value_or(kind.romantic ? models::marryInfo->marryId : 0))) address(*known->info);
   for (size_t index = 0; index < kind.goods.size(); ++index) showOffer(index);
   showDaily([this] { showPrices(); });
-  models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &SendPresentPanel::showPrices, this);
   select(1);
   set("goBtn", texts("SendFlowerPanel.text1"));
   onTap("goBtn", [this] { send(); });
@@ -56,10 +53,6 @@ void SendPresentPanel::showPrices() {
   show("discountIcon", onSale());
   for (size_t index = 0; index < kind_.goods.size(); ++index) {
     if (auto price = priceOf(index)) showPrice(*this, filled("price%s", index + 1), *price, {.align = Align::Centre, .inFull = true});
-    int64_t count = models::goodsInfoList->getGoodsCount(kind_.goods[index]), before = std::exchange(held_[index], count);
-    if (count < before) serverSocket().answered();  // it is given; loot is no answer
-    if (count != before) sent_[index] = 0;
-    set(filled("heldLabel%s", index + 1), count > 0 ? texts("SendFlowerPanel.held", count) : "");
   }
 }
 
@@ -78,19 +71,11 @@ void SendPresentPanel::send() {
   if (!models::friendList->isOnline(userId_)) return notice().tip(texts("MarryApplyPanel.text4"));
   auto give = [this] {
     if (!models::friendList->isOnline(userId_)) return notice().tip(texts("MarryApplyPanel.text4"));  // he has just left
-    if (!sendPaid(kind_.request, PresentRequest{userId_, kind_.goods[selected_]})) return;
-    ++sent_[selected_];
-    notice().tip(texts(kind_.sentKey));
+    if (sendPaid(kind_.request, PresentRequest{userId_, kind_.goods[selected_]})) notice().tip(texts(kind_.sentKey));
   };
   auto receiver = escapeMarkup(at<Label>("nameLabel").text());
   auto price = priceOf(selected_);
   if (!price || (price->payType != PayType::GOLD && price->payType != PayType::BINGDGOLD)) return;
-  if (held_[selected_] > sent_[selected_]) {  // not every server takes those first
-    auto goods = at<Label>(filled("goodsLabel%s", selected_ + 1)).text();
-    auto cost = texts(price->payType == PayType::GOLD ? "purse.gold" : "purse.boundGold", price->amount);
-    Alert::ask(*this, {.text = texts("SendFlowerPanel.askHeld", goods, receiver, cost), .onOk = give});
-    return;
-  }
   if (!purse::check(*price)) return;
   auto question = texts(price->payType == PayType::GOLD ? kind_.askGoldKey : kind_.askBoundGoldKey, price->amount, receiver);
   Alert::ask(*this, {.text = question, .noAlertKey = kind_.noAlertKey, .price = *price, .onOk = give});

@@ -21,6 +21,4 @@ class SendPresentPanel : public PopUp {
   MarryFriendView::Friends onlineFriends_ = models::friendList->getOnlineList();
   int64_t userId_ = 0;
   size_t selected_ = 0;
-  std::map<size_t, int64_t> held_;  // in his bag: given first, if the server takes them
-  std::map<size_t, int64_t> sent_;  // since the bag has last changed: the next one may cost its price
 };

@@ -144,32 +144,7 @@ TEST_F(BondsTest, ThePriceOfTheBestFlowersEndsWithTheirSeason) {
   }
 }
 
-TEST_F(BondsTest, FlowersThatHeHoldsCostNothing) {
-  constexpr int FRIEND = 7;
-  models::friendList->updateFriend({.userId = FRIEND, .nick = "白露", .state = FriendRecord::isFriend, .online = 1});
-  selfInfo().moneyInfo.gold = 0;
-  bus().dispatch(GlobalEventType::scene_showSendFlowerPanel, FRIEND);
-  own({.templateId = PresentGoods::FLOWERS[1], .count = 3, .position = 40});
-  EXPECT_EQ(text("heldLabel2"), texts("SendFlowerPanel.held", 3));
-  auto sentAfter = [&](int position, int count) {
-    server.say(MessageType::ITEM_PLACE_UPDATE, ItemPlaceUpdate{});
-    own({.templateId = PresentGoods::FLOWERS[1], .count = count, .position = position});
-    app().frames(30);
-    tap("goBtn");
-    tap("nomalBtn1");
-    return server.count(MessageType::SEND_FLOWER);
-  };
-  EXPECT_EQ(sentAfter(40, 3), 1);
-  EXPECT_EQ(sentAfter(41, 1), 0) << "loot does not say that the first is given";
-  EXPECT_EQ(sentAfter(40, 2), 1);
-  lose(41);
-  EXPECT_EQ(sentAfter(40, 1), 1);
-  EXPECT_EQ(told(), texts("SendFlowerPanel.text2"));
-  tap("goBtn");
-  EXPECT_EQ(told(), texts("common.btnlabel11")) << "the last one is under way: the next costs its price";
-}
-
-TEST_F(BondsTest, PresentsAreShownOneAfterTheOtherAndNoneInAFightOrALesson) {
+TEST_F(BondsTest, OnePresentIsShownAtATimeAndNoneInAFightOrALesson) {
   RoleStateInfo state;
   globalData.selfStateInfo = &state;
   auto isShown = [this] {
@@ -186,11 +161,7 @@ TEST_F(BondsTest, PresentsAreShownOneAfterTheOtherAndNoneInAFightOrALesson) {
   models::tutorialInfo->isClickGuideShown = false;
   EXPECT_TRUE(isShown());
   tap("huiKuiBtn");
-  EXPECT_FALSE(isShown()) << "he is choosing his own present";
-  for (bool another : {true, true, false}) {
-    tap("closeBtn");
-    EXPECT_EQ(isShown(), another);
-  }
+  EXPECT_FALSE(isShown()) << "the others came while one waited";
   globalData.selfStateInfo = nullptr;
 }
 

@@ -184,15 +184,4 @@ TEST_F(Bonds, ThePeachTreeGrowsAnewWhenNobodyHasAFruitLeftOnItAndOverNight) {
   EXPECT_EQ(fruitsTaken(), 0u);
 }
 
-TEST_F(Bonds, FlowersThatSheHoldsAreGivenBeforeHerMoney) {
-  auto& player = *world.player(anna.id);
-  world.give(player, {{PresentGoods::FLOWERS[1], 1}});
-  int gold = player.hero.gold;
-  for (int paid : {0, 99}) {
-    anna.send(MessageType::SEND_FLOWER, PresentRequest{bo.id, PresentGoods::FLOWERS[1]});
-    clock.pass(100);
-    EXPECT_EQ(gold - player.hero.gold, paid);
-  }
-}
-
 }  // namespace
