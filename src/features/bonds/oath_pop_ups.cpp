@@ -82,7 +82,7 @@ std::string OathApplyPanel::groupName() { return nameInput_->text(); }
 
 std::string OathApplyPanel::obstacle() {
   if (groupName().empty()) return texts("OathApplyPanel.text5");
-  if (auto why = models::wordFiltersInfo->objectionTo(groupName()); !why.empty()) return texts(why);
+  if (!models::wordFiltersInfo->checkName(groupName())) return texts("StartCreateRoleView.text3");
   if (second_.userId == 0 || third_.userId == 0) return texts("OathApplyPanel.text6");
   if (second_.userId == third_.userId) return texts("OathApplyPanel.text7");
   for (auto* member : {&second_, &third_})
