@@ -81,23 +81,6 @@ TEST_F(NpcTest, TheLevelThatATaskHasBroughtMayBeToldAfterIt) {
   EXPECT_EQ(text("btn"), "接受任务");
 }
 
-TEST_F(NpcTest, WhoIsAwayWhenAHuntIsDoneIsSentHuntingAgain) {
-  constexpr int MINUTES = 60 * 60;  // frames
-  std::vector<int64_t> prey;
-  triggers().add(TriggerEventType::walk, [&](const TriggerInfo& trigger) { prey.push_back(trigger.param(1)); });
-  for (int task : {1, 2}) {  // a talk, and a hunt
-    tasks({{.taskId = task, .missionIndex = 0, .needCounts = "0"}});
-    prey.clear();
-    layers().showNpcPanel(WOODCUTTER);
-    app().frames(MINUTES);
-    EXPECT_TRUE(open() && prey.empty());
-    app().frames(2 * MINUTES);
-    EXPECT_EQ(prey, task == 2 ? std::vector<int64_t>{2001} : std::vector<int64_t>{});
-    EXPECT_EQ(open(), task == 1);
-    tasks({{.taskId = task, .submitted = true}});
-  }
-}
-
 TEST_F(NpcTest, RowsLeadToTasksAndFunctions) {
   std::vector<int> run;
   triggers().add(TriggerEventType::popup, [&](const TriggerInfo& trigger) { run.push_back(trigger.actionType); });

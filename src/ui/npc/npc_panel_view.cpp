@@ -1,11 +1,8 @@
 #include "ui/npc/npc_panel_view.h"
 
-#include <algorithm>
-
 #include "core/events/player.h"
 #include "core/events/tutorial.h"
 #include "core/paths.h"
-#include "core/trigger_type.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/tasks/task_item_list.h"
 #include "data/static/tasks/task_static_info.h"
@@ -18,7 +15,6 @@
 
 namespace {
 constexpr float GREETING_ALONE = 90;  // how much lower it stands without rows below it
-constexpr float NOBODY_THERE = 120;   // seconds
 
 // A row: a picture that tells what it is about, and what it leads to.
 struct NpcPanelDialogItemView : View {
@@ -31,13 +27,6 @@ struct NpcPanelDialogItemView : View {
 
 std::string_view iconOf(const TaskItemInfo& task) {
   return task.state == TaskStaticInfo::finishNotSubmit ? "icon/ui_npcTaskIcon3.png" : "icon/ui_npcTaskIcon1.png";
-}
-
-const TriggerInfo* wayToPrey(const TaskItemInfo& task) {
-  auto* mission = task.getCurrentMission();
-  if (!mission) return nullptr;
-  auto way = std::ranges::find(mission->notFinishTrigger, TriggerEventType::walkToMonster, &TriggerInfo::actionType);
-  return way == mission->notFinishTrigger.end() ? nullptr : &*way;
 }
 
 }  // namespace
@@ -63,20 +52,11 @@ void NpcPanelView::greet() {
   if (npc_.triggers.empty() && canSubmit.size() + cantSubmit.size() + canAccept.size() == 1)
     showTask(!canSubmit.empty() ? canSubmit[0]->taskId : !cantSubmit.empty() ? cantSubmit[0]->taskId : canAccept[0]->taskId);
   else showDialog();
-  if (auto* hunt = canSubmit.empty() ? nullptr : wayToPrey(*canSubmit[0]))
-    run(sequence(delay(NOBODY_THERE), call([this, hunt] { huntOn(*hunt); })));
 }
 
 // A task that was handed in just now brings the next one, but perhaps only on the level that it has brought, too.
 void NpcPanelView::updateLevel() {
   if (choosing_) greet();
-}
-
-// Whoever has left his hero fighting finds him fighting, not here since the first minute.
-void NpcPanelView::huntOn(const TriggerInfo& hunt) {
-  Ref<Node> held(this);
-  dispose();
-  triggers().handler(hunt);
 }
 
 // Also straight from a fight, he has come here to talk: unlike other pop-ups, this one takes his touches at once.

@@ -3,7 +3,6 @@
 #include "ui/kit/windows/pop_up.h"
 
 struct NpcTemplateInfo;
-struct TriggerInfo;
 
 std::string npcHeadPath(const NpcTemplateInfo& npc);  // "" = it has no portrait
 
@@ -17,7 +16,6 @@ class NpcPanelView : public PopUp {
   void updateLevel();
   void showDialog();
   void showTask(int taskId);
-  void huntOn(const TriggerInfo& hunt);  // nobody answers
   const NpcTemplateInfo& npc_;
   Ref<View> page_;
   bool choosing_ = false;  // no task is open yet
