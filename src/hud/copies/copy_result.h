@@ -37,6 +37,7 @@ class CopyCompletePanel : public PopUp {
  public:
   static void open(CopyResult result);
   explicit CopyCompletePanel(CopyResult result);
+  bool comesByItself() const override { return true; }
 
  private:
   void showGoods(const CopyResult& result);

@@ -117,7 +117,7 @@ void ContainerManager::showNpcPanel(int npcId) {
   if (!npc || models::tutorialInfo->isClickGuideShown) return;
   globalManager.uiPanelContainer->close();
   bus().dispatch(GlobalEventType::scene_closeOtherPanel);
-  globalManager.uiClickContainer->addItem(*make<NpcPanelView>(*npc));
+  globalManager.uiClickContainer->addItem(*make<NpcPanelView>(*npc), {.belowQuestions = true});  // the result of a copy is read first
 }
 
 void ContainerManager::showProgressBar(int64_t milliseconds, BaseProgressBar::Type type, std::string_view text) {
