@@ -34,8 +34,9 @@ CopyZhuangPanPanel::CopyZhuangPanPanel(const CopyWheel& wheel) : PopUp("copyOver
   set("count_label", 1);
   set("time_label", SECONDS);
   count_.restWithout(at<Button>("roll_btn"));
-  count_.start(SECONDS, [this](int left) { set("time_label", std::max(left, 1)); }, [this] { roll(); });
+  count_.start(SECONDS, [this](int left) { set("time_label", std::max(left, 1)); });
 
+  bus().addEventListener(GlobalEventType::copy_left, &CopyZhuangPanPanel::dispose, this);
   onTap("roll_btn", [this] { roll(); }, Click::Silent);
   onTap("quit_btn", [this] { claimAndLeave(); });
 }

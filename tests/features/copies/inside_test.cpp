@@ -95,6 +95,16 @@ TEST_F(InsideCopyTest, TheWheelStopsOnThePrizeIfItIsShown) {
   }
 }
 
+TEST_F(InsideCopyTest, TheWheelWaitsForHimAsLongAsHeIsThere) {
+  enter(CopyId::EXPEDITION);
+  server.say(MessageType::COPY_ZHUANGPAN, CopyZhuangpan{CopyId::EXPEDITION});
+  app().frames(30 * 60);
+  EXPECT_EQ(server.count(MessageType::COPY_ZHUANGPAN) + quits(), 0);
+  EXPECT_EQ(text("time_label"), "1");
+  server.say(MessageType::QUIT_COPY, QuitCopy{CopyId::EXPEDITION});
+  EXPECT_FALSE(there("roll_btn"));
+}
+
 TEST_F(InsideCopyTest, AVoteEndsByEntryOrByItsClock) {
   CopyEnterApply vote{.copyId = CopyId::DEFENED, .stage = 1, .leaderNick = "青禾", .members = {{1, "沈听澜"}, {1, "白露"}, {1, "南风"}}};
   finger.hurried = true;
