@@ -8,8 +8,10 @@ struct TreasureHuntTest : ModelTest {
 TEST_F(TreasureHuntTest, CardsThatWereAskedForAreNoLongerFreeUntilANewDay) {
   hunt.setTreasures({{{.position = 1}}});
   EXPECT_FALSE(hunt.nextIsFree()) << "he may have used them all before this login";
-  hunt.setTreasures({});
-  EXPECT_TRUE(hunt.nextIsFree());
+  CopyFindtreasureInfo board;
+  EXPECT_TRUE((hunt.setTreasures(board), hunt.nextIsFree()));
+  for (int card = 1; card <= FindTreasureInfo::CARDS; ++card) board.cards.push_back({.position = card});
+  EXPECT_TRUE((hunt.setTreasures(board), hunt.nextIsFree())) << "closed ones are among them";
   hunt.asked(2);
   EXPECT_FALSE(hunt.nextIsFree()) << "how many are free comes with the first one";
   hunt.setOpenCards({.cards = {2}});

@@ -99,6 +99,8 @@ TEST_F(CopyTest, CountsEntries) {
   EXPECT_EQ(copies.getCopyLeftCount(CopyId::MATERIAL), 0);
   EXPECT_EQ(copies.ChapterLianyao, 0);
   EXPECT_EQ(copies.lingjingInfo.count, 7);
+  server.say(MessageType::COPY_ENTER_COUNT, CopyEnterCount{.tries = {{CopyId::QIN_QI_LINGJING, 17, 100}}});
+  EXPECT_EQ(copies.getCopyLeftCount(CopyId::MATERIAL), 0) << "it keeps what it is not told anew";
   hears(copies, playerInfo_copyTodayMax, "max");
   server.say(MessageType::COPY_MISSION_RESET, CopyMissionReset{{CopyId::EXPEDITION, 9, 1}, 2, 5});
   server.say(MessageType::COPY_MISSION_RESET, CopyMissionReset{{CopyId::DEMON, 9, 1}, 2, 5});

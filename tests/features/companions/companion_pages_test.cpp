@@ -140,7 +140,7 @@ TEST_F(CompanionPageTest, HidingIsSentWhenThePageClosesButNotWhenTheConnectionIs
 
 TEST_F(CompanionPageTest, TheStageGiftKeepsQuietWhenAskedTo) {
   models::systemDateInfo->syncSystemDate(1'700'000'000);
-  models::openInfo->setSelfInfo({});
+  models::openInfo->updateList();
   reach(rider, 4);
   openCompanionPage(rider);
   popUp().at<CheckBox>("checkBox").selected(true);

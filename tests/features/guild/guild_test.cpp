@@ -221,6 +221,13 @@ TEST_F(GuildTest, AMemberAsksForOneItemAndNothingIsHandedOutWithoutStock) {
   EXPECT_EQ(guild.wareHouseLog.at(0).request, "甲");
 }
 
+TEST_F(GuildTest, ANewStockSendsNobodyAwayWhoAsksForIt) {
+  openAs(LeagueJob::leader, LeaguePanel::wareHouse);
+  server.say(MessageType::LEAGUE_ITEM_REQUEST_LIST, LeagueItemRequestList{{{STONE, 1, 0, 500}}, {{1, STONE, "甲"}}});
+  server.say(MessageType::LEAGUE_ITEM_REQUEST_LIST, LeagueItemRequestList{{{STONE, 4, 0, 500}}, {}});
+  EXPECT_EQ(inRow(0, "stockLabel").text() + inRow(0, "applicantsLabel").text(), "41");
+}
+
 TEST_F(GuildTest, OnlyBossesThatCanBeFoughtRemind) {
   openAs(LeagueJob::leader, LeaguePanel::bosses);
   EXPECT_EQ(unfinished().text(), texts("SignOutTipsView.text10"));

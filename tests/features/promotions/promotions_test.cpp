@@ -171,6 +171,9 @@ TEST_F(PromotionsTest, AStageThatIsReachedWaitsUntilItIsTaken) {
   constexpr int OF_THE_MOUNT = 4, STAGES = OpenTemplateInfo::STAGES, MOUNT = CompanionKind::rider;
   fill(*allTemplates::openTemplateList,
        {row(1, STAGES, "2", 1, OF_THE_MOUNT), row(2, STAGES, "5", 1, OF_THE_MOUNT), row(3, STAGES, "8", 1, OF_THE_MOUNT)});
+  models::openInfo->updateList();
+  models::companions->of(MOUNT).stage = 3;
+  EXPECT_EQ(models::openInfo->stageToClaim(MOUNT), 2);  // the server tells only of what was taken
   server.say(MessageType::ACTIVE_OS_INFO, OpenProgress{{{.id = 1, .count = 1}}});
   for (auto [stage, waiting] : {std::pair{4, 0}, {5, 5}, {8, 5}}) {
     models::companions->of(MOUNT).stage = stage;

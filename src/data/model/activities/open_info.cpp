@@ -20,7 +20,6 @@ static bool hasPage(const OpenTemplateInfo& row) {
 OpenInfo::OpenInfo() { bus().addEventListener(GlobalEventType::global_systemHour, &OpenInfo::systemHourUpdateHandler, this); }
 
 void OpenInfo::setSelfInfo(const OpenProgress& progress) {
-  told_ = true;
   for (auto& row : progress.rows) {
     selfInfoList_[row.id] = row;
     dispatch(GlobalEventType::playerInfo_openInfo, row.id);
@@ -79,7 +78,6 @@ void OpenInfo::clearAllData() {
   rankList.clear();
   stageList.clear();
   selfInfoList_.clear();
-  told_ = false;
 }
 
 OpenInfo::Rows OpenInfo::getInfoByShowType(int showType) const {
@@ -109,18 +107,11 @@ int OpenInfo::timesClaimed(const OpenTemplateInfo& row) const {
   return progress ? std::max(0, progress->count) : 0;
 }
 
-std::vector<int> OpenInfo::untakenStages(int kind) const {
-  std::vector<int> stages;
-  if (!told_) return stages;
-  int type = models::companions->of(kind).facts.stageAward;
-  for (auto& row : allTemplates::openTemplateList->getTemplates())
-    if (row.showType == OpenTemplateInfo::STAGES && row.type == type && row.isOpen() && row.condition() > 0 && timesClaimed(row) == 0)
-      stages.push_back(static_cast<int>(row.condition()));
-  return stages;
-}
-
 int OpenInfo::stageToClaim(int kind) const {
-  for (int stage : untakenStages(kind))
-    if (stage <= models::companions->of(kind).stage) return stage;
+  auto& companion = models::companions->of(kind);
+  for (auto* row : getInfoByShowType(OpenTemplateInfo::STAGES)) {
+    bool reached = row->type == companion.facts.stageAward && row->condition() > 0 && row->condition() <= companion.stage;
+    if (reached && timesClaimed(*row) == 0) return static_cast<int>(row->condition());
+  }
   return 0;
 }

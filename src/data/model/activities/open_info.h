@@ -40,11 +40,9 @@ class OpenInfo : public EventDispatcher {
 
  private:
   void tick();
-  std::vector<int> untakenStages(int kind) const;
 
   Rows allData_;
   std::map<int, OpenSelfInfo> selfInfoList_;
-  bool told_ = false;  // until then nobody knows what was claimed
   int framesWaited_ = 0;
 };
 

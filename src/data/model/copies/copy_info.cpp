@@ -42,7 +42,6 @@ CopyInfoBase& CopyInfo::getCopyInfo(int copyId) {
 }
 
 void CopyInfo::initData(const CopyEnterCount& message) {
-  countList_.clear();
   for (auto& copy : message.counts) countList_[copy.copyId] = std::clamp(copy.value, 0, MOST_ENTRIES);
   for (auto& copy : message.maxMissions) maxMissionList_[copy.copyId] = copy.value;
   for (auto& copy : message.todayMaxMissions) todayMaxMissionList_[copy.copyId] = copy.value;

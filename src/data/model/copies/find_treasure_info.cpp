@@ -10,7 +10,8 @@ Model<FindTreasureInfo> models::findTreasureInfo;
 void FindTreasureInfo::setTreasures(const CopyFindtreasureInfo& message) {
   treasureInfoList.clear();
   for (auto& card : message.cards) treasureInfoList[card.position] = card;
-  untouched_ = treasureInfoList.empty();
+  bool namesClosedCards = treasureInfoList.size() == CARDS;
+  untouched_ = treasureInfoList.empty() || (namesClosedCards && std::ranges::none_of(message.cards, &CopyFindtreasureInfo::Card::isDone));
   dispatch(GlobalEventType::findTreasureInfo_update);
 }
 

@@ -117,6 +117,7 @@ void LeagueInfo::quit() {
 
 void LeagueInfo::updateWareHouse(const LeagueItemRequestList& list) {
   for (auto& item : list.items) wareHouseList.update(item);
+  if (list.items.size() >= wareHouseList.items().size()) wareHouseList.forgetUsers();  // the whole house: all who still ask follow
   for (auto& user : list.users) wareHouseList.addUser(user);
   dispatch(GlobalEventType::league_goodsAppli);
 }

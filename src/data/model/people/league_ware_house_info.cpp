@@ -16,8 +16,12 @@ LeagueWareHouseItemInfo* LeagueWareHouseInfo::getInfo(int itemId) {
 
 // An empty list is no mistake, here and below: the window was closed before the answer came.
 void LeagueWareHouseInfo::update(const LeagueItemState& state) {
-  if (auto* item = getInfo(state.itemId)) *item = {state};
+  if (auto* item = getInfo(state.itemId)) static_cast<LeagueItemState&>(*item) = state;
   else if (!list_.empty()) logLine("#物品不存在 " + std::to_string(state.itemId));
+}
+
+void LeagueWareHouseInfo::forgetUsers() {
+  for (auto& item : list_) item.applyUsers.clear();
 }
 
 void LeagueWareHouseInfo::addUser(const LeagueWareHouseUserInfo& user) {

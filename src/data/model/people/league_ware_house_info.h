@@ -16,7 +16,8 @@ class LeagueWareHouseInfo {
   const std::vector<LeagueWareHouseItemInfo>& items() const { return list_; }
   LeagueWareHouseItemInfo* getInfo(int itemId);
 
-  void update(const LeagueItemState& state);  // those who ask for it follow
+  void update(const LeagueItemState& state);
+  void forgetUsers();
   void set(const LeagueItemSetting& setting);
   void addUser(const LeagueWareHouseUserInfo& user);                  // in the place of what he asked for before
   std::optional<LeagueWareHouseUserInfo> removeUser(int64_t userId);  // none: he asked for nothing
