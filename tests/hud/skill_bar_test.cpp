@@ -22,6 +22,15 @@ TEST_F(SkillBarTest, TellsHowLongASkillCools) {
   EXPECT_FALSE(widget("skillIcon2").find("seconds"));
 }
 
+TEST_F(SkillBarTest, ASkillIsReadyThoughTheDateComesAfterIt) {
+  constexpr int64_t NOW = 1'700'000'000;
+  models::systemDateInfo->syncSystemDate(5);  // as before the first date
+  learn({{102, true, (NOW - 3600) * 1000, 1}});
+  models::systemDateInfo->syncSystemDate(NOW);
+  app().frames(5);
+  EXPECT_FALSE(widget("skillIcon2").find("seconds"));
+}
+
 TEST_F(SkillBarTest, ANewSkillFliesToItsPlace) {
   EXPECT_FALSE(shown("skillBtn3"));
   EXPECT_FALSE(announces());  // those that the player had before

@@ -1,6 +1,7 @@
 #include "features/home/home_info.h"
 
 #include "core/events/home.h"
+#include "core/ticks.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/server_clock.h"
 #include "data/static/goods/category_type.h"
@@ -18,7 +19,7 @@ static bool isPlace(int number, int last, std::string_view what) {
 
 void HomeInfo::homeInfoUpdate(const HomeRecord& record) {
   static_cast<HomeRecord&>(*this) = record;
-  starsToldAt = serverSeconds();
+  starsToldAt_ = ticks().currentTime();
   for (auto& pool : wishAwardList) std::ranges::stable_sort(pool, {}, &WishAward::slot);
   dispatch(GlobalEventType::home_infoUpdate);
 }
@@ -34,7 +35,7 @@ void HomeInfo::treeInfoUpdate(const HomeTreeInfo& tree) {
 
 void HomeInfo::updateStarInfo(const WishUpdateInfo& stars) {
   wishStartTime = stars.gathered;
-  starsToldAt = serverSeconds();
+  starsToldAt_ = ticks().currentTime();
   canGetStar = std::clamp(stars.canGetStar, 0, MOST_STARS);
   starAmount = stars.starAmount;
   todaysGot = stars.todaysGot;
@@ -61,6 +62,8 @@ const HomeTemplateInfo& HomeInfo::hall() const {
 }
 
 int64_t HomeInfo::secondsToWatering() const { return int64_t{waterTime} + hall().treeWaterCD - serverSeconds() + 2; }
+
+int64_t HomeInfo::secondsSinceStars() const { return (ticks().currentTime() - starsToldAt_) / 1000; }
 
 bool HomeInfo::canUpgrade() const {
   auto* next = allTemplates::homeTemplateList->getTemplate(hallLevel + 1);

@@ -12,7 +12,6 @@ class HomeInfo : public EventDispatcher, public HomeRecord {
  public:
   static constexpr int MOST_HELPS = 20, MOST_STARS = 4, POOLS = 3;
   bool upgradeAsked = false;
-  int64_t starsToldAt = 0;
 
   void homeInfoUpdate(const HomeRecord& record);
   void treeInfoUpdate(const HomeTreeInfo& tree);
@@ -22,8 +21,12 @@ class HomeInfo : public EventDispatcher, public HomeRecord {
 
   const HomeTemplateInfo& hall() const;  // without a row, one in which nothing is built
   int64_t secondsToWatering() const;
+  int64_t secondsSinceStars() const;  // were told of
   bool treeIsRipe() const { return hall().hallLevel > 0 && waterCount >= hall().treeWaterCount; }
   bool canUpgrade() const;
+
+ private:
+  int64_t starsToldAt_ = 0;  // ms of the own clock: the server may tell its date later
 };
 
 struct Plant : PlantRecord {

@@ -10,7 +10,6 @@
 #include "data/model/copies/copy_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/friend_list.h"
-#include "data/model/server_clock.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "data/static/people/menu_type.h"
@@ -93,7 +92,7 @@ void hearHomeMessages() {
 bool starsWait() {
   auto& home = *models::homeInfo;
   if (home.hall().poolLevel <= 0 || home.hall().starTotalCount <= home.todaysGot) return false;
-  return home.canGetStar > 0 || serverSeconds() - home.starsToldAt >= HomeInfo::MOST_STARS * home.hall().starCD;
+  return home.canGetStar > 0 || home.secondsSinceStars() >= HomeInfo::MOST_STARS * home.hall().starCD;
 }
 
 bool farmNeedsHands() {

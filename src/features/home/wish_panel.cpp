@@ -4,7 +4,6 @@
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/goods/purse.h"
-#include "data/model/server_clock.h"
 #include "data/model/system_date_info.h"
 #include "data/static/goods/goods_template.h"
 #include "engine/scene/sprite.h"
@@ -104,7 +103,7 @@ void WishPanel::updateStars() {
   lookUsable(at<Button>("collectBtn"), home.canGetStar > 0 && !dayOfStarsIsOver());
   nextStar_.stop();
   if (home.canGetStar >= HomeInfo::MOST_STARS || dayOfStarsIsOver()) return set("timeLabel", texts("WishPanel.text5"));
-  int64_t gathered = home.wishStartTime + serverSeconds() - home.starsToldAt;
+  int64_t gathered = home.wishStartTime + home.secondsSinceStars();
   int64_t left = std::max<int64_t>(1, int64_t{home.hall().starCD} + SECONDS_TO_SPARE - gathered);
   set("timeLabel", models::systemDateInfo->secondsToDateString8(left));
   nextStar_.start(static_cast<double>(left), HomeMessageSender::getWishTime);

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/events/welfare.h"
-#include "data/model/server_clock.h"
+#include "core/ticks.h"
 #include "data/static/welfare/wheel_template.h"
 
 Model<OnlineRewardsInfo> models::onlineRewardsInfo;
@@ -11,7 +11,7 @@ Model<OnlineRewardsInfo> models::onlineRewardsInfo;
 void OnlineRewardsInfo::update(const OnlineAwardInfo& message) {
   num = message.num;
   time_ = message.time;
-  systemTime_ = serverSeconds();
+  toldAt_ = ticks().currentTime();
   dispatch(GlobalEventType::onlineRewards_timeChange);
 }
 
@@ -33,7 +33,7 @@ void OnlineRewardsInfo::pickReturn(const WheelPrizes& message) {
 
 const OnlineRewardsTemplateInfo* OnlineRewardsInfo::nextDraw() const { return allTemplates::onlineRewardsTemplateList->getTemplate(num); }
 
-int64_t OnlineRewardsInfo::getOnlineTime() const { return time_ + serverSeconds() - systemTime_; }
+int64_t OnlineRewardsInfo::getOnlineTime() const { return time_ + (ticks().currentTime() - toldAt_) / 1000; }
 
 int64_t OnlineRewardsInfo::secondsUntilNext() const {
   auto* next = nextDraw();

@@ -20,8 +20,8 @@ class OnlineRewardsInfo : public EventDispatcher {
   int64_t secondsUntilNext() const;
 
  private:
-  int64_t time_ = 0, systemTime_ = 0;  // seconds online, and when the server told them
-  int drawn_ = -1;                     // the draw that was asked for; `num` may move on before its prize is told
+  int64_t time_ = 0, toldAt_ = 0;  // seconds online, and when the server told them: its date may come later
+  int drawn_ = -1;                 // the draw that was asked for; `num` may move on before its prize is told
 };
 
 namespace models {

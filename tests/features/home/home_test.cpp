@@ -7,6 +7,7 @@
 #include "data/static/copies/copy_id.h"
 #include "features/home/home_info.h"
 #include "features/home/install.h"
+#include "guide/red_dots/player_info_tester.h"
 #include "protocol/copies.h"
 #include "protocol/shop.h"
 #include "tests/support/belongings.h"
@@ -66,6 +67,15 @@ TEST_F(HomeTest, BuildingsCloseWithTheHome) {
   EXPECT_TRUE(scene().find("sweepBtn"));
   globalManager.uiPanelContainer->close();
   EXPECT_FALSE(scene().find("sweepBtn"));
+}
+
+TEST_F(HomeTest, ThePoolIsNotFullBecauseTheDateCameAfterTheHome) {
+  models::systemDateInfo->syncSystemDate(5);
+  server.say(MessageType::HOME_INFO, HomeRecord{.hallLevel = 4});
+  models::systemDateInfo->syncSystemDate(1'700'000'000);
+  app().frames(PlayerInfoTester::LONG_TICK + 10);
+  EXPECT_GT(models::homeInfo->hall().poolLevel, 0);
+  EXPECT_FALSE(redDots().reminds(Reminder::wishPool));
 }
 
 TEST_F(HomeTest, TheFarmRemindsOfAThirstyPlantAtAnyLevel) {

@@ -103,6 +103,10 @@ TEST_F(PromotionsTest, AnExchangeIsMarkedUntilItIsMade) {
   EXPECT_FALSE(isMarkedAfter({1})) << "his clock runs ahead: that was yesterday's";
   bus().dispatch(GlobalEventType::global_systemHour);
   EXPECT_TRUE(isMarkedAfter({}));
+  models::systemDateInfo->clearAllData();
+  isMarkedAfter({1});
+  setClock(FIRST_DAY + 110 * HOUR);
+  EXPECT_FALSE(isMarkedAfter({})) << "a server may tell the date last";
 }
 
 TEST_F(PromotionsTest, TheFirstDayLastsFromTheServersOwnMidnightToTheNext) {

@@ -7,7 +7,9 @@
 #include "core/global_data.h"
 #include "data/model/system_date_info.h"
 #include "features/wheels/install.h"
+#include "features/wheels/online_rewards_info.h"
 #include "net/install.h"
+#include "protocol/system.h"
 #include "tests/support/own_goods.h"
 #include "tests/support/screen_test.h"
 #include "tests/support/server_end.h"
@@ -115,6 +117,16 @@ TEST_F(WheelsTest, TheOnlinePrizeIsLookedForInTheDrawThatWasMade) {
 
   server.say(MessageType::ONLINE_AWARD_INFO, OnlineAwardInfo{2, 950});
   EXPECT_EQ(text("canUseLabel"), "2");
+}
+
+TEST_F(WheelsTest, TheTimeOnlineIsTheSameIfTheDateIsToldAfterIt) {
+  models::systemDateInfo->syncSystemDate(5);  // as before the first date
+  server.say(MessageType::ONLINE_AWARD_INFO, OnlineAwardInfo{2, 100});
+  int64_t wait = models::onlineRewardsInfo->secondsUntilNext();
+  server.say(MessageType::SYS_DATE, SysDate{NOW});
+  app().frames(60);
+  EXPECT_GT(wait, 60);
+  EXPECT_NEAR(models::onlineRewardsInfo->secondsUntilNext(), wait - 1, 1);
 }
 
 TEST_F(WheelsTest, AnExchangeAfterMidnightIsThatOfTheNewWheel) {

@@ -8,6 +8,8 @@
 
 Model<GoodsExchangeList> models::goodsExchangeList;
 
+constexpr int64_t TODAY = -1;  // what a server tells before the date is for the day of the login
+
 GoodsExchangeList::GoodsExchangeList() { bus().addEventListener(GlobalEventType::global_systemHour, &GoodsExchangeList::refresh, this); }
 
 void GoodsExchangeList::refresh() {
@@ -17,11 +19,13 @@ void GoodsExchangeList::refresh() {
 }
 
 void GoodsExchangeList::apply(const GoodsExchangeListRecord& record) {
-  for (auto& exchange : record.exchanges) list_[exchange.id] = models::systemDateInfo->getZeroHourTime();
+  auto& clock = *models::systemDateInfo;
+  for (auto& exchange : record.exchanges) list_[exchange.id] = clock.isSet() ? clock.getZeroHourTime() : TODAY;
   dispatch(GlobalEventType::playerInfo_goodsExchange);
 }
 
 bool GoodsExchangeList::hasItemData(int id) const {
   auto at = list_.find(id);
-  return at != list_.end() && at->second == models::systemDateInfo->getZeroHourTime();  // his machine may have slept over midnight
+  if (at == list_.end()) return false;
+  return at->second == TODAY || at->second == models::systemDateInfo->getZeroHourTime();  // his machine may have slept over midnight
 }

@@ -37,7 +37,11 @@ int64_t SkillItemInfo::getTempCoolTime() const {
   return row ? row->getCoolDownTime(level) : 0;
 }
 
-int64_t SkillItemInfo::getLeftCoolingTime() const { return std::max<int64_t>(0, getTempCoolTime() - (now() - lastUseTime_)); }
+// A use that lies further ahead than the skill cools was told before the server's date.
+int64_t SkillItemInfo::getLeftCoolingTime() const {
+  int64_t cooling = getTempCoolTime(), passed = now() - lastUseTime_;
+  return passed < -cooling && lastUseTime_ != BARRED ? 0 : std::max<int64_t>(0, cooling - passed);
+}
 
 bool SkillItemInfo::isInCooling() const { return getLeftCoolingTime() > 0; }
 
