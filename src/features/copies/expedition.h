@@ -20,5 +20,5 @@ struct Expedition {
   int chestKey() const { return position(BOSSES) + 1; }
   bool chestWaits() const { return !chestTaken && next == chestKey(); }
   int sweepPrice() const;  // gold; 0: there is nothing to sweep
-  bool canReset() const { return resets > 0 && next > 1; }
+  bool canReset() const { return resets > 0 && bestId != 0; }
 };

@@ -107,11 +107,6 @@ void addSpiritRealm() {
   });
 }
 
-int expeditionResets() {
-  auto run = Expedition::now();
-  return run.canReset() ? run.resets : 0;
-}
-
 void addCopyDots() {
   using namespace GlobalEventType;
   using namespace NewModuleLevelConfig;
@@ -124,9 +119,8 @@ void addCopyDots() {
       .on(copies, playerInfo_copyDataUpdate, playerInfo_copyCount)
       .on(selfInfo(), playerInfo_vip);
   checks.add({.type = PopType::copy5, .part = 2, .level = lingJingLevel, .count = spiritRealmTries}).on(copies, playerInfo_copyDataUpdate);
-  checks.add({.type = PopType::copy3, .level = expeditionLevel, .count = expeditionResets})
-      .on(expedition, playerInfo_expeditionAwardState)
-      .on(copies, playerInfo_copyDataUpdate, playerInfo_copyTodayMax);
+  checks.add({.type = PopType::copy3, .level = expeditionLevel, .count = [&expedition] { return expedition.restNum; }})
+      .on(expedition, playerInfo_expeditionAwardState);
   checks.at(Moment::longAfterLogin, [] { CommonMessageAdder::sendCopyMissionAwardList(CopyId::EXPEDITION); }, expeditionLevel);
 }
 }  // namespace

@@ -11,7 +11,7 @@
 #include "hud/copies/copy_panels.h"
 
 namespace {
-int purgatoryResets() { return PurgatoryClimb::now().canReset() ? models::copyInfo->copyLYInfo.restNum : 0; }
+int purgatoryResets() { return models::copyInfo->copyLYInfo.restNum; }
 
 int purgatoryChestWaits() {
   auto climb = PurgatoryClimb::now();

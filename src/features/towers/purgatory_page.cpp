@@ -38,8 +38,6 @@ bool PurgatoryClimb::chestWaits(int chest) const {
   return best >= chest * FLOORS_TO_A_CHEST && purgatoryRecord().state >= 0 && !purgatoryRecord().getState(chest);
 }
 
-bool PurgatoryClimb::canReset() const { return today > 1 && purgatoryRecord().restNum > 0; }
-
 SceneTryCopyLYPanel::SceneTryCopyLYPanel() : View("copyView4") {
   using namespace GlobalEventType;
   using Page = SceneTryCopyLYPanel;
@@ -59,9 +57,7 @@ SceneTryCopyLYPanel::SceneTryCopyLYPanel() : View("copyView4") {
   onTap("sweepBtn", [this] { askSweep(); });
   onHelpTap(*this, "infoBtn", "10020");
   onTap("resetBtn", [this] {
-    if (purgatoryRecord().restNum <= 0) notice().tip(texts("SceneTryCopyLYPanel.text1"));
-    else if (!PurgatoryClimb::now().canReset()) notice().tip(texts("SceneTryCopyExpeditionPanel.text4"));
-    else askReset("SceneTryCopyLYPanel.text2");
+    purgatoryRecord().restNum > 0 ? askReset("SceneTryCopyLYPanel.text2") : notice().tip(texts("SceneTryCopyLYPanel.text1"));
   });
   models::copyInfo->addEventListener(playerInfo_copyMissionAward, &Page::infoUpdate, this);
   models::copyInfo->addEventListener(playerInfo_copyDataUpdate, &Page::infoUpdate, this);
@@ -86,7 +82,7 @@ void SceneTryCopyLYPanel::infoUpdate() {
   int first = purgatoryRecord().getAwardLevel();
   set("bestLabel", texts("SceneTryCopyLYPanel.text17", climb.best));
   set("resetLabel", std::min(1, purgatoryRecord().restNum), texts("SceneTryCopyLYPanel.text7"));
-  lookUsable(at<Button>("resetBtn"), climb.canReset());
+  lookUsable(at<Button>("resetBtn"), purgatoryRecord().restNum > 0);
   set("continueLabel", texts("SceneTryCopyLYPanel.text14", climb.best));
   setUsable(at<Button>("sweepBtn"), climb.best > climb.today, selfInfo().vipLevel >= PURGATORY_SWEEP_FROM_VIP);
   percent("progressBar", static_cast<float>(2 * (std::min(climb.floors, climb.today - 1) - FLOORS_TO_A_CHEST * (first - 1))));

@@ -11,7 +11,6 @@ struct PurgatoryClimb {
   int today = 1;   // the next to be fought
   static PurgatoryClimb now();
   bool chestWaits(int chest) const;  // from 1
-  bool canReset() const;
 };
 
 class SceneTryCopyLYPanel : public View {

@@ -41,6 +41,14 @@ TEST_F(TowersTest, TheChestsOfThePurgatoryMoveOnAsTheyAreTaken) {
   EXPECT_EQ(server.count(MessageType::COPY_MISSION_AWARD_GET), 0);
 }
 
+TEST_F(TowersTest, WhoFellOnTheFirstFloorMayBeginAnew) {
+  showPage<SceneTryCopyLYPanel>();
+  server.say(MessageType::COPY_MISSION_AWARD_LIST, CopyMissionAwardList{CopyId::LIANYU, 0, 1});
+  tap("resetBtn");
+  tap("nomalBtn1");
+  EXPECT_EQ(server.count(MessageType::COPY_MISSION_RESET), 1);
+}
+
 TEST_F(TowersTest, MonstersThatComeLateTakeThePromptToLeaveBack) {
   server.say(MessageType::ENTER_COPY, EnterCopy{{CopyId::LIANYU, 1, TOWER + 150}});
   world.enter(World::FIELD);
