@@ -81,7 +81,7 @@ WelfareSignGetAward::WelfareSignGetAward(const MonthAwardTemplateInfo& award)
 
 // A reward that was refused is fetched without signing again.
 void WelfareSignGetAward::accept() {
-  if (!models::welfareInfo->signAwardOwed()) WelfareMessageSender::monthAwardSign();
+  if (!models::welfareInfo->signedToday()) WelfareMessageSender::monthAwardSign();
   WelfareMessageSender::gainMonthAward(ordinal_);
   dispose();
 }

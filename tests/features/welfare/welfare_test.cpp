@@ -42,7 +42,8 @@ TEST_F(WelfareTest, ARefusedRewardOfASignedDayCanStillBeFetched) {
     int signs, fetches;
   };
   openPage(WelfarePanel::sign);
-  for (auto& [state, signs, fetches] : {Case{{{14}, {1}}, 1, 2}, Case{{{14, 15}, {1}}, 0, 2}, Case{{{14, 15}, {1, 2}}, 0, 0}}) {
+  for (auto& [state, signs, fetches] : {Case{{{14}, {1}}, 1, 2}, Case{{{14, 15}, {1}}, 0, 2}, Case{{{14, 15}, {1, 2}}, 0, 0},
+                                        Case{{{13, 14}, {1}}, 1, 2}}) {  // of yesterday: today is signed with it
     server.say(MessageType::MONTH_AWARD_INFO, state);
     bus().dispatch(GlobalEventType::newly_welfareSign);
     bus().dispatch(GlobalEventType::newly_welfareSignAward);
