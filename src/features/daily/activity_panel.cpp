@@ -79,7 +79,10 @@ void ActivityPanel::followDay() {
 }
 
 void ActivityPanel::followLevel() {
-  if (category_ != ACHIEVEMENTS) showCategory(category_);
+  if (category_ == ACHIEVEMENTS) return;
+  auto isOpen = [](auto* row) { return row->level <= selfInfo().level; };
+  auto open = std::ranges::count_if(allTemplates::activityTemplateList->getInfoByType(category_), isOpen);
+  if (open != std::ssize(rows_.ids())) showCategory(category_);  // else he may be reading there
 }
 
 void ActivityPanel::showCategory(int category) {
