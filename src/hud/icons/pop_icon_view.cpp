@@ -37,6 +37,12 @@ void PopIconView::setOpen(bool open) {
   placeDot();
 }
 
+Rect PopIconView::touchArea() const {
+  Rect icon = ImageView::touchArea();
+  Size name = plate_->size();
+  return icon.join({icon.w / 2 + LABEL.x - name.w / 2, icon.h / 2 + LABEL.y - name.h / 2, name.w, name.h});
+}
+
 void PopIconView::placeDot() {
   if (dot_) dot_->position(isOpen_ ? DOT.x : -DOT.x, DOT.y);
 }

@@ -13,6 +13,9 @@ class PopIconView : public ImageView {
   void setLabel(std::string_view text);  // what can be had here, in place of the name; "": the name again
   void setEffect(bool glow);
 
+ protected:
+  Rect touchArea() const override;  // with the name: a tap on it would send the hero there
+
  private:
   void placeDot();
   std::string caption_;
