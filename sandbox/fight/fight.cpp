@@ -253,7 +253,7 @@ void Fight::step() {
 void Fight::relive(Player& player, int kind) {
   if (player.alive() || !player.field) return;
   bool here = kind == PlayerReliveRequest::inPlace;
-  if (here && !(takeFreeRevival && takeFreeRevival(player)) && !world.pay(player, {anyGold(RELIVE_PRICE)})) return;
+  if (here && !(takeFreeRevival && takeFreeRevival(player)) && !world.pay(player, {gold(RELIVE_PRICE)})) return;
   constexpr int64_t SPARED = 5000;  // ms: the others may stand right there, and he has yet to see them
   player.state = RoleState::common;
   if (player.side != 0) player.safeUntil = world.now + SPARED;

@@ -113,11 +113,11 @@ void SceneRelivePanel::showLock() {
 void SceneRelivePanel::reliveHere() {
   if (selfInfo().vipInfo.reliveCount > 0) {
     if (SceneMessageSender::sendReliveInPlace()) notice().tip(texts("SceneRelivePanel.text1"));
-  } else if (auto rest = purse::restAfterBound(PRICE); purse::check(rest)) {
+  } else if (purse::check({PayType::GOLD, PRICE})) {
     count_.restWithout(at<Widget>("reliveBtn2"));  // while he reads what it costs
-    Alert::ask(*this, {.text = texts("SceneRelivePanel.text2", purse::anyGoldText(PRICE)),
+    Alert::ask(*this, {.text = texts("SceneRelivePanel.text2", texts("purse.gold", PRICE)),
                        .noAlertKey = NoAlertUtils::RELIVE,
-                       .price = {rest.amount > 0 ? PayType::GOLD : PayType::BINGDGOLD, PRICE},
+                       .price = {PayType::GOLD, PRICE},
                        .onOk = SceneMessageSender::sendReliveInPlace});
   }
 }

@@ -100,7 +100,10 @@ TEST_F(ReliveTest, OnTheSpotItCostsUnlessAFreeOneIsLeft) {
   app().frames(31 * 60);
   EXPECT_EQ(asked(), 0) << "he is reading the question";
   tap("nomalBtn2");
-  world.server.say(MessageType::UPDATE_SELF_MONEY, MoneyRecord{.gold = 0, .bindGold = 10});  // taken first
+  world.server.say(MessageType::UPDATE_SELF_MONEY, MoneyRecord{.gold = 9, .bindGold = 10});
+  tap("reliveBtn2");
+  EXPECT_EQ(asked(), 0);
+  world.server.say(MessageType::UPDATE_SELF_MONEY, MoneyRecord{.gold = 10});
   tap("reliveBtn2");
   tap("nomalBtn1");  // yes, for that price
   EXPECT_EQ(asked(), PlayerReliveRequest::inPlace);

@@ -71,8 +71,6 @@ std::string_view getMoneyFrameName(int payType) {
 std::string amountText(int64_t amount) { return inTenThousands(amount, 1); }
 std::string priceText(int64_t amount) { return inTenThousands(amount, 4); }
 
-Price restAfterBound(int64_t price) { return {PayType::GOLD, std::max<int64_t>(0, price - balance(PayType::BINGDGOLD))}; }
-
 std::string anyGoldText(int64_t price) { return texts(balance(PayType::BINGDGOLD) > 0 ? "purse.anyGold" : "purse.gold", price); }
 
 std::vector<Source> sources() {

@@ -19,9 +19,7 @@ std::string_view getMoneyFrameName(int payType);  // "" for a currency that we d
 std::string amountText(int64_t amount);           // from 10000 on in ten-thousands, cut after one decimal: "12.3万"
 std::string priceText(int64_t amount);            // the same, with every decimal: "1.2345万"
 
-// Where the server takes bound gold first, and other gold for what is left.
-Price restAfterBound(int64_t price);
-std::string anyGoldText(int64_t price);  // "10绑钻或钻石"
+std::string anyGoldText(int64_t price);  // "10绑钻或钻石": where the server takes bound gold first
 
 // Where a change of a balance is told.
 struct Source {
