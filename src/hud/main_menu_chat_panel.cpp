@@ -49,7 +49,8 @@ void MainMenuChatPanel::openChat() {
 
 void MainMenuChatPanel::appendItem(Ref<ChatItemInfo> line) {
   bool notice = line->channel == ChannelType::SYSTEM_NOTICE || line->channel == ChannelType::WORLD_NOTICE;
-  (line->channel == ChannelType::SPEAKER ? waiting_.speaker : notice ? waiting_.notice : waiting_.line) = line;
+  (line->channel == ChannelType::SPEAKER ? waiting_.speaker : waiting_.line) = line;
+  if (notice) waiting_.notice = line;
   if (count_ == 0) {
     count_ = GATHER;
     ticks().addTick(&MainMenuChatPanel::tick, this);
