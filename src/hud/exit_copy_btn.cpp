@@ -21,7 +21,6 @@ static const char* question(int copyId) {
   constexpr int NO_LIMIT = 999;
   if (copyId == CopyId::ZHANXIAN) return "ExitCopyBtn.text2";
   if (models::copyInfo->getCopyInfo(copyId).over) return "ExitCopyBtn.text1";
-  if (copyId == CopyId::SHENBANG || copyId == CopyId::MOBANG) return "ExitCopyBtn.waits";
   auto* copy = allTemplates::copyTemplateList->getTemplate(copyId);
   bool counted = copy && copy->dayTimes < NO_LIMIT && CopyRules::checkCount(copyId);
   return counted ? "ExitCopyBtn.counted" : "ExitCopyBtn.text1";
