@@ -147,9 +147,9 @@ TEST_F(FiguresTest, StandsUnderItsNames) {
   int id = 20;
   for (auto& [server, guild, oath, partner, expected] :
        std::initializer_list<Case>{{3, 0, 0, "", "阿九|"},
-                                   {5, 0, 0, "", "5服·阿九|"},
-                                   {3, 9, 0, "", "阿九|帮派：青云·帮主|"},
-                                   {3, 9, 2, "小莲", "阿九|帮派：青云·帮主|结义：桃园·二哥|小莲的伴侣|"}}) {
+                                   {5, 0, 0, "", "[5]阿九|"},
+                                   {3, 9, 0, "", "阿九|帮派：青云_帮主|"},
+                                   {3, 9, 2, "小莲", "阿九|帮派：青云_帮主|结义：桃园_二哥|小莲的伴侣|"}}) {
     auto entry = Field::entry(++id, "阿九", 1, Field::PLACE);
     entry.figure.serverId = server;
     entry.figure.guildId = guild;

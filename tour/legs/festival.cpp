@@ -10,7 +10,7 @@ static void openFestival(const std::string& tab) {
 LEG(festival_sales) {
   constexpr int ON_FLASH_SALE = 712001, SHARED_BUY = 709003, IN_SHOP = 709013;
   open("doubleEleven");
-  station("flash_sale", named("buyerList") / text("服·"));
+  station("flash_sale", named("buyerList") / text("]"));
   auto before = purse();
   auto had = owned(ON_FLASH_SALE), stock = number("card2/stockLabel");
   tap("card2/buyBtn");

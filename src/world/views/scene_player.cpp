@@ -146,11 +146,11 @@ std::vector<SceneNameLabel::Line> ScenePlayer::getNameLines() const {
   std::vector<SceneNameLabel::Line> lines{
       {stranger ? withServer(info.getServerId(), info.getName()) : info.getName(), info.getNameColor()}};
   if (CopyRules::showClubName(globalData.currentCopyId) && figure.uniteId > 0 && !figure.uniteName.empty())
-    lines.push_back({texts("scene.nameWord1") + figure.uniteName + "·" + figure.getClubJobName(), ColorType::COLORGREEN});
+    lines.push_back({texts("scene.nameWord1") + figure.uniteName + "_" + figure.getClubJobName(), ColorType::COLORGREEN});
   if (figure.jieyiPos != 0) {
     int rank = 2 + 2 * figure.jieyiPos + (CareerType::getSexByCareer(info.getCareer()) ? 1 : 0);
     auto title = figure.jieyiPos <= 3 ? texts("OathAcceptPanel.text" + std::to_string(rank)) : "";
-    lines.push_back({texts("scene.nameWord3") + figure.jieyiName + "·" + title, ColorType::COLORBLUE});
+    lines.push_back({texts("scene.nameWord3") + figure.jieyiName + "_" + title, ColorType::COLORBLUE});
   }
   if (!figure.marryName.empty()) lines.push_back({texts("scene.nameWord2", figure.marryName), ColorType::COLORPURPLE});
   return lines;

@@ -36,7 +36,7 @@ TEST_F(GuildWarTest, TheRankingAsksForEachPageOnceAndForTheFirstAtEachOpening) {
     swipe(-100);
     EXPECT_EQ(askedPage(), secondPage);
     if (secondPage) sayPage(2, 1);
-    EXPECT_EQ(text("clubLabel"), "1服·帮10");
+    EXPECT_EQ(text("clubLabel"), "[1]帮10");
     tap("closeBtn");
   }
 }
