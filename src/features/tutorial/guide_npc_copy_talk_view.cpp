@@ -88,13 +88,15 @@ void GuideNpcCopyTalkView::nextPanel() {
   if (int64_t direction = numberAt(entry, 3); direction >= 1 && direction <= 4) side_ = {direction % 2 == 1, direction > 2};
   if (bubble_) bubble_->dispose();
   auto bubble = make<SpeechBubble>(descriptions(std::to_string(numberAt(entry, 0))), side_, WIDEST);
-  bubble->position(static_cast<float>(numberAt(entry, 1)), static_cast<float>(numberAt(entry, 2)));
+  Point place{static_cast<float>(numberAt(entry, 1)), static_cast<float>(numberAt(entry, 2))};
+  atSpeaker_ = place == Point{};
+  bubble->position(atSpeaker_ ? Point{side_.right ? 560.f : 440.f, 400} : place);
   add(*bubble);
   bubble_ = *bubble;
   followSpeaker();
 }
 
-// The hero's words open to the left, those of his foe to the right. The script's place is for a speaker who is not there yet.
+// The hero's words open to the left, those of his foe to the right. A script that names a place keeps it.
 void GuideNpcCopyTalkView::followSpeaker() {
   constexpr Point MOUTH{52, 100};  // from the feet; the bubble leaves the name free
   auto hero = selfOnMap();
@@ -103,7 +105,7 @@ void GuideNpcCopyTalkView::followSpeaker() {
     turnTo(*hero, *foe);
     for (auto& [id, monster] : sceneInfo().sceneMonsterList.getMonsters()) turnTo(*monster, *hero);  // his company, too
   }
-  if (!hero || !bubble_ || (side_.right && !foe)) return;
+  if (!atSpeaker_ || !hero || !bubble_ || (side_.right && !foe)) return;
   Point feet = side_.right ? foe->getPosition() : hero->getPosition();
   bubble_->position(layers().sceneObjContainer->toWindow({feet.x + (side_.right ? MOUTH.x : -MOUTH.x), size().h - feet.y + MOUTH.y}));
   Rect place = bubble_->drawnBounds();

@@ -20,6 +20,7 @@ class GuideNpcCopyTalkView : public Layer {
   std::vector<std::vector<int64_t>> infoList_;
   size_t next_ = 0;
   int64_t ticksLeft_ = 0;
+  bool atSpeaker_ = false;  // no place is given
   SpeechBubble::Side side_{true, true};
   WeakRef<Node> bubble_, award_;
 };
