@@ -130,7 +130,7 @@ void LeagueInfoView::donateCopper() {
 
 // The question has left its colour open.
 void LeagueInfoView::askToDonate(int kind, Price price, const std::string& question) {
-  Alert::ask(*this, {.text = question + "[-]吗？", .noAlertKey = NoAlertUtils::LEAGUE_GONGXIAN, .price = price, .onOk = [kind] {
+  Alert::ask(*this, {.text = question + "[-]", .noAlertKey = NoAlertUtils::LEAGUE_GONGXIAN, .price = price, .onOk = [kind] {
                        LeagueMessageSender::gongxian(kind);
                      }});
 }

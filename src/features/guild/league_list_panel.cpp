@@ -59,7 +59,6 @@ LeagueListPanel::LeagueListPanel() : BasePanel("LeagueListView") {
   models::leagueInfo->addEventListener(GlobalEventType::league_listUpdate, &LeagueListPanel::listArrived, this);
   models::leagueInfo->addEventListener(GlobalEventType::league_create, &LeagueListPanel::showOwnGuild, this);
   models::leagueInfo->addEventListener(GlobalEventType::league_quit, &LeagueListPanel::refused, this);
-  bus().addEventListener(GlobalEventType::league_join, &LeagueListPanel::showOwnGuild, this);
   LeagueMessageSender::getLeagueList();
 }
 

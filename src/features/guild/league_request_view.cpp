@@ -9,7 +9,6 @@
 #include "ui/kit/controls/combo_box.h"
 #include "ui/kit/controls/usable.h"
 #include "ui/kit/text/captions.h"
-#include "ui/kit/windows/alert.h"
 
 namespace {
 
@@ -44,8 +43,7 @@ LeagueRequestView::LeagueRequestView() : View("LeagueRequestView") {
   for (auto& choice : AUTO_LEVELS)
     if (choice.level == models::leagueInfo->autoLevel) set("autoLevelLabel", texts(choice.text));
   onTap("chooseBtn", [this] { chooseAutoLevel(); });
-  onTap("refuseAllBtn",
-        [this] { Alert::ask(*this, {.text = texts("LeagueRequestView.refuseAll"), .onOk = [this] { decideAll(false); }}); });
+  onTap("refuseAllBtn", [this] { decideAll(false); });
   onTap("agreeAllBtn", [this] { decideAll(true); });
 
   models::leagueInfo->addEventListener(GlobalEventType::league_requestList, &LeagueRequestView::listArrived, this);

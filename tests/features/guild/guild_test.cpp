@@ -167,15 +167,13 @@ TEST_F(GuildTest, AcceptingAllTakesTheShownRequestsAndAsksForTheMembersOnce) {
   EXPECT_EQ(inRow(0, "nameLabel").text(), "丙");
 }
 
-TEST_F(GuildTest, RefusingAllIsAskedFirst) {
+TEST_F(GuildTest, AllApplicantsAreRefusedWithOneTap) {
   openAs(LeagueJob::leader, LeaguePanel::requests);
   app().frames(1);
   EXPECT_FALSE(widget("agreeAllBtn").touchable()) << "nobody has applied";
   server.say(MessageType::LEAGUE_REQUEST_LIST, LeagueRequestList{{{1, "甲", 50, 1}, {2, "乙", 50, 1}}});
   app().frames(21);
   tap("refuseAllBtn");
-  EXPECT_EQ(server.count(MessageType::LEAGUE_REQUEST_DEAL), 0);
-  tap("nomalBtn1");
   EXPECT_EQ(server.count(MessageType::LEAGUE_REQUEST_DEAL), 2);
 }
 
