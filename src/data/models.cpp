@@ -5,6 +5,7 @@
 #include "core/events/player.h"
 #include "core/game.h"
 #include "core/global_data.h"
+#include "data/model/hero/gm_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/chat_item_list.h"
 #include "data/model/people/friend_list.h"
@@ -38,6 +39,7 @@ void enterRole(const Login& login) {
   if (before != std::pair(player.userId, player.nick)) {
     models::responseInfoList->clear();
     models::chatItemList->clear();
+    models::gmInfo->drafts.clear();
   }
   bus().dispatch(GlobalEventType::playerInfo_selfInfo);
   bus().dispatch(GlobalEventType::quickIcon_combinedActiveTimeUpdate);
