@@ -159,7 +159,9 @@ class GuildHall : public Topic {
   Use use(Player& player, const GoodsTemplateInfo& item, int count) override {
     if (item.categoryId != CategoryType::CLUB_DAN) return Use::notMine;
     if (!guilds().ofMember(player)) return Use::refused;
-    world.give(player, times({contribution(static_cast<int>(item.property[0]))}, count));
+    int64_t brings = item.property[0] * count;
+    world.give(player, {contribution(static_cast<int>(brings))});
+    world.tip(player, filled("获得%s帮贡", brings));
     return Use::used;
   }
 

@@ -180,9 +180,9 @@ std::vector<RankItemInfo> Guilds::board() {
 }
 
 // The folk decide only where one of them leads.
-bool Guilds::isForsaken(const Guild& guild, int by) {
-  auto isAway = [=, this](int64_t id) {
-    return id >= FIRST_OF_THE_FOLK || (!world.player(id) && by - world.hero(id)->seenAt >= 7 * World::DAY);
+bool Guilds::isForsaken(const Guild& guild) {
+  auto isAway = [this](int64_t id) {
+    return id >= FIRST_OF_THE_FOLK || (!world.player(id) && world.seconds() - world.hero(id)->seenAt >= 7 * World::DAY);
   };
   return guild.leader() < FIRST_OF_THE_FOLK &&
          std::ranges::all_of(guild.members, [&](auto& member) { return member.second == LeagueJob::member || isAway(member.first); });
@@ -192,13 +192,17 @@ bool Guilds::isForsaken(const Guild& guild, int by) {
 void Guilds::newDay(Player& player) {
   tellStanding(player);
   auto* guild = of(player.id);
-  if (guild && isForsaken(*guild, player.hero.seenAt)) {  // while he played: nobody may have been here since
-    for (auto [id, job] : std::map(guild->members))       // they would hold their seats for ever
+  bool isNew = guild && !std::exchange(hasPaidUpkeep_[guild->id], true);
+  if (guild && jobOf(player.id) != LeagueJob::member) edit(*guild).daysAlone = 0;
+  else if (isNew) ++edit(*guild).daysAlone;
+  if (guild && guild->leader() < FIRST_OF_THE_FOLK && guild->daysAlone > 7) {
+    edit(*guild).daysAlone = 0;
+    for (auto [id, job] : std::map(guild->members))  // they would hold their seats for ever
       if (job == LeagueJob::viceLeader) appoint(id, LeagueJob::member), tellHim(id, "你久未露面，不再担任副帮主");
     appoint(player.id, LeagueJob::viceLeader);
     world.mail(player.id, {"帮派需要你", "帮主和副帮主久未露面，从今天起由你担任副帮主。", {}});
   }
-  if (!guild || std::exchange(hasPaidUpkeep_[guild->id], true)) return;
+  if (!isNew) return;
   auto folk = std::distance(guild->members.lower_bound(FIRST_OF_THE_FOLK), guild->members.end());
   int donated = static_cast<int>(folk) * LeagueDonation::COPPER_BRINGS;
   bool ofTheFolk = guild->leader() >= FIRST_OF_THE_FOLK;

@@ -18,11 +18,12 @@ struct Guild {
   int server = FIRST_SERVER, level = 1, wealth = 0, autoLevel = 0;
   std::map<int64_t, int> members = {};  // heroes and their LeagueJob; never empty
   std::set<int64_t> applicants = {};
-  int risesAt = 0;  // s: not before
+  int risesAt = 0;    // s: not before
+  int daysAlone = 0;  // on which its people have played since an officer did
 
   int64_t leader() const;
   bool isFull() const;
-  void fields(auto& io) { io(id, name, notice, server, level, wealth, autoLevel, members, applicants, risesAt); }
+  void fields(auto& io) { io(id, name, notice, server, level, wealth, autoLevel, members, applicants, risesAt, daysAlone); }
 };
 
 class Guilds : public Topic {
@@ -43,7 +44,7 @@ class Guilds : public Topic {
   std::vector<Player*> present(const Guild& guild);  // the people among its members who play now
   const Guild* ofMember(Player& player);             // none: refused, with a word
   const Guild* ofOfficer(Player& player);            // the same
-  bool isForsaken(const Guild& guild, int by);       // s; a person leads it, and no officer had played for a week then
+  bool isForsaken(const Guild& guild);               // a person leads it, and no officer has played for a week
 
   // Changes. Those whom they concern are told.
   const Guild& found(const std::string& name, const Hero& leader);

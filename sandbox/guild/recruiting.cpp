@@ -88,7 +88,7 @@ class Recruiting : public Topic {
     if (takesAtOnce(*guild, player.hero)) return admit(*guild, player.id);
     guilds().edit(*guild).applicants.insert(player.id);
     tellOfficers(*guild);
-    if (guild->leader() < FIRST_OF_THE_FOLK && !guilds().isForsaken(*guild, world.seconds())) return;  // else nobody may ever answer him
+    if (guild->leader() < FIRST_OF_THE_FOLK && !guilds().isForsaken(*guild)) return;  // else nobody may ever answer him
     world.after(FOLK_DECIDE_AFTER, [this, guildId = guild->id, heroId = player.id] {
       auto* asked = guilds().find(guildId);
       if (asked && asked->applicants.contains(heroId) && !asked->isFull()) admit(*asked, heroId);

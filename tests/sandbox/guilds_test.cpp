@@ -165,9 +165,12 @@ TEST(Guilds, KeepTheirOfficersWhenNobodyWasThereForAMonth) {
     guilds.join(guilds.found("快意堂", *game.world.hero(anna.id)), heroId = bo.id);
   }
   clock.pass(100);
-  clock.ms += int64_t{30} * sandbox::World::DAY * 1000;
-  Visitor(clock, sandbox::TRIAL_SERVER).login("bo", heroId);
-  EXPECT_EQ(guilds.jobOf(heroId), LeagueJob::member);
+  for (int days : {30, 1}) {  // the others come a day later than he
+    clock.ms += int64_t{days} * sandbox::World::DAY * 1000;
+    Visitor(clock, sandbox::TRIAL_SERVER).login("bo", heroId);
+    EXPECT_EQ(guilds.jobOf(heroId), LeagueJob::member) << days;
+    clock.pass(100);
+  }
 }
 
 TEST(Guilds, ThatNobodyPlaysForAnyMoreTakeWhoAsks) {
