@@ -136,15 +136,18 @@ void Marriages::loggedOut(Player& player) {
   for (auto entry = proposals_.begin(); entry != proposals_.end();) {
     auto [from, to] = entry->first;
     entry = to == player.id ? proposals_.erase(entry) : std::next(entry);
-    auto* suitor = to == player.id ? world.player(from) : nullptr;
-    if (suitor) suitor->send(MessageType::MARRY_REQUEST, MarryResult{MarryResult::offline});
+    if (to == player.id) tellSuitor(from, to, MarryResult::offline);
   }
+}
+
+void Marriages::tellSuitor(int64_t from, int64_t to, MarryResult::Code why) {
+  if (auto* player = world.player(from)) player->send(MessageType::MARRY_REQUEST, MarryResult{why});
+  else if (from < FIRST_OF_THE_FOLK) world.mail(from, {"求婚未成", "你离线期间，你对" + world.hero(to)->name + "的求婚已经失效。", {}});
 }
 
 void Marriages::decline(int64_t from, int64_t to, MarryResult::Code why) {
   proposals_.erase({from, to});
-  if (auto* player = world.player(from)) player->send(MessageType::MARRY_REQUEST, MarryResult{why});
-  else if (from < FIRST_OF_THE_FOLK) world.mail(from, {"求婚未成", "你离线期间，你对" + world.hero(to)->name + "的求婚已经失效。", {}});
+  tellSuitor(from, to, why);
   showNextProposal(to);
 }
 

@@ -41,6 +41,7 @@ class Marriages : public Topic {
   void ask(const Hero& from, int64_t to, int grade);
   void showNextProposal(int64_t to);
   void accept(int64_t from, int64_t to);
+  void tellSuitor(int64_t from, int64_t to, MarryResult::Code why);
   void decline(int64_t from, int64_t to, MarryResult::Code why);
   void tell(Player& player);
   void changed(int64_t heroId);

@@ -103,7 +103,9 @@ void Lobby::vacate(Team& team, int seat, int told) {
 
 void Lobby::loseLine(Player& player) {
   Team team = teamOf(player.id) ? *teamOf(player.id) : Team{};
+  auto resting = resting_;
   quit(player);
+  resting_ = resting;  // who only loses his line gives up nobody's seat
   rest(team, player.id);
   for (auto* mate : peopleOf(team))
     if (mate != &player) world_.tip(*mate, player.hero.name + "下线了，一分钟内回来会自动重新组队");

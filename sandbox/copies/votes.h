@@ -9,6 +9,9 @@ class Votes : public Topic {
  public:
   explicit Votes(World& theWorld);
   void ask(Player& leader, const CopyTemplateInfo& copy, const std::vector<int64_t>& mates);
+  void cancel(int64_t leaderId, int copyId) {
+    if (votes_.contains(leaderId) && votes_.at(leaderId).copyId == copyId) callOff(leaderId, leaderId);
+  }
   bool concern(int64_t heroId) { return voteOf(heroId) != votes_.end(); }  // he leads one or has a voice in it
 
  private:

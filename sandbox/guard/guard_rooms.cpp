@@ -33,7 +33,10 @@ class GuardRooms : public Topic, Lobby {
     on(MessageType::SH_TEAM_INFO, &GuardRooms::show);
     on(MessageType::SH_ENTER_COPY, &GuardRooms::start);
     on(MessageType::COPY_TEAM_MATCH, &GuardRooms::match);
-    on(MessageType::COPY_TEAM_QUIT, [this](Player& player) { searches_.end(player); });
+    on(MessageType::COPY_TEAM_QUIT, [this](Player& player) {
+      searches_.end(player);
+      votes().cancel(player.id, CopyId::DEFENED);  // the question of his quick match, which he may not have seen yet
+    });
   }
 
  private:

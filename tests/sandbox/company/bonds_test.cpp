@@ -76,6 +76,15 @@ TEST_F(Bonds, WhoHasGoneMeanwhileReadsWhatBecameOfHisProposals) {
   for (auto* title : {"求婚未成", "结义未成"}) EXPECT_EQ(std::ranges::count(letters, title, &LetterRecord::title), 1) << title;
 }
 
+TEST_F(Bonds, WhoHasGoneReadsThatSheHasGoneToo) {
+  bo.send(MessageType::MARRY_REQUEST, MarryRequest{anna.id, 1});
+  clock.pass(100);
+  for (auto* one : {&bo, &anna}) world.leave(*world.player(one->id));
+  bo.forget();
+  bo.login("bo", bo.id);
+  EXPECT_NE(awardOf(bo, "求婚未成"), "");
+}
+
 TEST_F(Bonds, AProposalOfSundayKeepsItsPriceOnMonday) {
   constexpr int GRADE = 3;
   for (auto* one : {&anna, &bo}) world.hero(one->id)->server = sandbox::FIRST_SERVER;

@@ -39,7 +39,7 @@ TEST_F(Company, TwoCaptainsOfEmptyGuardRoomsComeTogether) {
 
 TEST_F(GuardRoom, OpensAgainForWhoHasLostHisLineForAMoment) {
   gather();
-  for (const std::vector<Walker*>& cut : {std::vector{&bo}, {&anna}, {&anna, &bo}}) {
+  for (const std::vector<Walker*>& cut : {std::vector{&bo}, {&anna}, {&anna, &bo}, {&bo, &anna}}) {
     breakLines(cut);
     for (auto* one : {&anna, &bo}) {
       EXPECT_EQ(one->expect<SeatResult>(MessageType::SH_INVITE_REPLY).seat, 2);
@@ -108,6 +108,13 @@ TEST_F(Company, AQuickMatchLeadsTheFriendsOfOneTeamInTogether) {
   bo.send(MessageType::COPY_ENTER_AGREE, CopyEnterAgreeRequest{CopyVote::refuses, CopyId::DEFENED, 1});
   anna.forget();
   EXPECT_EQ(anna.expect<CopyTeamMatch>(MessageType::COPY_TEAM_MATCH, 6000).result, CopyTeamMatch::failed) << "and no strangers";
+
+  anna.send(MessageType::COPY_TEAM_MATCH, CopyRequest{CopyId::DEFENED});
+  anna.send(MessageType::COPY_TEAM_QUIT);  // before the question has reached her
+  clock.pass(100);
+  bo.send(MessageType::COPY_ENTER_AGREE, CopyEnterAgreeRequest{CopyVote::agrees, CopyId::DEFENED, 1});
+  clock.pass(100);
+  EXPECT_FALSE(runOf(anna));
 }
 
 TEST_F(Company, NobodyWaitsForAFriendWhoHasNoEntryLeft) {
