@@ -135,7 +135,8 @@ static int weightOf(const Fighter& by, const Fighter& target, const SkillTemplat
 // In the wild, armour weakens a bite but never wards it off.
 static int64_t leastBite(const Fighter& by, const Fighter& target, int level) {
   constexpr int LIFE_PART = 400;
-  if (by.kind != SceneObjType::monster || target.kind != SceneObjType::player || !Fight::inTheWild(*by.field)) return 0;
+  if (by.kind != SceneObjType::monster || target.kind != SceneObjType::player) return 0;
+  if (!Fight::inTheWild(*by.field)) return target.powers.maxHP / LIFE_PART;
   int64_t attack = int64_t{by.powers.attack} * (4 + level) / 5, armour = target.powers.defense;
   return std::max(attack * attack / std::max<int64_t>(1, attack + armour), int64_t{target.powers.maxHP} / LIFE_PART);
 }
