@@ -63,8 +63,11 @@ constexpr Canvas nearHeroCanvas{480, heroCanvas.foot * nearSize}, nearCanvas{840
 // Collects what is to be drawn and skips what was drawn before for the same words by the same program.
 class Work {
  public:
-  Work(fs::path images, fs::path ui, fs::path ledger, uint64_t program)
-      : images_(std::move(images)), ui_(std::move(ui)), ledger_(std::move(ledger)), program_(program), before_(read(ledger_)) {}
+  struct Programs {
+    uint64_t icons, figures;
+  };
+  Work(fs::path images, fs::path ui, fs::path ledger, Programs programs)
+      : images_(std::move(images)), ui_(std::move(ui)), ledger_(std::move(ledger)), programs_(programs), before_(read(ledger_)) {}
 
   void run() {
     write(ledger_, kept_);  // whoever is stopped half way begins the others anew, also when the change has been taken back
@@ -161,19 +164,19 @@ class Work {
         parts.push_back(frame(start + std::to_string(first + i) + ".png", on, draw, pi / 4, Action::Stand, double(i) / frames));
     });
   }
-  void add(const fs::path& file, const std::string& words, const std::function<void()>& job) {
+  void add(const fs::path& file, const std::string& words, uint64_t program, const std::function<void()>& job) {
     if (!files_.insert(file).second) return;  // rows may share a picture: it is drawn for the first
-    const std::string line = file.lexically_relative(ledger_.parent_path()).string() + " " + std::to_string(hashOf(words, program_)) + "\n";
+    const std::string line = file.lexically_relative(ledger_.parent_path()).string() + " " + std::to_string(hashOf(words, program)) + "\n";
     now_ += line;
     if (before_.find(line) == before_.npos || !fs::exists(file)) jobs_.push_back(job);
     else kept_ += line;
   }
   void single(const fs::path& file, const std::string& words, const std::function<Picture()>& draw) {
-    add(file, words, [=] { write(file, png(draw())); });
+    add(file, words, programs_.icons, [=] { write(file, png(draw())); });
   }
   void sheet(const std::string& path, const std::string& words, const std::function<void(std::vector<Part>&)>& fill) {
     const fs::path file = images_ / (path + ".json");
-    add(file, words, [=] {
+    add(file, words, programs_.figures, [=] {
       std::vector<Part> parts;
       fill(parts);
       writeSheet(parts, file);
@@ -181,7 +184,7 @@ class Work {
   }
 
   fs::path images_, ui_, ledger_;
-  uint64_t program_;
+  Programs programs_;
   std::string before_, now_, kept_;
   std::set<fs::path> files_;
   std::vector<std::function<void()>> jobs_;
@@ -337,8 +340,9 @@ void addForge(Work& work, const fs::path& tables) {
 }  // namespace
 
 void makeFigures(const fs::path& tables, const fs::path& drawingSources, const fs::path& res, const fs::path& ui) {
-  const uint64_t program = hashOf(read(drawingSources.parent_path() / "builder/figures.cpp"), hashOfFiles(drawingSources, ".h .cpp"));
-  Work work(res / "image", ui, res / "figures.stamp", program);
+  const std::string builder = read(drawingSources.parent_path() / "builder/figures.cpp");
+  Work work(res / "image", ui, res / "figures.stamp",
+            {hashOf(builder, hashOfFiles(drawingSources, ".h .cpp")), hashOf(builder, hashOfFiles(drawingSources, ".h .cpp", EMBLEMS))});
   addGoods(work, tables / "goods.txt");
   addPeople(work, tables);
   addCompanions(work, tables);

@@ -54,9 +54,10 @@ uint64_t hashOf(std::string_view bytes, uint64_t start) {
   return start;
 }
 
-uint64_t hashOfFiles(const fs::path& folder, std::string_view endings) {
+uint64_t hashOfFiles(const fs::path& folder, std::string_view endings, std::string_view except) {
   uint64_t hash = hashOf("");
-  for (auto& file : filesIn(folder, endings)) hash = hashOf(read(file), hashOf(file.filename().string(), hash));
+  for (auto& file : filesIn(folder, endings))
+    if (file.filename() != except) hash = hashOf(read(file), hashOf(file.filename().string(), hash));
   return hash;
 }
 

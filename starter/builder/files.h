@@ -17,7 +17,8 @@ void write(const fs::path& file, std::string_view bytes);  // only when the cont
 std::vector<fs::path> filesIn(const fs::path& folder, std::string_view endings);  // all levels, sorted; endings such as ".cpp .h"
 void removeOthers(const fs::path& folder, const std::set<fs::path>& names);       // pictures and sounds that no source has any more
 uint64_t hashOf(std::string_view bytes, uint64_t start = 14695981039346656037u);
-uint64_t hashOfFiles(const fs::path& folder, std::string_view endings);
+uint64_t hashOfFiles(const fs::path& folder, std::string_view endings, std::string_view except = {});
+constexpr std::string_view EMBLEMS = "emblem_list.cpp";  // no figure shows one: a new emblem draws none anew
 void inParallel(size_t count, const std::function<void(size_t)>& work);
 
 // Remembers from which sources something was made, so that slow steps run only when these changed:

@@ -30,7 +30,7 @@ void drawHero(int career, const fs::path& target) {
 }  // namespace
 
 void makeRoleFigures(const fs::path& drawingSources, const fs::path& target) {
-  Stamp stamp(target / "role_figures.stamp", hashOfFiles(drawingSources, ".h .cpp"));
+  Stamp stamp(target / "role_figures.stamp", hashOfFiles(drawingSources, ".h .cpp", EMBLEMS));
   if (!stamp.begins()) return;
   inParallel(careers, [&](size_t i) { drawHero(int(i) + 1, target); });
   std::cout << "drew the heroes of the role screens\n";

@@ -192,7 +192,7 @@ static constexpr Emblem list[] = {
     {"lantern mainmenu_btn7 festival activity daily spring newyear 灯 节 活动",
      "w B47 0 6 14 2; v E50 48 42 34; v+ E50 48 23 34; v- E50 48 8 34; g B30 12 40 9 3; g B30 76 40 9 3; "
      "g M44 85 L56 85 L60 100 L40 100Z"},
-    {"time clock online cd limit 时 钟", "g O50 50 46; i O50 50 36; k B47 24 6 29 3; k B47 47 24 6 3; v O50 50 5"},
+    {"time clock online cd limit ui_outdate 时 钟", "g O50 50 46; i O50 50 36; k B47 24 6 29 3; k B47 47 24 6 3; v O50 50 5"},
     {"arena mainmenu_rightbtn7 cup winner contest starcraft 赛 杯",
      "g O20 32 18 O20 32 11; g O80 32 18 O80 32 11; "
      "g M22 8 L78 8 Q80 50 58 62 L58 74 L74 84 L74 94 L26 94 L26 84 L42 74 L42 62 Q20 50 22 8Z; v S50 34 15 7 5"},
@@ -307,7 +307,7 @@ static constexpr Emblem list[] = {
     {"转职令", "j M6 24 L62 24 L62 6 L96 32 L62 54 L62 40 L6 40Z; g M94 60 L38 60 L38 46 L4 68 L38 94 L38 76 L94 76Z"},
     {"改名卡",
      "i B4 26 80 62 6; c B14 42 34 7 2; c B14 62 24 7 2; v M88 0 L98 8 L70 54 L59 47Z; k M59 47 L70 54 Q66 74 46 80 Q48 58 59 47Z"},
-    {"残卷",
+    {"残卷 残页",
      "i M18 6 L82 6 L82 54 L70 62 L72 76 L56 78 L48 94 L18 94Z; j B10 4 14 92 4; k B34 22 36 6 2; k B34 38 36 6 2; k B34 54 22 6 2"},
     {"碎钻", "a M30 44 L54 66 L30 96 L6 66Z; a+ M52 2 L72 22 L52 48 L32 22Z; a M78 46 L96 64 L78 88 L60 64Z"},
     {"龙魂玉 龙玉", "j O50 50 46 O50 50 15; j+ O50 50 33 O50 50 27; v B46 0 8 38 3"},

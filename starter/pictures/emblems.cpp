@@ -1,6 +1,11 @@
 #include "pictures/emblems.h"
 
+#include <cstring>
+#include <iostream>
+#include <mutex>
+#include <set>
 #include <sstream>
+#include <string>
 #include <utility>
 
 namespace art {
@@ -50,11 +55,24 @@ static std::string withAccent(std::string parts, char letter) {
   return parts;
 }
 
+// Numbers and words such as "icon" say nothing. Whoever has given a longer name means something.
+static void warnOfChance(const std::string& name) {
+  static std::mutex mutex;
+  static std::set<std::string> told;
+  const std::string stem = name.substr(0, name.rfind('.'));
+  const std::lock_guard lock(mutex);
+  if (stem.size() > std::strlen("icon") && told.insert(stem).second)
+    std::cerr << "warning: starter/pictures/emblem_list.cpp: no word of \"" + stem + "\" is there, so chance chooses its emblem\n";
+}
+
 void emblem(cairo_t* pen, const Name& name, double x, double y, double size, double rim) {
   constexpr size_t general = 24;  // the first of the list suit any name
   const Name own = name.afterFolder();
   const Emblem* found = bestMatch(emblems(), own);
-  if (!found) found = &emblems()[own.hash() % general];
+  if (!found) {
+    warnOfChance(own.text());
+    found = &emblems()[own.hash() % general];
+  }
   at(pen, {x, y, size / 100, size / 100, found->tilt}, [&] {
     cairo_translate(pen, -50, -50);
     if (const Colour* material = materialOf(own)) paint(pen, withAccent(found->parts, found->body).c_str(), *material, rim);

@@ -205,7 +205,7 @@ TEST(TableText, NamesBothRowsOfOneNumber) {
   const std::string columns = ":id map nextMap x y hidden=0\n";
   std::vector<std::string> errors;
   packTables({{"gate", {{"a.txt", columns + "1 2 3 4 5\n"}, {"b.txt", columns + "2 2 3 4 5\n1 6 7 8 9\n"}}}}, errors);
-  EXPECT_EQ(errors, std::vector<std::string>{"b.txt:3: a row of this number stands already in a.txt:2"});
+  EXPECT_EQ(errors, std::vector<std::string>{"b.txt:3: a row of this number stands already in a.txt:2; 3 is free"});
 }
 
 struct ListRow {

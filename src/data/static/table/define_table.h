@@ -8,15 +8,26 @@ std::string packRows(std::span<TableText> sources) {
   ByteWriter rows, table;
   typename List::CountType count = 0;
   std::map<std::vector<int64_t>, std::string> places;  // of two rows with one number only one would be found
+  struct Repeated {
+    TableText& source;
+    int line;
+    std::vector<int64_t> number;
+  };
+  std::vector<Repeated> repeated;
   for (auto& source : sources) {
     auto from = source.rows().begin();
     for (auto& row : source.records<typename List::RowType>()) {
       rows.record(row);
       ++count;
       int line = (from++)->line;
-      auto [first, isNew] = places.try_emplace(List::numbersOf(row), source.place(line));
-      if (!isNew) source.error(line, "", "a row of this number stands already in " + first->second);
+      auto number = List::numbersOf(row);
+      if (!places.try_emplace(number, source.place(line)).second) repeated.push_back({source, line, number});
     }
+  }
+  for (auto& [source, line, number] : repeated) {
+    std::string first = places.at(number);
+    while (!places.try_emplace(number).second) ++number.back();
+    source.error(line, "", "a row of this number stands already in " + first + "; " + std::to_string(number.back()) + " is free");
   }
   if constexpr (sizeof(count) == 1) table.ubyte(count);
   else table.int32(count);
