@@ -6,6 +6,7 @@
 #include "core/events/modules.h"
 #include "core/modules.h"
 #include "data/model/game_setting.h"
+#include "data/model/people/chat_item_list.h"
 #include "engine/services/services.h"
 #include "tour/tour.h"
 
@@ -55,7 +56,8 @@ void playAllLegs() {
   for (auto* leg : legs) {
     try {
       modules().open(ModuleType::startLib);
-      storage().open("");  // a leg expects a new device: no contact is stored, and no window has opened today
+      models::chatItemList->clear();  // kept for a hero who returns, and each leg has one of the same name
+      storage().open("");             // a leg expects a new device: no contact is stored, and no window has opened today
       models::gameSetting->setValue("tempRequest", true);  // the next log-out reads it from there
       tour::stage().newWorld(leg->start);
       tour::pass(AT_THE_LOGIN);
