@@ -6,7 +6,8 @@
 //   row("goodsList", 2)           of a list, from 0
 //   row("goodsList", "小还丹")    the row that holds this
 //   beside("小还丹", "buyBtn")    the button that belongs to this text, in a row, card or cell
-//   item(100001)                  the cell that shows this item
+//   item(100001)                  the cell that shows this item; of the bag, only the open page is on show, so the leg of an item
+//                                 begins with .server = Start::first: there a hero has no more than one page
 //   named("alertPanel") / "确定"  one within the other
 //   figure(*selfOnMap())          a figure on the map
 //   named("cell")[3]              the fourth of its kind

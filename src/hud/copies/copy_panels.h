@@ -1,6 +1,7 @@
 #pragma once
 // What is special in a copy, what it shows at the left edge while the player is inside, and what it shows at its end. Panel and result
-// come with the feature of the copy; most results are shown with the award (COPY_DEFENCEDAWARD):
+// come with the feature of the copy; most results are shown with the award (COPY_DEFENCEDAWARD), which the sandbox sends for a kind that
+// `tellsAward`:
 //
 //   copyPanels().add<CopyTYFollowPanel>(CopyId::TAOYUAN);
 //   copyPanels().onResult(CopyId::TAOYUAN, [](const CopyInfoBase& copy, int) { return CopyResult::ofDrops(copy); });
