@@ -56,7 +56,6 @@ struct MonsterTemplateInfo {
 class MonsterTemplateList : public TemplateList<MonsterTemplateInfo, &MonsterTemplateInfo::monsterId> {
  public:
   std::vector<const MonsterTemplateInfo*> getMonstersByMapId(int mapId) const;  // that can be attacked
-  // The nearest that auto-fight may go to on the present map; none when the point is already at one.
 
  private:
   void added(const MonsterTemplateInfo& monster) override { byMap_[monster.sceneId].push_back(&monster); }
