@@ -21,7 +21,7 @@
 namespace {
 struct Scheduled {
   LifeLine owner;
-  std::function<bool()> each;  // empty: over
+  std::function<bool()> each;  // empty when it is finished
 };
 struct Soon {
   LifeLine owner;
@@ -36,7 +36,7 @@ struct Inside {
   std::vector<Scheduled> scheduled;
   std::vector<Soon> soon;
   Application::FrameCost cost;
-  int64_t lastMs = 0;  // of the frame before
+  int64_t lastMs = 0;  // time of the frame before
   int exitCode = 0;
   bool started = false, quitting = false, inFrame = false;
 };
@@ -45,7 +45,7 @@ Inside& inside() {
   return state;
 }
 
-// It goes on while the machine sleeps, as the server's clock does. Linux stops its steady one.
+// A clock that goes on while the machine sleeps, like the server's. Linux stops its steady clock during sleep.
 int64_t microseconds() {
 #ifdef __linux__
   timespec now{};
@@ -56,24 +56,26 @@ int64_t microseconds() {
 #endif
 }
 
-// A page that the process touches for the first time costs up to 20 µs in a virtual machine. So the heap keeps those it has.
+// Lets the heap keep its memory pages, because in a virtual machine a page that the process uses for the first time costs up to 20 µs.
 void keepHeapPages() {
 #ifdef __GLIBC__
-  mallopt(M_ARENA_MAX, 1);  // a heap for each worker would stay as large as its largest job
+  mallopt(M_ARENA_MAX, 1);  // one heap for all threads: a worker's own would stay as large as its largest job
   mallopt(M_MMAP_THRESHOLD, 1 << 20);
   mallopt(M_TRIM_THRESHOLD, 16 << 20);
   mallopt(M_TOP_PAD, 1 << 20);
 #endif
 }
 
-// A display that goes away ends the process in the middle of a frame. To close the window then would take for ever.
+// Runs when the process exits. If the display goes away, that happens in the middle of a frame, and closing the window would then take for
+// ever. So this only saves the settings and ends the process at once.
 void leaveAtOnce() {
   if (!inside().started) return;
   storage().write();
   std::_Exit(1);
 }
 
-// What was asked for during a step of the frame. What these functions ask for in turn runs here too; a circle goes on in the next step.
+// Runs the functions that were passed to soon() during this step of the frame, and those that they pass to soon() in turn. If they go on
+// without end, the rest waits for the next step.
 void endStep() {
   constexpr size_t MOST = 10000;
   auto& soon = inside().soon;

@@ -1,5 +1,5 @@
 #pragma once
-// The program: its window, its frames, its one tick function.
+// The application: its window, its frames and its tick function.
 #include <cstdint>
 #include <functional>
 #include <string>
@@ -12,38 +12,38 @@ class Scene;
 
 struct AppOptions {
   std::string title = "client";
-  std::string folder = "client";  // of the player's settings and updates, where his system keeps such things
+  std::string folder = "client";  // name of the folder for settings and updates, inside the system's folder for user data
   std::string icon;               // a picture of the game, such as "res/icon.png"
   int width = 960, height = 640;  // of the window, in pixels
-  bool headless = false;          // no display; frames come from frames(n)
-  bool virtualClock = true;       // headless only: 1/60 s a frame, as fast as the machine can
-  bool drawing = true;            // headless only: false = savePicture() alone draws
+  bool headless = false;          // no display; frames run only when frames(n) is called
+  bool virtualClock = true;       // headless only: each frame advances the clock by 1/60 s, however fast the machine runs it
+  bool drawing = true;            // headless only: false = only savePicture() draws
   std::string dataFolder = ".";   // holds res/
-  std::string userFolder;         // storage, updates; empty = the usual place of the platform
+  std::string userFolder;         // for settings and updates; empty = the platform's usual place, or nothing is saved if headless
   std::string font = "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc";
 };
 
 class Application {
  public:
-  // One a process, but tests may start it again. False: it could not start and has said why.
+  // There is one application in a process, but tests may start it again. Returns false if it cannot start; the reason has been reported.
   bool start(const AppOptions& options);
   void stop();                                                             // disposes of the scene and writes storage
-  int run();                                                               // frames until quit(); the exit code
-  void frames(int count);                                                  // headless: runs so many frames now; nothing inside a frame
-  bool until(const std::function<bool()>& reached, int mostFrames = 600);  // headless: frames until something holds
+  int run();                                                               // runs frames until quit(); returns the exit code
+  void frames(int count);                                                  // headless: runs `count` frames now; does nothing inside a frame
+  bool until(const std::function<bool()>& reached, int mostFrames = 600);  // headless: runs frames until reached(); false after mostFrames
 
-  void show(Scene& scene);  // the scene before it is disposed of
+  void show(Scene& scene);  // disposes of the scene shown before
   Scene* scene() const;
-  void onTick(std::function<void(int64_t ms)> tick);        // the one tick function, once a frame, with the clock
-  void schedule(Owner& owner, std::function<bool()> each);  // every frame until it returns false
-  void soon(Owner& owner, std::function<void()> once);      // at the end of the running step, so before the next drawing
-  Size windowSize() const;                                  // points; settled at the start
-  float pixelScale() const;                                 // pixels a point
+  void onTick(std::function<void(int64_t ms)> tick);        // sets the only tick function, called once a frame with the clock
+  void schedule(Owner& owner, std::function<bool()> each);  // calls `each` every frame until it returns false
+  void soon(Owner& owner, std::function<void()> once);  // calls `once` at the end of the current step of the frame, before the next drawing
+  Size windowSize() const;                              // in points; fixed at the start
+  float pixelScale() const;                             // pixels per point
   void quit(int code = 0);
   bool quitting() const;
   bool inFrame() const;
 
-  bool savePicture(std::string_view path);  // draws what the scene shows now, as PNG
+  bool savePicture(std::string_view path);  // draws the scene as it is now and saves it as PNG
   const AppOptions& options() const;
 
   // Figures of the last frame, for benchmarks and tests.
@@ -59,8 +59,8 @@ class Application {
 };
 Application& app();
 
-int64_t timeMs();  // the same during a frame, never backwards
-class Stopwatch {  // for measuring, never for the game
+int64_t timeMs();  // the clock; constant during a frame, never goes backwards
+class Stopwatch {  // for measurements only; the game itself uses timeMs()
  public:
   Stopwatch();
   double ms() const;

@@ -2,6 +2,6 @@
 // Steps the frames of a headless application manually, on its virtual clock.
 #include <cstdint>
 
-void skipTime(int64_t ms);    // the next frame comes so much later, as after a sleep
+void skipTime(int64_t ms);    // the next frame comes this much later, as if the machine had slept
 void drawFrames(bool drawn);  // changes AppOptions::drawing
-void uncoverWindow();         // the next drawing paints all of it, not only what has changed
+void uncoverWindow();         // the next drawing paints the whole window, not only what has changed

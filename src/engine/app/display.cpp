@@ -28,7 +28,7 @@ bool saveSurface(const SDL_Surface& picture, const std::string& place) {
   return savePng(place, {static_cast<const uint32_t*>(picture.pixels), picture.w, picture.h, picture.pitch / 4}, Alpha::ignored);
 }
 
-// Where the points of the start lie in a window of any size: as large as possible, in the middle.
+// Maps the points, whose number is fixed at the start, to a window of any size: as large as possible, in the middle.
 class Screen : public AppWindow {
  public:
   Screen(SDL_Window* window, int width, int height) : window_(window), width_(width), height_(height) {
@@ -77,7 +77,7 @@ class Screen : public AppWindow {
   int width_, height_;
 
  private:
-  float pixelsAUnit() const {  // above 1 on screens with fine pixels
+  float pixelsAUnit() const {  // above 1 on high-resolution screens
     int units = 0;
     if (window_) SDL_GetWindowSize(window_, &units, nullptr);
     return units > 0 ? static_cast<float>(width_) / units : 1;
@@ -97,7 +97,8 @@ class GpuScreen : public Screen {
     painter_.reset();
     SDL_DestroyRenderer(renderer_);
   }
-  // A covered window, or one on a display that is off, is shown once a second at most. Who waited for that would fight once a second.
+  // The system shows a covered window, or one on a display that is off, at most once a second. Waiting for that would slow the whole game
+  // down. So only a window with the focus waits for the display, and not for a minute after two long delays in a row.
   void end() override {
     constexpr int64_t TOO_LONG = 100, PAUSE = 60'000;  // ms
     bool waits = SDL_GetWindowFlags(window_) & SDL_WINDOW_INPUT_FOCUS && timeMs() >= waitsAgainAt_;
@@ -107,7 +108,8 @@ class GpuScreen : public Screen {
     SDL_RenderPresent(renderer_);
     if (!waits) return;
     bool late = watch.ms() > TOO_LONG;
-    if (std::exchange(wasLate_, late) && late) waitsAgainAt_ = timeMs() + PAUSE;  // one alone: the card was busy with a new map
+    // A single delay does not count, because the card may just be busy with a new map.
+    if (std::exchange(wasLate_, late) && late) waitsAgainAt_ = timeMs() + PAUSE;
   }
   void deviceLost() override { painter_->forgetAll(); }
   void disturbed() override {}
@@ -127,9 +129,9 @@ class GpuScreen : public Screen {
  private:
   SDL_Renderer* renderer_;
   std::unique_ptr<GpuPainter> painter_;
-  bool waits_ = true;         // for the display, so that no picture is torn
-  bool wasLate_ = false;      // the last picture that waited for it
-  int64_t waitsAgainAt_ = 0;  // after it has kept us waiting
+  bool waits_ = true;         // whether frames wait for the display, so that no picture is torn
+  bool wasLate_ = false;      // whether the last frame that waited was delayed too long
+  int64_t waitsAgainAt_ = 0;  // frames do not wait before this time
 };
 
 class SoftScreen : public Screen {  // without a window it draws into memory only
@@ -171,7 +173,7 @@ class SoftScreen : public Screen {  // without a window it draws into memory onl
  private:
   SDL_Surface* windowSurface() const { return window_ ? SDL_GetWindowSurface(window_) : nullptr; }
 
-  // The window's own, if it fits: that saves a picture of its size, and copying it in every frame.
+  // The window's own surface, if it has the right size and format. That saves the memory for another one, and copying it in every frame.
   SDL_Surface* surfaceToDrawOn() {
     SDL_Surface* shown = windowSurface();
     if (shown && shown->format->format == SDL_PIXELFORMAT_XRGB8888 && shown->w == width_ && shown->h == height_) return shown;
@@ -179,10 +181,11 @@ class SoftScreen : public Screen {  // without a window it draws into memory onl
     return own_;
   }
 
-  // The store of finished copies holds so many windowfuls; a small window shows as many different things as a middling one.
+  // The memory for prepared pictures is this many times that of the window. A small window counts as a medium one, because it shows as many
+  // different pictures.
   static constexpr int COPIES = 4, LEAST_PIXELS = 1280 * 720;
   SoftPainter painter_;
-  SDL_Surface* picture_ = nullptr;  // of the last frame
+  SDL_Surface* picture_ = nullptr;  // the surface with the last frame
   SDL_Surface* own_ = nullptr;
   std::vector<SDL_Rect> areas_;
 };
@@ -198,7 +201,7 @@ void setIcon(SDL_Window* window, const std::string& path) {
 
 bool onWayland() { return std::string_view(SDL_GetCurrentVideoDriver()) == "wayland"; }
 
-// The window's size as wished or, where the screen is too small for that, all the room below a title bar.
+// The requested size of the window or, if the screen is too small for it, all the room below a title bar.
 struct Room {
   explicit Room(const AppOptions& options) : w(options.width), h(options.height) {
     constexpr int TITLE_BAR = 40;
@@ -224,7 +227,7 @@ SDL_Window* openWindow(const AppOptions& options, uint32_t flags) {
   return window;
 }
 
-// OpenGL that the processor computes is slower than drawing without it.
+// Whether SDL draws with a real graphics card. OpenGL in software is slower than drawing without OpenGL.
 bool hasCard(SDL_Renderer* renderer) {
   SDL_RendererInfo info{};
   if (SDL_GetRendererInfo(renderer, &info) != 0 || !(info.flags & SDL_RENDERER_ACCELERATED)) return false;
@@ -239,7 +242,8 @@ bool hasCard(SDL_Renderer* renderer) {
   return true;
 }
 
-// In the settings: the last start found a card, so nobody need ask. Taken out while its driver loads: if that crashes, the next start asks.
+// Setting: the last start found a graphics card, so there is no need to test for one. It is removed while the driver loads, so that the
+// next start tests again if the driver crashes.
 constexpr std::string_view HAS_CARD = "hasCard";
 void remember(bool card) {
   if (storage().flag(HAS_CARD) == card) return;
@@ -247,8 +251,9 @@ void remember(bool card) {
   storage().write();
 }
 
-// Asking OpenGL who computes it loads its driver for good, and the one in software takes 60 MB. So a copy of this process asks.
-// Before SDL has its connection to the display: two processes cannot share one.
+// To find out whether OpenGL runs in software, its driver must be loaded. It then stays in memory, and the software driver takes 60 MB. So
+// a forked copy of this process does the test. That must happen before SDL connects to the display, because two processes cannot share a
+// connection.
 bool mayHaveCard(const AppOptions& options) {
   if (const char* driver = SDL_getenv("SDL_RENDER_DRIVER")) return std::string_view(driver) != "software";
 #ifdef DRIVERS_STAY_LOADED
@@ -294,19 +299,19 @@ void showProblem(const std::string& title, const std::string& why) {
 
 std::unique_ptr<AppWindow> openAppWindow(const AppOptions& options) {
   SDL_SetHint(SDL_HINT_APP_NAME, options.title.c_str());
-  SDL_setenv("SDL_VIDEO_X11_WMCLASS", options.title.c_str(), 0);  // what a taskbar calls the window
+  SDL_setenv("SDL_VIDEO_X11_WMCLASS", options.title.c_str(), 0);  // the name of the window for taskbars
   if (options.headless) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "dummy", SDL_HINT_OVERRIDE);
   bool tryCard = !options.headless && mayHaveCard(options);
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
     logLine(std::string("no window can be opened: ") + SDL_GetError());
     return {};
   }
-  if (!options.headless && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen") {  // SDL's last resort
+  if (!options.headless && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen") {  // SDL uses this driver when there is no display
     logLine("no window can be opened: there is no display");
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
     return {};
   }
-  // Wayland lends no memory to draw into: there SDL brings the picture to the window by a texture.
+  // Lets the game draw directly into the window's memory. Wayland does not allow that; there SDL copies the picture with a texture.
   if (!onWayland()) SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
   std::unique_ptr<Screen> display;
   if (options.headless) {
@@ -328,8 +333,8 @@ std::unique_ptr<AppWindow> openAppWindow(const AppOptions& options) {
       showProblem(options.title, "缺少中文字体，请安装 fonts-wqy-microhei。\nPlease install the package fonts-wqy-microhei.");
     return {};
   }
-  display->begin();  // black from the start, and the first frame finds its memory ready
+  display->begin();  // shows a black window at once, and prepares the memory for the first frame
   display->end();
-  if (onWayland() && Room(options).tight) display->maximise();  // a desktop there ends the game that asks for it before the first picture
+  if (onWayland() && Room(options).tight) display->maximise();  // Wayland may end a game that asks for this earlier
   return display;
 }

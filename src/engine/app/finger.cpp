@@ -10,9 +10,9 @@
 Finger finger;
 
 namespace {
-std::deque<std::function<void()>> waiting;  // one a frame
+std::deque<std::function<void()>> waiting;  // actions to perform, one per frame
 
-// From a test the frames run now; inside a frame they come by themselves.
+// If a test calls this, the frames run now. If it is called inside a frame, the application runs the next frames itself.
 void inFrame(std::function<void()> what) {
   waiting.push_back(std::move(what));
   if (app().inFrame()) return;
@@ -56,7 +56,7 @@ void Finger::tap(Widget& widget) {
 void Finger::drag(Point from, Point to, int frames) {
   press(from);
   for (int i = 1; i <= frames; ++i) move(from + (to - from) * (static_cast<float>(i) / static_cast<float>(frames)));
-  for (int i = 0; i < 6; ++i) inFrame([] {});  // held still, so that nothing is flung on
+  for (int i = 0; i < 6; ++i) inFrame([] {});  // holds still, so that nothing scrolls on
   lift();
 }
 

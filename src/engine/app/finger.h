@@ -6,16 +6,16 @@
 
 class Finger {
  public:
-  bool hurried = false;      // taps again before it has seen what the last tap changed, as players do
-  void tap(Widget& widget);  // in its middle; what covers it gets the tap, as for a player
+  bool hurried = false;      // true: taps like a hurried player, who has not yet seen what the last tap changed
+  void tap(Widget& widget);  // taps its middle; a widget that covers it gets the tap instead, as for a player
   void tap(Point window);
-  void drag(Point from, Point to, int frames = 8);  // held still before lifting: nothing is flung on
+  void drag(Point from, Point to, int frames = 8);  // holds still before lifting, so that nothing scrolls on
   void press(Point window, int number = 0);
   void move(Point window, int number = 0);
   void lift(int number = 0);
-  void type(std::string_view text);   // into the box that has the keyboard
+  void type(std::string_view text);   // types into the edit box that has the keyboard
   void key(std::string_view name);    // "return", "backspace", "left" ...
-  Widget* under(Point window) const;  // who would take a touch here
+  Widget* under(Point window) const;  // the widget that a touch here would reach
 };
 extern Finger finger;
-void stepFinger();  // what it does in this frame, by the application
+void stepFinger();  // called by the application: performs the next simulated action

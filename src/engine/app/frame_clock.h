@@ -1,5 +1,6 @@
 #pragma once
-// When frames are due: 60 a second, whatever the display does. All times in microseconds of any clock.
+// Decides when frames are due: 60 a second, whatever the display's refresh rate. Any clock can be used; its times are passed in
+// microseconds.
 #include <cstdint>
 
 class FrameClock {
@@ -8,9 +9,9 @@ class FrameClock {
   static constexpr int MOST_UNDRAWN = 4;
 
   void start(int64_t now);
-  int64_t due() const { return base_ + frame_ * 1'000'000 / RATE; }  // of the next frame
-  bool next(int64_t now);                                            // begins it; false: late, so it is not drawn
-  int64_t ms() const { return ms_; }                                 // the time at which the running frame was due
+  int64_t due() const { return base_ + frame_ * 1'000'000 / RATE; }  // when the next frame is due
+  bool next(int64_t now);                                            // begins the next frame; false if it is late and should not be drawn
+  int64_t ms() const { return ms_; }                                 // when the current frame was due
 
  private:
   int64_t base_ = 0, frame_ = 1, ms_ = 0;

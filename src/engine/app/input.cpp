@@ -18,7 +18,7 @@
 namespace {
 AppWindow* display = nullptr;
 bool minimised = false;
-std::vector<SDL_FingerID> fingers;  // the place of one is its number less 1
+std::vector<SDL_FingerID> fingers;  // finger n is at index n - 1; -1 = free
 
 int numberOf(SDL_FingerID id) {
   auto at = std::find(fingers.begin(), fingers.end(), id);
@@ -54,20 +54,20 @@ void windowEvent(const SDL_WindowEvent& event) {
   if (event.event == SDL_WINDOWEVENT_MINIMIZED) nowMinimised(true);
   if (event.event == SDL_WINDOWEVENT_RESTORED || event.event == SDL_WINDOWEVENT_SHOWN) nowMinimised(false);
   if (event.event != SDL_WINDOWEVENT_FOCUS_LOST) return;
-  touches().cancelAll();  // another window may hear where they end
+  touches().cancelAll();  // the release may be sent to another window
   textInput().keep();
 }
 
-// On a Russian or Greek keyboard the letter that stands there on a Latin one.
+// On Russian, Greek and similar keyboards: the letter that a Latin keyboard has on the same key.
 SDL_Keycode latin(const SDL_Keysym& key) {
   bool other = key.sym > 0x7f && key.sym < SDLK_SCANCODE_MASK;
   return other ? 'a' + key.scancode - SDL_SCANCODE_A : key.sym;
 }
 
-// The arrows of the keypad are keys of their own for SDL.
+// SDL has separate codes for the keypad. Translates its arrows and similar keys to the normal ones.
 SDL_Keycode withoutKeypad(const SDL_Keysym& key) {
   if (key.sym == SDLK_KP_ENTER) return SDLK_RETURN;
-  if (!(key.mod & KMOD_NUM) != !(key.mod & KMOD_SHIFT)) return key.sym;  // a digit
+  if (!(key.mod & KMOD_NUM) != !(key.mod & KMOD_SHIFT)) return key.sym;  // the key types a digit
   switch (key.sym) {
     case SDLK_KP_1: return SDLK_END;
     case SDLK_KP_4: return SDLK_LEFT;
@@ -78,12 +78,12 @@ SDL_Keycode withoutKeypad(const SDL_Keysym& key) {
   }
 }
 
-bool typesToo = false;  // the last key was a command, and SDL sends its letter as well
+bool typesToo = false;  // the last key was a command, but SDL also sends its letter as text
 
 void keyEvent(const SDL_KeyboardEvent& event) {
   bool command = event.keysym.mod & (KMOD_CTRL | KMOD_GUI);
   SDL_Keycode letter = latin(event.keysym);
-  typesToo = command && !(event.keysym.mod & KMOD_ALT) && letter != event.keysym.sym;  // AltGr types
+  typesToo = command && !(event.keysym.mod & KMOD_ALT) && letter != event.keysym.sym;  // AltGr types characters
   if (command && letter == SDLK_a) return textInput().key("select all");
   if (bool cut = letter == SDLK_x; command && (cut || letter == SDLK_c)) {
     std::string taken = textInput().copied();
@@ -94,7 +94,7 @@ void keyEvent(const SDL_KeyboardEvent& event) {
     char* pasted = SDL_GetClipboardText();
     std::string text = utf8::valid(pasted);
     SDL_free(pasted);
-    while (!text.empty() && static_cast<unsigned char>(text.back()) <= ' ') text.pop_back();  // the end of the line that was copied
+    while (!text.empty() && static_cast<unsigned char>(text.back()) <= ' ') text.pop_back();  // removes a line end that was copied along
     return textInput().typed(text);
   }
   std::string name = SDL_GetKeyName(withoutKeypad(event.keysym));
@@ -131,7 +131,7 @@ void take(const SDL_Event& event) {
   }
 }
 
-// Phones stop the program soon after telling it, so this is not left to the queue.
+// Phones suspend the program soon after this event, so it is handled at once and not through the queue.
 int background(void*, SDL_Event* event) {
   if (event->type == SDL_APP_WILLENTERBACKGROUND) {
     touches().cancelAll();
@@ -144,11 +144,11 @@ int background(void*, SDL_Event* event) {
 }  // namespace
 
 void input::prepare() {
-  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // or every tap counts twice
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // otherwise every tap counts twice
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // a click that brings the window to the front is also one in the game
   SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
-  SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");           // or a long sentence comes in pieces
+  SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");           // otherwise a long sentence arrives in pieces
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");  // KDE's desktop keeps its effects
   SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
 }
@@ -161,7 +161,7 @@ void input::start(AppWindow& opened) {
 }
 
 void input::step() {
-  typesToo = false;  // not every system sends it
+  typesToo = false;  // not every system sends the letter
   SDL_Event event;
   while (SDL_PollEvent(&event)) take(event);
   stepFinger();

@@ -8,13 +8,14 @@
 #include "engine/scene/sprite.h"
 
 namespace {
-constexpr int64_t REST = 300, WATCHED = 2000;  // ms; a slow line may change the place so late
-constexpr int64_t DOUBLE_TAP = 200;            // ms; who upgrades again and again taps five times a second
+constexpr int64_t REST = 300, WATCHED = 2000;  // ms; WATCHED is long, because a slow connection delays the change
+constexpr int64_t DOUBLE_TAP = 200;            // ms; short, because a player who upgrades repeatedly taps five times a second
 constexpr float REACH = 40;                    // how far the second tap may be from the first
 
 bool near(Point one, Point other) { return std::hypot(one.x - other.x, one.y - other.y) < REACH; }
 
-// A count in a caption may go on: "升级 3/10". What was touched unseen and shows itself now is something else.
+// The caption of a button without its digits, because a count in it may change: "升级 3/10". A widget that was invisible when it was
+// touched counts as another one when it appears.
 std::string captionOf(const Widget* widget) {
   if (widget && !widget->visible()) return "unseen";
   auto* button = dynamic_cast<const Button*>(widget);
@@ -28,7 +29,7 @@ void readAll(const Node& node, std::string& words) {
   for (auto& child : node.children()) readAll(*child, words);
 }
 
-// A list that is filled anew has another button in the same row.
+// All texts of the row in which a widget is. When a list is refilled, they show whether the new button belongs to the same row.
 std::string rowOf(const Widget* widget) {
   std::string words = widget ? widget->name() + "\n" : "";
   if (widget && widget->parent()) readAll(*widget->parent(), words);

@@ -1,7 +1,8 @@
 #pragma once
-// A second quick tap is meant for what the first one touched. So whatever takes the place of that takes no touch there for 0.3 s: a
-// window that has opened or closed, a row that has moved up, a button that says something else. Where a window has come or gone by itself,
-// no touch counts for 0.3 s: the finger was on its way to what lay there before.
+// Ignores touches that would hit the wrong widget because the screen has just changed. A second quick tap is meant for the widget that the
+// first one touched. If another widget has taken its place (a window has opened or closed, a row has moved up, a button has a new caption),
+// that widget receives no touch there for 0.3 s. Where a window has opened or closed by itself, all touches are ignored for 0.3 s, because
+// the finger was aimed at what was there before.
 #include <cstdint>
 #include <optional>
 #include <string>
@@ -12,10 +13,10 @@
 class SecondTap {
  public:
   void touched(Point at, Widget* widget);
-  void watch();                                   // every frame: what lies there now?
-  void changes(Rect area);                        // and no touch has done it
-  bool isAstray(Point at, const Widget* widget);  // this touch would reach the wrong one
-  bool repeats(const std::string& deed);          // the first tap has just done it there
+  void watch();                                   // called every frame: notices when another widget appears where the last tap was
+  void changes(Rect area);                        // call it when this area has changed by itself, not because of a touch
+  bool isAstray(Point at, const Widget* widget);  // this touch would reach the wrong widget
+  bool repeats(const std::string& deed);          // whether an earlier tap at this place has just done the same
   void forget() { place_ = {}, done_ = {}; }
   void forgetAll() { forget(), changed_ = {}; }
 

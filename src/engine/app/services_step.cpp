@@ -13,7 +13,7 @@
 
 namespace {
 std::string userFolder(const AppOptions& options) {
-  if (!options.userFolder.empty() || options.headless) return options.userFolder;  // a test leaves the player's settings alone
+  if (!options.userFolder.empty() || options.headless) return options.userFolder;  // tests must not change the player's settings
   char* folder = SDL_GetPrefPath("", options.folder.c_str());
   std::string place = folder ? folder : "";
   SDL_free(folder);
@@ -23,7 +23,7 @@ std::string userFolder(const AppOptions& options) {
 
 void startServices(const AppOptions& options) {
   reportCrashes();
-  std::signal(SIGPIPE, SIG_IGN);  // whoever read the log may have gone
+  std::signal(SIGPIPE, SIG_IGN);  // otherwise the game ends when the program that reads its log ends
   files::folders(options.dataFolder, userFolder(options));
   storage().open(files::userFolder().empty() ? "" : files::userFolder() + "/storage.json");
   if (!options.headless) audio().begin();

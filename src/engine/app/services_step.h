@@ -1,8 +1,8 @@
 #pragma once
-// What the application asks of the services around its frames. Game code never includes this.
+// Starts, steps and stops the services. For the application only; game code never includes this.
 struct AppOptions;
 
-void startServices(const AppOptions& options);  // before anything is read: folders, crash handler, sound
-void stepServices(bool waitForLoads);           // step 3: finished loads, HTTP replies, updater and SDK callbacks
-void pauseServices(bool paused);                // a phone puts the program into the background, and back
-void stopServices();                            // writes storage, ends the workers, drops what still waits
+void startServices(const AppOptions& options);  // call it before any file is read; sets up folders, crash handler, settings and sound
+void stepServices(bool waitForLoads);           // step 3 of a frame: finished loads, HTTP replies, updater and SDK callbacks
+void pauseServices(bool paused);                // for a phone that moves the program to the background or back
+void stopServices();                            // writes the settings, ends the workers, drops pending work

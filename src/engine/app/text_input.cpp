@@ -15,7 +15,7 @@ TextInput& textInput() {
 }
 
 void TextInput::begin(EditBox& box) {
-  if (box_.get() == &box) return SDL_StartTextInput();  // a keyboard that was put away comes again
+  if (box_.get() == &box) return SDL_StartTextInput();  // shows a screen keyboard again that the player has closed
   end();
   covered_ = {};
   box_ = box;
@@ -39,12 +39,13 @@ void TextInput::keep() {
   std::string letters = box_->composing_;
   typed(letters);
   kept_ = letters;
-  SDL_StopTextInput();  // the input method forgets them
+  SDL_StopTextInput();  // makes the input method forget the text
   SDL_StartTextInput();
 }
 
 void TextInput::typed(std::string_view letters) {
-  // Some input methods hand over what they have to forget, with blanks between the syllables, and SDL cuts it into pieces.
+  // Some input methods still send the text that they should forget, with blanks between the syllables, and SDL cuts it into pieces. These
+  // pieces are ignored, because keep() has already added the text.
   std::string bare(letters);
   std::erase(bare, ' ');
   if (!bare.empty() && kept_.starts_with(bare)) return void(kept_.erase(0, bare.size()));
@@ -57,7 +58,7 @@ void TextInput::composing(std::string_view letters) {
   if (Ref<EditBox> box = box_.get()) box->composing(letters);
 }
 
-// All of them, as one reads.
+// All visible edit boxes, in reading order.
 static std::vector<Ref<EditBox>> boxesOnShow() {
   std::vector<Ref<EditBox>> boxes;
   auto collect = [&boxes](auto& self, Node& node) -> void {
@@ -102,14 +103,14 @@ void TextInput::step(const AppWindow& display) {
     if (Touches::reachable(*box)) covered_ = *box;
     return end();
   }
-  if (onPhone()) keepInSight();  // SDL also sees screen keyboards on Wayland desktops
+  if (onPhone()) keepInSight();  // SDL is not asked, because it also reports screen keyboards on Wayland desktops
   Rect caret = display.toWindowUnits(box->caret_->windowRect());
   auto whole = [](float value) { return static_cast<int>(std::lround(value)); };
   SDL_Rect place{whole(caret.x), whole(caret.y), whole(caret.w), whole(caret.h)};
   SDL_SetTextInputRect(&place);
 }
 
-// The keyboard of a phone covers the lower half: the scene moves up until the box stands above it.
+// The screen keyboard of a phone covers the lower half of the screen, so the scene moves up until the box is above it.
 void TextInput::keepInSight() {
   Scene* scene = app().scene();
   float bottom = box_->windowRect().y - scene->y();

@@ -1,7 +1,8 @@
 #pragma once
-// The edit box that has the keyboard, and what the keyboard gives it. For the application and the finger of tests.
+// Passes keyboard input to the edit box that has the focus. For the application and for simulated touches.
 //
-// What he sees in a box is its text, whatever he touches next. So no screen needs to know that an input method may still compose.
+// When the player touches something else, text that an input method is still composing is added to the box. So a box always contains the
+// text that the player sees in it, and screens need not know about input methods.
 #include <functional>
 #include <string>
 #include <string_view>
@@ -16,22 +17,22 @@ class TextInput {
   bool composes() const { return box_ && box_->composes(); }
   void begin(EditBox& box);
   void end();
-  void keep();  // what is still composed
+  void keep();  // adds the text that is still being composed to the box
   void typed(std::string_view letters);
   void composing(std::string_view letters);
   std::string copied() const { return box_ ? box_->copied() : ""; }
   // "return", "backspace", "delete", "left", "right", "home", "end"; "tab" and "shift tab" lead to other boxes.
   void key(std::string_view name);
-  // A box that is no longer on show, or is covered, loses the keyboard. What has come over it may go again: then it gets it back.
+  // A box that is no longer visible, or is covered, loses the keyboard. It gets the keyboard back when it is no longer covered.
   void step(const AppWindow& display);
   bool returnsTo(const EditBox& box) const { return covered_.get() == &box; }
 
-  std::function<void()> onEscape;  // that key is the game's, unless an input method is composing
+  std::function<void()> onEscape;  // handles the Escape key, unless an input method is composing
 
  private:
   void tab(bool back);
   void keepInSight();
   WeakRef<EditBox> box_, covered_;
-  std::string kept_;  // may come once more
+  std::string kept_;  // text that keep() has added; the input method may send it once more
 };
 TextInput& textInput();

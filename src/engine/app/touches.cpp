@@ -10,7 +10,7 @@ Touches& touches() {
   return all;
 }
 
-// --- which widget
+// --- finding the widget for a touch
 
 Rect Touches::ownArea(const Widget& widget) {
   Rect area = widget.touchArea();
@@ -56,7 +56,7 @@ bool Touches::reachable(const Widget& widget) {
   return true;
 }
 
-// --- the way of a finger
+// --- a touch from press to release
 
 Touches::Held* Touches::find(int finger) {
   for (auto& held : held_)
@@ -64,7 +64,7 @@ Touches::Held* Touches::find(int finger) {
   return nullptr;
 }
 
-// The list may change while a handler runs, so nothing of it is used afterwards.
+// Handlers may change held_, so `held` must not be used after they have run.
 void Touches::tell(Held& held, Phase phase) {
   Ref<Widget> widget = held.widget.get();
   if (!widget) return;

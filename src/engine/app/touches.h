@@ -7,29 +7,31 @@
 
 class Touches {
  public:
-  static constexpr int MOUSE = 0, KEY = 99;  // among the fingers; the latter taps for a key, and leaves alone what is being typed
+  // Finger numbers of the mouse and of taps that stand for a key. A tap with KEY does not end text input.
+  static constexpr int MOUSE = 0, KEY = 99;
   void down(int finger, Point at);
   void move(int finger, Point to);
   void up(int finger);
   void wheel(Point at, Point steps);
-  void check();  // widgets that can no longer be touched lose their finger
+  void check();  // cancels touches on widgets that can no longer be touched
   void cancelAll();
-  void isFirst() { second_.forgetAll(); }  // the next touch knows what lies there: it is no second tap
-  void changes(const Widget& window) {     // it comes or goes; what a touch has brought about is expected
+  void isFirst() { second_.forgetAll(); }  // the next touch is meant for what is there now, so it is not ignored
+  // Call it when a window opens or closes. Changes caused by a touch are ignored here, because the player expects them.
+  void changes(const Widget& window) {
     if (telling_ == 0) second_.changes(area(window));
   }
-  bool repeats(const std::string& deed) { return second_.repeats(deed); }  // a tap there did the same less than 0.2 s ago
+  bool repeats(const std::string& deed) { return second_.repeats(deed); }  // a tap at this place did the same less than 0.2 s ago
   Widget* under(Point window) const;                                       // the topmost touchable widget there
-  bool reach(const Widget& widget) const { return widget.onScene() && under(middle(widget)) == &widget; }  // with a finger now
+  bool reach(const Widget& widget) const { return widget.onScene() && under(middle(widget)) == &widget; }  // a touch would reach it now
   static Point middle(const Widget& widget);    // of its touch area, in the window
-  static Rect area(const Widget& widget);       // where a finger meets it, in the window
-  static bool reachable(const Widget& widget);  // on the scene, and neither it nor what holds it switched off
+  static Rect area(const Widget& widget);       // its touch area, in the window
+  static bool reachable(const Widget& widget);  // on the scene, touchable, and neither it nor a parent is disabled
 
  private:
   struct Held {
     int finger;
-    WeakRef<Widget> widget;  // none: the rest of the touch goes nowhere
-    bool scrolls;            // the widget is a view that has taken over
+    WeakRef<Widget> widget;  // empty: the rest of the touch is ignored
+    bool scrolls;            // the widget is a scrolling view that has taken over the touch
     Point start, now;
   };
   Held* find(int finger);
@@ -39,7 +41,7 @@ class Touches {
   static Rect ownArea(const Widget& widget);
   static bool covers(const Widget& widget, const Affine& own, Point window);
   std::vector<Held> held_;
-  int telling_ = 0;  // handlers of touches that are running
+  int telling_ = 0;  // number of touch handlers that are running
   SecondTap second_;
 };
 Touches& touches();

@@ -12,7 +12,7 @@ namespace background {
 namespace {
 struct Job {
   Lane lane;
-  LifeLine owner;  // like `done`, for the main thread only
+  LifeLine owner;  // used only on the main thread, like `done`
   std::function<void()> work, done;
   bool finished = false;
 };
@@ -20,10 +20,10 @@ struct Job {
 struct Workers {
   std::mutex lock;
   std::condition_variable more, finished;
-  std::deque<Job*> waiting[2];  // one queue a lane
+  std::deque<Job*> waiting[2];  // one queue for each lane
   std::vector<std::thread> threads;
   std::atomic<bool> ending = false;
-  std::vector<std::unique_ptr<Job>> jobs;  // in the order of the requests; the main thread's
+  std::vector<std::unique_ptr<Job>> jobs;  // in the order of the requests; used only on the main thread
 
   ~Workers() { end(); }
 

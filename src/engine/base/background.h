@@ -1,5 +1,5 @@
 #pragma once
-// Work away from the main thread, for the engine's own services.
+// Runs work on other threads, for the engine's own services.
 #include <functional>
 #include <memory>
 #include <optional>
@@ -8,12 +8,12 @@
 #include "engine/base/ref.h"
 
 namespace background {
-enum class Lane { files, network };  // a slow server must not hold up a picture
+enum class Lane { files, network };  // separate workers, so that a slow server does not delay pictures
 
 void start(Lane lane, const Owner& owner, std::function<void()> work, std::function<void()> done);
 
-// `work` runs on a worker: no nodes, owners or counted references there. Its result comes to `done` in step 3 of a
-// later frame, in the order in which the work was asked for, unless the owner has ended.
+// `work` runs on a worker thread and must not use nodes, owners or counted references. `done` gets its result in step 3 of a later frame,
+// unless the owner has ended. Results that are ready at the same time come in the order of the requests.
 template <class Work, class Done>
 void run(Lane lane, const Owner& owner, Work work, Done done) {
   auto result = std::make_shared<std::optional<std::invoke_result_t<Work&>>>();
@@ -23,7 +23,7 @@ void run(Lane lane, const Owner& owner, Work work, Done done) {
 }
 
 void deliver(bool waitForFiles);
-bool ending();  // long work looks here and gives up
-void rest();    // finishes what was asked for and ends the workers, so that the process can be copied; the results come as ever
-void stop();    // drops what still waits
+bool ending();  // true while the workers are being stopped: long work checks this and gives up
+void rest();    // finishes all work and ends the workers, so that the process can be forked; results are delivered as usual
+void stop();    // ends the workers and drops pending work
 }  // namespace background

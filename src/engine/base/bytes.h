@@ -1,7 +1,7 @@
 #pragma once
 // The one reader and the one writer for socket messages, data tables and map files. Little-endian, unpadded.
 //
-// A record names its fields once, in the order of the wire, and both classes run it:
+// A record lists its fields once, in the order in which they are sent, and both classes use that list:
 //
 //   struct LetterRead { int64_t letterId = 0; void fields(auto& io) { io.number(letterId); } };
 //
@@ -23,15 +23,15 @@ static_assert(std::endian::native == std::endian::little, "numbers are copied as
 template <class Io>
 concept Reads = requires { requires Io::reading; };
 
-// Gives a reader its values in the place of bytes, so that any record can be made up through its own fields(). Widths are bytes.
+// Supplies a reader with values instead of bytes, so that any record can be generated through its own fields(). Widths are in bytes.
 struct ValueSource {
   virtual ~ValueSource() = default;
   virtual int64_t number(size_t width) = 0;
-  virtual int64_t count(size_t width) = 0;     // of a list
-  virtual std::string text(size_t width) = 0;  // the width of its length
+  virtual int64_t count(size_t width) = 0;     // length of a list
+  virtual std::string text(size_t width) = 0;  // `width` is that of the length field
 };
 
-// Past the end every read gives 0, false or empty, and the reader has failed for good.
+// Reading past the end gives 0, false or an empty text, and from then on failed() is true.
 class ByteReader {
  public:
   static constexpr bool reading = true;
@@ -40,14 +40,14 @@ class ByteReader {
   explicit ByteReader(std::string_view bytes) : ByteReader(std::span(reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size())) {}
   explicit ByteReader(ValueSource& source) : source_(&source) {}
 
-  void mostEntries(int64_t count) { entriesLeft_ = count; }  // of all lists together; one more fails
+  void mostEntries(int64_t count) { entriesLeft_ = count; }  // limit for all lists together; one entry more, and the reader fails
   bool failed() const { return failed_; }
   void fail() {
     failed_ = true;
     at_ = end_;
   }
   size_t left() const { return static_cast<size_t>(end_ - at_); }
-  ByteReader part(size_t length);  // a reader for the next bytes: one table of a file, one record
+  ByteReader part(size_t length);  // a reader for the next bytes, for example one table of a file
 
   ByteReader& byte(auto& value) {
     value = static_cast<std::remove_reference_t<decltype(value)>>(byte());
@@ -111,8 +111,8 @@ class ByteReader {
     return *this;
   }
 
-  // Count first, then the entries: records with fields(), or anything that `each(io, entry)` describes.
-  // A negative count is 0; one above the bytes left fails before a single round.
+  // Reads the count, then the entries: records with fields(), or anything that `each(io, entry)` describes. A negative count is read as 0.
+  // If the count is above the number of bytes left, the reader fails before it reads an entry.
   template <class Count, class Item>
   ByteReader& list(std::vector<Item>& items) {
     return list<Count>(items, [](auto& io, Item& item) { item.fields(io); });
@@ -122,7 +122,7 @@ class ByteReader {
     entries(items, static_cast<int64_t>(source_ ? static_cast<Count>(source_->count(sizeof(Count))) : whole<Count>()), each);
     return *this;
   }
-  // For lists whose count the record has read by itself.
+  // For lists whose count the record has already read.
   template <class Item, class Each>
   ByteReader& entries(std::vector<Item>& items, int64_t count, Each each) {
     items.clear();
@@ -150,7 +150,7 @@ class ByteReader {
     return value;
   }
   bool admit(int64_t entries);
-  void characters(size_t width, std::string& value);  // always valid UTF-8
+  void characters(size_t width, std::string& value);  // the result is always valid UTF-8
 
   const uint8_t* at_ = nullptr;
   const uint8_t* end_ = nullptr;
@@ -172,7 +172,7 @@ class ByteWriter {
   ByteWriter& uint32(auto value) { return whole(static_cast<uint32_t>(value)); }
   ByteWriter& number(auto value) { return whole(static_cast<int64_t>(value)); }
   ByteWriter& boolean(bool value) { return whole(static_cast<uint8_t>(value)); }
-  ByteWriter& text(std::string_view value);  // cut to 65,535 bytes, between characters
+  ByteWriter& text(std::string_view value);  // cut to at most 65,535 bytes, never inside a character
   ByteWriter& longText(std::string_view value);
   ByteWriter& raw(std::string_view bytes) {
     bytes_ += bytes;

@@ -23,7 +23,7 @@ Caught caught[] = {{SIGSEGV, "memory fault", {}},
 
 void say(const char* text) { [[maybe_unused]] ssize_t written = write(STDERR_FILENO, text, std::strlen(text)); }
 
-// Runs while memory may be in ruins: no allocation here.
+// Must not allocate memory, because the heap may be damaged.
 void report(const char* message) {
   static bool reported = false;
   if (std::exchange(reported, true)) return;
@@ -34,13 +34,14 @@ void report(const char* message) {
   say(LINE);
 }
 
-// On return the fault happens again, and now whoever listened before hears it: a sanitizer or the system.
+// Reports the fault and restores the handler that was there before, a sanitizer's or the system's. After the return, the fault happens
+// again and reaches that handler.
 void onSignal(int signal, siginfo_t* info, void*) {
   for (Caught& one : caught) {
     if (one.signal != signal) continue;
     report(one.message);
     sigaction(signal, &one.before, nullptr);
-    if (info->si_code <= 0) raise(signal);  // "kill -ABRT", for a core of a game that hangs: nothing would happen again
+    if (info->si_code <= 0) raise(signal);  // a signal that was sent does not happen again by itself, such as "kill -ABRT" for a core file
   }
 }
 
@@ -59,9 +60,9 @@ void reportCrashes() {
   static bool installed = false;
   if (std::exchange(installed, true)) return;
   void* warmUp[1];
-  backtrace(warmUp, 1);  // the first call loads a library
+  backtrace(warmUp, 1);  // the first call loads a library, which is not safe during a crash
   std::set_terminate(onTerminate);
-  static char ownStack[65536];  // the fault may be a full stack
+  static char ownStack[65536];  // a separate stack, because the fault may be a stack overflow
   stack_t stack{ownStack, 0, sizeof ownStack};
   sigaltstack(&stack, nullptr);
   struct sigaction action{};

@@ -1,3 +1,3 @@
 #pragma once
-// From here on, uncaught errors and crashes print 40 dashes, the message, the call stack and 40 dashes.
+// After this call, uncaught exceptions and crashes print 40 dashes, the message, the call stack and 40 dashes.
 void reportCrashes();

@@ -22,8 +22,8 @@ struct Rect {
   Point centre() const { return {x + w / 2, y + h / 2}; }
   bool empty() const { return w <= 0 || h <= 0; }
   bool holds(Point p) const { return p.x >= x && p.x < x + w && p.y >= y && p.y < y + h; }
-  Rect cut(const Rect& other) const;   // what both cover
-  Rect join(const Rect& other) const;  // the smallest around both; an empty one does not count
+  Rect cut(const Rect& other) const;   // the area that both cover
+  Rect join(const Rect& other) const;  // the smallest rectangle around both; an empty one is ignored
   friend bool operator==(const Rect&, const Rect&) = default;
 };
 
@@ -33,7 +33,7 @@ struct Colour {
     return {static_cast<uint8_t>(rgb >> 16), static_cast<uint8_t>(rgb >> 8), static_cast<uint8_t>(rgb), 255};
   }
   friend bool operator==(Colour, Colour) = default;
-  friend Colour operator*(Colour a, Colour b) {  // one seen through the other
+  friend Colour operator*(Colour a, Colour b) {  // multiplies each channel, as if one colour were seen through the other
     auto times = [](uint8_t x, uint8_t y) { return static_cast<uint8_t>((x * y + 127) / 255); };
     return {times(a.r, b.r), times(a.g, b.g), times(a.b, b.b), times(a.a, b.a)};
   }
@@ -43,8 +43,8 @@ struct Colour {
 struct Affine {
   float a = 1, b = 0, c = 0, d = 1, x = 0, y = 0;  // x' = a x + c y + x;  y' = b x + d y + y
   Point operator()(Point p) const { return {a * p.x + c * p.y + x, b * p.x + d * p.y + y}; }
-  Affine operator*(const Affine& inner) const;       // inner first, then this
-  Affine inverse() const;                            // of a flat one: all to (0,0)
-  bool upright() const { return b == 0 && c == 0; }  // neither turned nor slanted
-  Rect bounds(const Rect& area) const;               // the upright rectangle around the mapped one
+  Affine operator*(const Affine& inner) const;       // applies `inner` first, then this
+  Affine inverse() const;                            // maps all points to (0,0) if there is no inverse
+  bool upright() const { return b == 0 && c == 0; }  // neither rotated nor skewed
+  Rect bounds(const Rect& area) const;               // the upright rectangle around the mapped area
 };

@@ -1,5 +1,5 @@
 #pragma once
-// The one handler of an event. It may be replaced, or its owner disposed of, while it runs.
+// The only handler of an event. While it runs, it may be replaced, and its owner may be disposed of.
 #include <functional>
 #include <memory>
 

@@ -8,8 +8,8 @@
 #include "engine/base/text.h"
 
 namespace {
-constexpr int DEEPEST = 100;          // who reads a tree does so by calling itself
-constexpr int MOST_VALUES = 500'000;  // two bytes of text can make one, and it takes many times as many
+constexpr int DEEPEST = 100;          // levels; functions that read a tree are recursive
+constexpr int MOST_VALUES = 500'000;  // limits the memory: a value can come from two bytes of text, but takes many times as much
 
 bool isDeeper(const nlohmann::json& tree, int levels) {
   return tree.is_structured() && (levels == 0 || std::ranges::any_of(tree, [&](auto& part) { return isDeeper(part, levels - 1); }));
@@ -25,7 +25,7 @@ std::optional<Number> numberIn(const std::string& text) {
 }  // namespace
 
 Json Json::parse(std::string_view text) {
-  auto values = std::ranges::count_if(text, [](char c) { return c == ',' || c == '[' || c == '{'; });  // at most one follows each
+  auto values = std::ranges::count_if(text, [](char c) { return c == ',' || c == '[' || c == '{'; });  // at most one value follows each
   Tree tree = values <= MOST_VALUES ? Tree::parse(text, nullptr, false) : Tree();
   return tree.is_discarded() || isDeeper(tree, DEEPEST) ? Json() : Json(std::move(tree));
 }
@@ -45,7 +45,7 @@ int64_t Json::asInt(int64_t otherwise) const {
   if (kind() != Kind::Number) return otherwise;
   if (tree_->is_number_float()) return std::abs(asNumber()) < 0x1p63 ? static_cast<int64_t>(asNumber()) : otherwise;
   auto number = tree_->get<int64_t>();
-  return tree_->is_number_unsigned() && number < 0 ? otherwise : number;  // above the largest
+  return tree_->is_number_unsigned() && number < 0 ? otherwise : number;  // too large for int64_t
 }
 
 double Json::asNumber() const {
@@ -91,14 +91,14 @@ Json Json::of(std::string_view value) { return Json(Tree(value)); }
 Json Json::of(int64_t value) { return Json(Tree(value)); }
 Json Json::of(bool value) { return Json(Tree(value)); }
 
-// A tree that nobody else sees.
+// The tree for changes. If others share it, it is copied first.
 Json::Tree& Json::own() {
   if (tree_.use_count() > 1) tree_ = std::make_shared<Tree>(*tree_);
   return *tree_;
 }
 
 Json& Json::set(std::string_view key, const Json& value) {
-  Tree kept = value.tree_ ? *value.tree_ : Tree();  // it may be this very object
+  Tree kept = value.tree_ ? *value.tree_ : Tree();  // copied first, because `value` may be this object
   if (kind() != Kind::Object) *this = object();
   own()[std::string(key)] = std::move(kept);
   return *this;

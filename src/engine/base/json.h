@@ -10,19 +10,19 @@
 class Json {
  public:
   enum class Kind { None, Flag, Number, Text, List, Object };
-  static Json parse(std::string_view text);  // bad text reads as None
+  static Json parse(std::string_view text);  // invalid text gives None
   Json() = default;
 
   Kind kind() const;
   explicit operator bool() const { return kind() != Kind::None; }
   bool isText() const { return kind() == Kind::Text; }
   bool isNumber() const { return kind() == Kind::Number; }
-  int64_t asInt(int64_t otherwise = 0) const;  // of a number or of a text of digits
+  int64_t asInt(int64_t otherwise = 0) const;  // reads a number, or a text of digits
   double asNumber() const;
   bool asFlag() const;
-  std::string asText(std::string_view otherwise = {}) const;  // of a text or a number
-  int count() const;                                          // of a list or an object
-  Json operator[](int index) const;                           // none outside
+  std::string asText(std::string_view otherwise = {}) const;  // reads a text or a number
+  int count() const;                                          // entries of a list or an object; otherwise 0
+  Json operator[](int index) const;                           // None if out of range
   Json operator[](std::string_view key) const;
   Json operator[](const char* key) const { return (*this)[std::string_view(key)]; }
   std::vector<std::string> keys() const;
@@ -44,5 +44,5 @@ class Json {
   explicit Json(Tree tree);
   Json(const std::shared_ptr<Tree>& whole, Tree& part) : tree_(whole, &part) {}
   Tree& own();
-  std::shared_ptr<Tree> tree_;  // a part keeps the whole; shared until one of them is changed
+  std::shared_ptr<Tree> tree_;  // a part keeps the whole tree alive; a shared tree is copied before it is changed
 };

@@ -11,14 +11,14 @@ struct Log {
   std::set<std::string, std::less<>> once;
 };
 Log& log() {
-  static Log* log = new Log;  // never destroyed: the last words come late
+  static Log* log = new Log;  // never destroyed, because destructors may log at the very end
   return *log;
 }
 }  // namespace
 
 void logLine(std::string_view line) {
   std::string text(line);
-  for (char& c : text)  // names from outside must not steer a terminal
+  for (char& c : text)  // control characters in names from outside must not affect the terminal
     if ((static_cast<unsigned char>(c) < ' ' && c != '\n' && c != '\t') || c == 0x7f) c = '?';
   std::scoped_lock guard(log().lock);
   if (auto sink = log().sink) return sink(text);

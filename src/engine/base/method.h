@@ -1,5 +1,5 @@
 #pragma once
-// An object and its member function: a callback that can be found again.
+// An object and its member function: a callback that can be compared with others, for example to remove it.
 #include <array>
 #include <cstring>
 #include <tuple>
@@ -8,7 +8,8 @@
 
 #include "engine/base/ref.h"
 
-// Two Methods are equal when object and function are. The function may leave out arguments from the end.
+// Two Methods are equal if they have the same object and function. The function may take fewer arguments than the caller passes; the last
+// ones are then left out.
 template <class... Args>
 class Method {
  public:

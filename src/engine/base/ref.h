@@ -4,7 +4,7 @@
 #include <type_traits>
 #include <utility>
 
-// Says whether an Owner still lives. Outlives it as long as somebody asks.
+// Tells whether an Owner is still alive. Exists until the Owner and all its LifeLines are gone.
 class Life {
  public:
   void keep() { ++holders_; }
@@ -19,7 +19,7 @@ class Life {
   bool alive_ = true;
 };
 
-// Holds a Life; reads as dead from the moment its owner is disposed of or gone.
+// Refers to a Life. alive() is false from the moment the owner is disposed of or destroyed.
 class LifeLine {
  public:
   LifeLine() = default;
@@ -41,7 +41,7 @@ class LifeLine {
   Life* life_ = nullptr;
 };
 
-// Whoever asks for a callback. When it ends, its callbacks, listeners and ticks are dropped.
+// Base class of objects that ask for callbacks. When an owner ends, its callbacks, listeners and ticks are dropped.
 class Owner {
  public:
   Owner() = default;
@@ -71,7 +71,7 @@ class Owner {
   bool ended_ = false;
 };
 
-// A record or node held by Ref. Made by make<T>(...), never on the stack.
+// Base class of records and nodes that are held by Ref. Create them with make<T>(...), never on the stack.
 class RefCounted {
  public:
   RefCounted() = default;
@@ -84,10 +84,10 @@ class RefCounted {
   }
 
  protected:
-  virtual void unreferenced() { delete this; }  // nodes wait for the end of the frame
+  virtual void unreferenced() { delete this; }  // nodes override this, to be deleted only at the end of the frame
 
  private:
-  mutable int count_ = 1;  // the reference that make() hands out
+  mutable int count_ = 1;  // the reference that make() returns
 };
 
 template <class T>
@@ -134,7 +134,7 @@ Ref<T> make(Args&&... args) {
   return Ref<T>::adopt(new T(std::forward<Args>(args)...));
 }
 
-// "If it still exists": none from dispose() on, or from the moment nobody holds the object.
+// A reference that does not keep its object alive. It reads as nullptr after dispose(), and when nobody holds the object any more.
 template <class T>
 class WeakRef {
  public:

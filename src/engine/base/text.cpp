@@ -27,12 +27,12 @@ size_t wellFormed(std::string_view text, size_t at) {
   return 0;
 }
 
-// Where the first broken byte stands, or the end.
+// Position of the first broken byte, or the end of the text.
 size_t validUntil(std::string_view text) {
   size_t at = 0;
   while (at < text.size()) {
     uint64_t eight;
-    if (at + sizeof eight <= text.size()) {  // plain ASCII goes by in steps of eight
+    if (at + sizeof eight <= text.size()) {  // plain ASCII is skipped eight bytes at a time
       std::memcpy(&eight, text.data() + at, sizeof eight);
       if (!(eight & 0x8080808080808080u)) {
         at += sizeof eight;
@@ -136,9 +136,9 @@ double fraction() { return static_cast<double>(source()() >> 11) * 0x1.0p-53; }
 
 int64_t whole(int64_t from, int64_t to) {
   if (from > to) std::swap(from, to);
-  uint64_t span = static_cast<uint64_t>(to) - static_cast<uint64_t>(from) + 1;  // 0 = every number there is
+  uint64_t span = static_cast<uint64_t>(to) - static_cast<uint64_t>(from) + 1;  // 0 = the full range of 64 bits
   if (span == 0) return static_cast<int64_t>(source()());
-  uint64_t uneven = (0 - span) % span, drawn = source()();  // the lowest numbers would come more often
+  uint64_t uneven = (0 - span) % span, drawn = source()();  // drawn again, otherwise the lowest numbers would come more often
   while (drawn < uneven) drawn = source()();
   return static_cast<int64_t>(static_cast<uint64_t>(from) + drawn % span);
 }

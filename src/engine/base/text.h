@@ -1,5 +1,5 @@
 #pragma once
-// UTF-8 by characters, and texts with placeholders.
+// UTF-8 text by characters, texts with placeholders, and random numbers.
 #include <concepts>
 #include <cstdint>
 #include <string>
@@ -7,14 +7,14 @@
 #include <vector>
 
 namespace utf8 {
-int length(std::string_view text);                                  // characters
+int length(std::string_view text);                                  // in characters
 std::string part(std::string_view text, int from, int count = -1);  // by characters, from 0; -1 = to the end
-char32_t next(std::string_view text, size_t& at);                   // reads one character and moves on; a broken byte gives U+FFFD
+char32_t next(std::string_view text, size_t& at);                   // reads one character and advances `at`; an invalid byte gives U+FFFD
 void append(std::string& text, char32_t character);
-std::string valid(std::string text);  // broken bytes replaced; costs nothing for good text
+std::string valid(std::string text);  // replaces invalid bytes; valid text is returned without a copy
 }  // namespace utf8
 
-// One value for a placeholder: a text, a whole number exactly, a fraction with up to 14 digits.
+// The value of a placeholder: a text, an exact whole number, or a fraction with up to 14 digits.
 class TextValue {
  public:
   TextValue(std::string_view text) : text_(text) {}
@@ -29,16 +29,16 @@ class TextValue {
   std::string text_;
 };
 std::string fillPlaceholders(std::string_view text, const std::vector<TextValue>& values);
-// Fills each "%s" ("%d" and "%%" too) in order; missing values leave nothing.
+// Replaces each "%s" and "%d" by the next value, and "%%" by "%". A placeholder without a value is removed.
 template <class... Values>
 std::string filled(std::string_view text, const Values&... values) {
   return fillPlaceholders(text, {TextValue(values)...});
 }
 
-// Even chances. Tests set the seed.
+// Uniformly distributed random numbers. Tests set the seed.
 namespace chance {
 void seed(uint64_t seed);
 double fraction();                                        // [0, 1)
 int64_t whole(int64_t from, int64_t to);                  // both ends included
-int64_t settled(uint64_t key, int64_t from, int64_t to);  // the same for the same key, here and on every other machine
+int64_t settled(uint64_t key, int64_t from, int64_t to);  // always the same number for the same key, on every machine
 }  // namespace chance

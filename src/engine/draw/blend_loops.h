@@ -1,7 +1,7 @@
 // Included once for each SIMD register width, inside a namespace; see blend.cpp.
 
-using Lanes = uint32_t __attribute__((vector_size(LANE_BYTES)));   // some pixels at once
-using Halves = uint16_t __attribute__((vector_size(LANE_BYTES)));  // two channels of each
+using Lanes = uint32_t __attribute__((vector_size(LANE_BYTES)));   // several pixels at once
+using Halves = uint16_t __attribute__((vector_size(LANE_BYTES)));  // two channels of each pixel
 constexpr int AT_ONCE = LANE_BYTES / 4;
 
 inline Lanes load(const uint32_t* from) {
@@ -10,14 +10,14 @@ inline Lanes load(const uint32_t* from) {
   return pixels;
 }
 
-// Each channel times a factor of 0..256, over 256.
+// Multiplies each channel by a factor of 0 to 256, then divides it by 256.
 inline Lanes times(Lanes pixels, Lanes alphaGreen, Lanes redBlue) {
   Halves even = (Halves)(pixels & EVEN) * (Halves)redBlue >> 8;
   Halves odd = (Halves)(pixels >> 8 & EVEN) * (Halves)alphaGreen;
   return (Lanes)even | ((Lanes)odd & ODD);
 }
 
-// What lies below counts by what the upper pixel lets through.
+// Alpha blending: the more transparent the upper pixel is, the more the lower one counts.
 inline Lanes laidOver(Lanes below, Lanes above) {
   Lanes through = 256 - (above >> 24);
   through |= through << 16;

@@ -1,11 +1,11 @@
-// From the bytes of a PNG or JPEG file to packed pixels, a strip of rows at a time.
+// Decodes PNG and JPEG files to packed pixels, one strip of rows at a time.
 #include "engine/draw/decode.h"
 
-#include <png.h>  // brings FILE, on which the next one counts
+#include <png.h>  // defines FILE, which jpeglib.h needs
 
 // clang-format off
 #include <jpeglib.h>
-#undef FAR  // the files that are compiled with this one may need the word
+#undef FAR  // jpeglib.h defines it, but files that are compiled together with this one may use the name
 // clang-format on
 
 #include <algorithm>
@@ -25,14 +25,14 @@ uint32_t bigEndian(std::string_view bytes, size_t at, size_t length) {
 
 bool isPng(std::string_view bytes) { return bytes.starts_with("\x89PNG") && bytes.size() >= 24 && bytes.substr(12, 4) == "IHDR"; }
 
-// Segments of a marker and a length follow each other up to the one that begins the picture.
+// A JPEG file is a series of segments, each with a marker and a length. The segment that begins the picture contains its size.
 PromisedSize jpegSize(std::string_view bytes) {
   if (!bytes.starts_with("\xff\xd8")) return {};
   for (size_t at = 2; bigEndian(bytes, at, 1) == 0xff;) {
     uint32_t marker = bigEndian(bytes, at + 1, 1);
     bool begins = marker >= 0xc0 && marker <= 0xcf && marker != 0xc4 && marker != 0xc8 && marker != 0xcc;
     if (begins) return {bigEndian(bytes, at + 7, 2), bigEndian(bytes, at + 5, 2)};
-    if (marker < 0xc0 || (marker >= 0xd0 && marker <= 0xda)) break;  // these have no length, or no place here
+    if (marker < 0xc0 || (marker >= 0xd0 && marker <= 0xda)) break;  // these have no length, or must not come before the picture
     at += marker == 0xff ? 1 : 2 + bigEndian(bytes, at + 2, 2);
   }
   return {};
@@ -46,7 +46,7 @@ uint32_t premultiplied(uint32_t pixel) {
   return alpha << 24 | part(16) | part(8) | part(0);
 }
 
-// A reader has `begin(size)`, and `read(to, width)` for the next row in plain colours. False means a broken file.
+// A reader has begin(size), and read(to, width) for the next row, without premultiplied alpha. Both return false for a broken file.
 template <class Reader>
 std::shared_ptr<const PackedPixels> packRows(Reader reader, PromisedSize size) {
   if (!reader.begin(size)) return {};
@@ -68,7 +68,7 @@ void bytesToPixels(uint32_t* row, int width) {
   for (int x = 0; x < width; ++x, rgba += 4) row[x] = uint32_t{rgba[3]} << 24 | rgba[0] << 16 | rgba[1] << 8 | rgba[2];
 }
 
-// Both libraries report an error by a jump, which must not pass a destructor.
+// Both libraries report errors by longjmp(), which must not skip a destructor.
 class PngRows {
  public:
   explicit PngRows(std::string_view bytes) : rest_(bytes) {}
@@ -110,7 +110,7 @@ class PngRows {
   static void ignore(png_struct*, const char*) {}
 
   std::string_view rest_;
-  std::unique_ptr<Pixels> interlaced_;  // such a picture can only be read whole
+  std::unique_ptr<Pixels> interlaced_;  // interlaced pictures can only be read whole
   int nextRow_ = 0;
   png_struct* png_ = png_create_read_struct(PNG_LIBPNG_VER_STRING, nullptr, fail, ignore);
   png_info* info_ = png_create_info_struct(png_);

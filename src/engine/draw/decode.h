@@ -4,10 +4,10 @@
 
 constexpr int MOST_PIXELS_A_SIDE = 8192;
 
-// What a file says of itself before it is decoded; 0x0 for one that is neither PNG nor JPEG.
+// The size of the picture according to the file's header; 0x0 if the file is neither PNG nor JPEG.
 struct PromisedSize {
   uint32_t w = 0, h = 0;
-  // A damaged or hostile file may promise a picture that fills the memory.
+  // False for sizes that would fill the memory. A damaged or hostile file may claim one.
   bool sober() const { return w > 0 && h > 0 && w <= MOST_PIXELS_A_SIDE && h <= MOST_PIXELS_A_SIDE; }
 };
 PromisedSize promisedSize(std::string_view bytes);

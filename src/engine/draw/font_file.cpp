@@ -32,7 +32,7 @@ class FreeTypeFile : public FontFile {
     if (!FT_IS_SCALABLE(face_)) return print(character, pixels / face_->size->metrics.y_ppem);
     constexpr int PARTS_OF_A_PIXEL = 64;
     if (pixels != pixels_) FT_Set_Char_Size(face_, 0, std::lround((pixels_ = pixels) * PARTS_OF_A_PIXEL), 0, 0);
-    // Hints look the same at these sizes and double the cost.
+    // Hinting makes no visible difference at these sizes and doubles the cost.
     if (FT_Load_Char(face_, character, FT_LOAD_RENDER | FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) != 0) return {};
     const FT_Bitmap& drawn = face_->glyph->bitmap;
     if (drawn.width == 0 || drawn.pixel_mode != FT_PIXEL_MODE_GRAY) return {};
@@ -49,7 +49,7 @@ class FreeTypeFile : public FontFile {
   }
 
  private:
-  // Most emoji are coloured pictures of one size. They are printed in the ink of the text: what is dark in them covers most.
+  // Most emoji are coloured pictures in a single size. They are drawn in the colour of the text: the darker a pixel is, the more it covers.
   Cover print(char32_t character, float scale) {
     const FT_GlyphSlot glyph = face_->glyph;
     const FT_Bitmap& picture = glyph->bitmap;
@@ -76,7 +76,7 @@ class FreeTypeFile : public FontFile {
   float pixels_ = 0;
 };
 
-// The place of the file that this system prefers.
+// Path of the font file that this system prefers for a character.
 std::string placeOfFontWith(char32_t character) {
   FcCharSet* letters = FcCharSetCreate();
   FcCharSetAddChar(letters, character);
@@ -94,7 +94,8 @@ std::string placeOfFontWith(char32_t character) {
   return found;
 }
 
-// The system may have to read all its fonts first. That thread is left alone when the program ends, or the window would stay until then.
+// The system may have to read all its fonts first, so a separate thread asks it. When the program ends, it does not wait for this thread:
+// otherwise the window would stay open until the search is over.
 std::string findFontWith(char32_t character) {
   std::packaged_task<std::string()> search([=] { return placeOfFontWith(character); });
   auto place = search.get_future();

@@ -1,12 +1,13 @@
 #pragma once
-// Glyph outlines, in any size. They are read from the file on demand: a Chinese font is too large to keep in memory.
+// Draws the glyphs of a font file, in any size. They are read from the file on demand, because a Chinese font is too large to keep in
+// memory.
 #include <cstdint>
 #include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
 
-// How much a letter covers of each pixel. `left` and `top` count from the pen on the baseline.
+// How much of each pixel a letter covers, 0 to 255. `left` and `top` are relative to the pen position on the baseline.
 struct Cover {
   int left = 0, top = 0, w = 0, h = 0;
   std::vector<uint8_t> part;
@@ -19,11 +20,12 @@ struct Cover {
 
 class FontFile {
  public:
-  static std::unique_ptr<FontFile> open(const std::string& place);  // none: it cannot be read
-  // All that are needed for these, as far as this system has them. For a worker: the first question may take half a minute.
+  static std::unique_ptr<FontFile> open(const std::string& place);  // nullptr if the file cannot be read
+  // The installed fonts that are needed to draw these characters, as far as there are any. Call it on a worker, because the first call may
+  // take half a minute.
   static std::vector<std::unique_ptr<FontFile>> installedWith(std::u32string_view characters);
   virtual ~FontFile() = default;
   virtual bool has(char32_t character) const = 0;
   virtual Cover draw(char32_t character, float pixels) = 0;
-  virtual int advance(char32_t character, int pixels) = 0;  // of the pen, rounded up
+  virtual int advance(char32_t character, int pixels) = 0;  // how far the pen moves, rounded up
 };

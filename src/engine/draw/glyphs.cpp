@@ -20,14 +20,14 @@
 
 namespace {
 
-constexpr int MEASURED_AT = 256;               // pixels; the widths of all sizes follow from this one
-constexpr char32_t LAST_MEASURED = 0x1FFFF;    // an emoji; what comes after it is as wide as high
-constexpr Colour INK = Colour::hex(0x33261C);  // of the rim
-constexpr int MOST_PIXELS = 3800;              // a side; what a text has beyond them is not drawn
-constexpr size_t MOST_GLYPH_BYTES = 2 << 20;   // then the longest unused go, and are drawn again when they are needed
-constexpr float BASELINE = 0.38f;              // of the font size below the middle of a line
+constexpr int MEASURED_AT = 256;               // font size in pixels at which widths are measured; those of other sizes follow from them
+constexpr char32_t LAST_MEASURED = 0x1FFFF;    // characters after this one count as wide as the font size
+constexpr Colour INK = Colour::hex(0x33261C);  // colour of the outline
+constexpr int MOST_PIXELS = 3800;              // largest width and height of a drawn text; the rest is cut off
+constexpr size_t MOST_GLYPH_BYTES = 2 << 20;   // above this, the least recently used glyphs are dropped
+constexpr float BASELINE = 0.38f;              // distance of the baseline below the middle of a line, as a part of the font size
 
-// What only joins its neighbours or chooses their look, as in the emoji of a family.
+// Characters without a shape of their own: they join their neighbours or choose their look, as in the emoji of a family.
 bool isShapeless(char32_t character) {
   constexpr std::pair<char32_t, char32_t> RANGES[] = {{0, 0x1F},        {0x200B, 0x200F}, {0x202A, 0x202E},   {0x2060, 0x206F},
                                                       {0xFE00, 0xFE0F}, {0xFEFF, 0xFEFF}, {0x1F3FB, 0x1F3FF}, {0xE0000, 0xE0FFF}};
@@ -36,17 +36,17 @@ bool isShapeless(char32_t character) {
 
 struct Glyph {
   Cover letter, rim;
-  int64_t usedAt = 0;  // by `Font::uses`
+  int64_t usedAt = 0;  // value of Font::uses at the last use
   size_t bytes() const { return sizeof *this + letter.part.size() + rim.part.size(); }
 };
 
-// One size in one style.
+// The glyphs of one text style, which includes the font size.
 struct Face {
   TextStyle style;
   std::unordered_map<char32_t, Glyph> glyphs;
 };
 
-// Short lines come again and again: the captions in the rows of a list, the numbers of a fight.
+// A short line that was drawn recently. Such lines often return: captions in the rows of a list, numbers in a fight.
 struct RecentLine {
   static constexpr size_t LONGEST = 15;  // bytes
   std::string text;
@@ -57,15 +57,15 @@ struct RecentLine {
 
 struct Font : Owner {
   std::unique_ptr<FontFile> file;
-  std::vector<std::unique_ptr<FontFile>> others;  // of the system, for letters that it lacks: emoji, say
-  std::unordered_set<char32_t> lacking;           // they were looked for there
-  std::u32string wanted;                          // they will be
+  std::vector<std::unique_ptr<FontFile>> others;  // other installed fonts, for characters that `file` lacks, such as emoji
+  std::unordered_set<char32_t> lacking;           // characters that `file` lacks and that are not to be looked for again
+  std::u32string wanted;                          // characters that are still to be looked for in other fonts
   bool looking = false;
-  std::vector<uint16_t> widths;  // at MEASURED_AT, by character; 0 = not asked yet
+  std::vector<uint16_t> widths;  // at MEASURED_AT, by character; 0 = not measured yet
   std::vector<Face> faces;
   size_t glyphBytes = 0;
   int64_t uses = 0;
-  std::array<RecentLine, 128> recent;  // by a hash of text and size: a fight shows a number in two
+  std::array<RecentLine, 128> recent;  // by a hash of text and size, because a fight shows the same number in two sizes
   float scale = 1;
   int generation = 0;
 
@@ -78,7 +78,7 @@ struct Font : Owner {
     return *file;
   }
 
-  // Until a worker has found them, they are empty boxes.
+  // Lets a worker look for missing characters in other installed fonts. Until they are found, they are drawn as empty boxes.
   void lookAround() {
     if (looking || wanted.empty()) return;
     looking = true;
@@ -105,7 +105,7 @@ struct Font : Owner {
   }
 
   void dropOldGlyphs() {
-    constexpr size_t SHARE = 8;  // one in so many
+    constexpr size_t SHARE = 8;  // drops one glyph in so many
     std::vector<int64_t> times;
     for (Face& face : faces)
       for (auto& [character, glyph] : face.glyphs) times.push_back(glyph.usedAt);
@@ -128,7 +128,8 @@ Face& faceOf(const TextStyle& style) {
   return font.faces.emplace_back(Face{style, {}});
 }
 
-// Lays a letter on a larger cover, moved and weakened to a share of 256. Rows are as long as the larger one's, so all are one.
+// Joins a letter to a larger cover, shifted, and weakened to `share` of 256. Both have rows of the same length, so that one loop can handle
+// all rows.
 template <class Join>
 void layOn(Cover& larger, const Cover& letter, int right, int down, int share, Join join) {
   uint8_t* __restrict to = &larger.at(right, down);
@@ -143,7 +144,7 @@ Cover widened(const Cover& letter, int more) {
   return wide;
 }
 
-// Strokes grow to the right. The font's own bold closes the gaps of Chinese characters.
+// Makes the strokes wider to the right. The font's own bold style would close the gaps in Chinese characters.
 Cover bold(const Cover& letter, float growth) {
   int more = static_cast<int>(std::ceil(growth));
   Cover wide = widened(letter, more), grown(wide.left, wide.top, wide.w, wide.h);
@@ -154,7 +155,7 @@ Cover bold(const Cover& letter, float growth) {
   return grown;
 }
 
-// Grows to all sides; between full and nothing lies one pixel.
+// The outline of a letter: the letter, grown to all sides, with a soft edge of one pixel.
 Cover rimOf(const Cover& letter, float reach) {
   int border = static_cast<int>(std::ceil(reach));
   Cover wide = widened(letter, 2 * border), rim(letter.left - border, letter.top - border, wide.w, letter.h + 2 * border);
@@ -183,7 +184,7 @@ const Glyph& glyphOf(Face& face, char32_t character) {
   return glyph;
 }
 
-using Shades = std::array<uint32_t, 256>;  // of a colour, by how much it covers
+using Shades = std::array<uint32_t, 256>;  // the pixel values of a colour, by how much it covers
 
 Shades shadesOf(Colour colour) {
   Shades shades;
@@ -192,8 +193,8 @@ Shades shadesOf(Colour colour) {
 }
 
 void press(const Cover& cover, const Shades& shades, Pixels& picture, int penX, int baseline) {
-  constexpr int STEP = 8;                // pixels that the loops take at once
-  static std::vector<uint32_t> colours;  // keeps its memory
+  constexpr int STEP = 8;                // pixels that the pixel loops process at once
+  static std::vector<uint32_t> colours;  // static, to keep its memory
   colours.assign((cover.w + STEP - 1) / STEP * STEP, 0);
   int left = penX + cover.left, top = baseline + cover.top;
   Run whole{0, static_cast<int16_t>(colours.size()), false, 0};
@@ -207,7 +208,7 @@ void press(const Cover& cover, const Shades& shades, Pixels& picture, int penX, 
 
 bool openFont(const std::string& path) {
   namespace fs = std::filesystem;
-  const char* own = "res/font.ttc";  // art may bring one, too
+  const char* own = "res/font.ttc";  // the game's art may include a font
   font.file = FontFile::open(files::place(own));
   if (!font.file && files::dropUpdated(own)) return openFont(path);
   if (!font.file) font.file = FontFile::open(path);

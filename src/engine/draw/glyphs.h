@@ -1,8 +1,8 @@
 #pragma once
-// The font behind all texts. For the display, which opens it; everybody else draws through canvas.h.
+// The font of all texts. For the display, which opens it; other code draws text through canvas.h.
 #include <string>
 
-bool openFont(const std::string& path);  // false: said why, in plain ASCII
+bool openFont(const std::string& path);  // false if there is no font; the reason has been logged in plain ASCII
 void closeFont();
-void textScale(float pixelsAPoint);  // texts drawn before are then too large or too small
-int textGeneration();                // changes with the scale, and when the system had letters that the font lacks
+void textScale(float pixelsAPoint);  // texts that were drawn before must be drawn again
+int textGeneration();  // changes when texts must be drawn again: after a new scale, or when a font was found for missing letters

@@ -10,8 +10,8 @@
 
 namespace {
 
-// SDL wants colours that are not multiplied by alpha. Where a picture is empty, it gets the colour of its neighbours,
-// since the card mixes neighbouring pixels.
+// Converts a texture to colours without premultiplied alpha, as SDL needs them. Transparent pixels get the colour of their neighbours,
+// because the graphics card mixes neighbouring pixels.
 std::vector<uint32_t> separated(const Texture& texture, bool grey) {
   const uint32_t* pixels = texture.whole().pixels;
   int w = texture.w, h = texture.h;
@@ -38,7 +38,7 @@ std::vector<uint32_t> separated(const Texture& texture, bool grey) {
 GpuPainter::GpuPainter(SDL_Renderer* renderer) : renderer_(renderer) {}
 
 GpuPainter::~GpuPainter() {
-  batches_.clear();  // the last holders of some textures, which then tell this painter
+  batches_.clear();  // may destroy textures, which then call forget()
   forgetAll();
 }
 
@@ -55,7 +55,7 @@ void GpuPainter::paint(const Piece& piece) {
     ++drawCalls_;
     batches_.push_back({piece.texture, piece.grey, clipped(), vertices_.size(), indices_.size()});
   }
-  // The card mixes neighbouring pixels: half a pixel further in, none comes from beside the part.
+  // The graphics card mixes neighbouring pixels. So it reads half a pixel further inside, where nothing from beside this part is mixed in.
   const Rect& part = piece.source;
   bool exact = piece.place.upright() && std::abs(piece.place.a) == 1 && std::abs(piece.place.d) == 1;
   float insetX = exact ? 1 : (part.w - 1) / part.w, insetY = exact ? 1 : (part.h - 1) / part.h;
@@ -67,7 +67,7 @@ void GpuPainter::paint(const Piece& piece) {
       Point centre = part.centre();
       Point inside{(centre.x + (from.x - centre.x) * insetX) / piece.texture->w,
                    (centre.y + (from.y - centre.y) * insetY) / piece.texture->h};
-      taken = {std::clamp(inside.x, 0.f, 1.f), std::clamp(inside.y, 0.f, 1.f)};  // rounded beyond, it would cost the whole batch
+      taken = {std::clamp(inside.x, 0.f, 1.f), std::clamp(inside.y, 0.f, 1.f)};  // SDL refuses the whole batch for a value outside 0..1
     }
     vertices_.push_back({{to.x, to.y}, {piece.tint.r, piece.tint.g, piece.tint.b, piece.tint.a}, taken});
     if (i >= 2) indices_.insert(indices_.end(), {first, first + i - 1, first + i});

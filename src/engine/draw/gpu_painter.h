@@ -1,5 +1,5 @@
 #pragma once
-// Draws with SDL's renderer: triangles, those of one texture joined into one call.
+// Draws triangles with SDL's renderer. Successive triangles of the same texture share one draw call.
 #include <cstdint>
 #include <functional>
 #include <unordered_map>
@@ -13,11 +13,11 @@ struct SDL_Vertex;
 
 class GpuPainter : public Painter, public TextureKeeper {
  public:
-  explicit GpuPainter(SDL_Renderer* renderer);  // which stays the caller's
+  explicit GpuPainter(SDL_Renderer* renderer);  // the renderer still belongs to the caller
   ~GpuPainter() override;
   void start() override;
-  void submit();     // hands the frame to the card; again, if asked again
-  void forgetAll();  // a lost device: textures are made again when they are drawn
+  void submit();     // sends the frame to the graphics card; may be called again for the same frame
+  void forgetAll();  // for a lost device: textures are created again when they are drawn
   void forget(const Texture& texture) override;
 
  protected:
@@ -25,10 +25,10 @@ class GpuPainter : public Painter, public TextureKeeper {
 
  private:
   struct Batch {
-    Ref<const Texture> texture;  // none = plain colour
+    Ref<const Texture> texture;  // nullptr = plain colour
     bool grey;
     PixelRect clip;
-    size_t vertices, indices;  // where its own begin; SDL looks at all that it is given
+    size_t vertices, indices;  // where this batch begins; SDL gets only its own part, because it checks all that it is given
   };
   struct Copies {
     SDL_Texture* coloured = nullptr;

@@ -7,20 +7,22 @@
 
 namespace {
 
-constexpr int RUN_STEP = 8;                           // runs count in steps that the pixel loops take at once
+constexpr int RUN_STEP = 8;                           // runs consist of steps that the pixel loops process at once
 constexpr uint64_t OPAQUE_PAIR = 0xFF000000FF000000;  // the alpha of two pixels
 constexpr size_t MADE_IN_A_FRAME = 512 * 1024;        // bytes
-// The steps of a figure come round again; the ground that has scrolled away and a backdrop that has closed do not.
+// How long unused looks are kept. The animation steps of a figure soon return; ground that has scrolled away and a backdrop that has closed
+// do not.
 constexpr int KEPT_UNUSED = 150, SCENERY_KEPT_UNUSED = 10;  // frames
 constexpr size_t BLOCK = 12 * 1024;                         // pixels
 
-struct {  // of the look that is being made; they keep their memory from one to the next
+struct {  // data of the look that is being made; static, to keep its memory for the next one
   std::vector<Run> runs;
   std::vector<uint32_t> block, grey;
   std::vector<int> rowsOfBlock;
 } making;
 
-// Adds the runs of a row. They count from `at`, as if nothing were left out.
+// Adds the runs of a row. `at` is the index of the row's first pixel in memory. addToBlock(), which leaves out empty parts, then sets other
+// indices.
 void findRuns(const uint32_t* row, int width, uint32_t at) {
   size_t before = making.runs.size();
   for (int x = 0; x < width; x += RUN_STEP) {
@@ -28,7 +30,7 @@ void findRuns(const uint32_t* row, int width, uint32_t at) {
     uint64_t pairs[RUN_STEP / 2];
     if (end - x == RUN_STEP) {
       std::memcpy(pairs, row + x, sizeof pairs);
-    } else {  // the rest of the last step counts as its first pixel
+    } else {  // a shorter last step is filled up with its first pixel
       std::ranges::fill(pairs, uint64_t{row[x]} << 32 | row[x]);
       std::memcpy(pairs, row + x, (end - x) * 4);
     }
@@ -171,7 +173,7 @@ Looks::Entries::iterator Looks::drop(Entries::iterator entry) {
 }
 
 void Looks::forget(const Texture& texture) {
-  constexpr size_t MOST_WAITING = 1024;  // a window that nobody sees draws no frames
+  constexpr size_t MOST_WAITING = 1024;  // nextFrame() drops them, but a minimised window draws no frames
   forgotten_.push_back(texture.id);
   if (forgotten_.size() >= MOST_WAITING) dropForgotten();
 }

@@ -1,8 +1,8 @@
 #pragma once
-// Pictures as they are drawn without a graphics card: in their final size, mirrored and grey, with their empty parts known.
-// Made at the first drawing; the longest unused go when the store is full, but none that was used since the last whole
-// painting: a screen that needs more than the store holds would otherwise make all its pictures anew again and again.
-// A frame makes only so many: memory that the process touches for the first time costs far more than drawing does.
+// Pictures prepared for drawing without a graphics card: in their final size, mirrored or grey, with their transparent parts known. A look
+// is made when its picture is first drawn. When the store is full, the least recently used looks are dropped, but none that was used since
+// the last full repaint: otherwise a screen that needs more than the store holds would make all its looks again and again. Only a limited
+// amount is made in each frame, because memory that the process uses for the first time costs far more than drawing does.
 #include <list>
 #include <unordered_map>
 #include <vector>
@@ -13,7 +13,7 @@
 
 struct LookKey {
   uint32_t texture;
-  Stretch::Part part;  // to 0x0: all pixels as they are, for turning
+  Stretch::Part part;  // with a target size of 0x0, all pixels are kept as they are, for rotated drawing
   bool grey;
   friend bool operator==(const LookKey&, const LookKey&) = default;
 };
@@ -21,19 +21,19 @@ struct LookKey {
 class Look {
  public:
   struct Row {
-    const uint32_t* pixels;  // what its runs count from
+    const uint32_t* pixels;  // the memory to which Run::at of its runs refers
     uint32_t firstRun, endRun;
   };
 
   Look(const Texture& texture, const LookKey& key);
-  int w() const { return w_; }  // its rows count from the part's `top`
+  int w() const { return w_; }  // rows are counted from the part's `top`
   int h() const { return static_cast<int>(rows_.size()); }
   const uint32_t* pixels(int y) const { return rows_[y].pixels; }
   const Run* runs(int y) const { return runs_.data() + rows_[y].firstRun; }
   const Run* runsEnd(int y) const { return runs_.data() + rows_[y].endRun; }
   size_t bytes() const { return bytes_; }
-  bool opaque() const { return opaque_; }  // in every pixel
-  bool solid() const;                      // large and without a hole, as scenery is
+  bool opaque() const { return opaque_; }  // whether all pixels are opaque
+  bool solid() const;                      // large and without transparent parts, like scenery
 
  private:
   void borrow(const Texture::Part& lasting);
@@ -43,17 +43,17 @@ class Look {
   bool opaque_ = false;
   std::vector<Row> rows_;
   std::vector<Run> runs_;
-  std::vector<std::vector<uint32_t>> blocks_;  // small, so that each fits where one of any other look has gone
+  std::vector<std::vector<uint32_t>> blocks_;  // small, so that each fits into memory that another look has freed
   size_t bytes_ = 0;
 };
 
 class Looks : public TextureKeeper {
  public:
   void limit(size_t bytes) { mostBytes_ = bytes; }
-  void nextFrame(bool whole);  // whether all of the window is painted in it, so that what it shows is used
-  // Valid until the next call.
+  void nextFrame(bool whole);  // `whole`: this frame repaints the whole window, and so uses all visible looks
+  // The result is valid until the next call.
   const Look& get(const Texture& texture, const LookKey& key);
-  const Look* getIfCheap(const Texture& texture, const LookKey& key);  // none: this frame has made enough of them
+  const Look* getIfCheap(const Texture& texture, const LookKey& key);  // nullptr if it is missing and this frame has already made enough
   void forget(const Texture& texture) override;
 
  private:
@@ -63,9 +63,9 @@ class Looks : public TextureKeeper {
   struct Entry {
     LookKey key;
     Look look;
-    int64_t usedIn;  // frame
+    int64_t usedIn;  // number of the frame
   };
-  using Entries = std::list<Entry>;  // the latest used first
+  using Entries = std::list<Entry>;  // most recently used first
   const Look* find(const LookKey& key);
   const Look& add(const Texture& texture, const LookKey& key);
   Entries::iterator drop(Entries::iterator entry);
@@ -73,8 +73,8 @@ class Looks : public TextureKeeper {
   void dropUnused();
   Entries entries_;
   std::unordered_map<LookKey, Entries::iterator, Hash> byKey_;
-  std::vector<uint32_t> forgotten_;  // textures; a window that closes ends hundreds at once
+  std::vector<uint32_t> forgotten_;  // ids of destroyed textures, collected because a closing window destroys hundreds at once
   size_t mostBytes_ = 0, bytes_ = 0, madeInThisFrame_ = 0;
   int64_t frame_ = 0, lastWhole_ = 0;
-  int64_t shownSince_ = 0;  // the last whole frame before this one: what is in sight was used in it or later
+  int64_t shownSince_ = 0;  // the full repaint before this frame; all visible looks were used in it or later
 };

@@ -1,5 +1,5 @@
-// Tiles stand for themselves, so that a step of a figure can be read without the rest of its sheet. Within a tile each pixel
-// is told by its difference to the one before, in one byte for most of them:
+// Each tile is compressed on its own, so that one step of a figure can be read without the rest of its sheet. Within a tile, each pixel is
+// stored as its difference from the one before, mostly in one byte:
 //
 //   0 to 63     a colour that was there before, by its slot
 //   64 to 127   each of red, green and blue differs by -2 to 1
@@ -23,7 +23,7 @@ constexpr int MOST_AGAIN = OFTEN - AGAIN, MOST_OFTEN = 255, LONGEST_CODE = 5;
 
 using Tile = std::array<uint32_t, TILE_W * TILE_H>;
 
-struct Colours {  // what writer and reader both know
+struct Colours {  // state that writing and reading update in the same way
   uint32_t last = 0;
   std::array<uint32_t, 64> seen{};
   static uint32_t slot(uint32_t colour) { return colour * 0x9E3779B1u >> 26; }

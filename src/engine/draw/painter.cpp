@@ -8,12 +8,13 @@
 
 namespace {
 
-// Halves go up in spite of small errors, so that two neighbours agree on their common edge. What is no number lies far away.
+// Rounds to whole pixels. Halves are rounded up in spite of small errors, so that two neighbours agree on their common edge. NaN gives a
+// position far outside.
 int pixel(float value) { return static_cast<int>(std::floor((value > -1e6f ? std::min(value, 1e6f) : -1e6f) + 0.5f + 1.f / 256)); }
 
 PixelRect pixels(const Rect& area) { return {pixel(area.x), pixel(area.y), pixel(area.right()), pixel(area.top())}; }
 
-// The same mapping with the edges of `area` on whole pixels, when it lies upright.
+// The same mapping, but with the edges of `area` on whole pixels, unless it is rotated.
 Affine snapped(const Affine& to, const Rect& area) {
   if (!to.upright() || area.empty()) return to;
   Point low = to(Point{area.x, area.y}), high = to(Point{area.right(), area.top()});
@@ -22,14 +23,14 @@ Affine snapped(const Affine& to, const Rect& area) {
   return {a, 0, 0, d, left - a * area.x, top - d * area.y};
 }
 
-// The same mapping to whole pixels, as large wherever it lies: a figure that moves must not grow and shrink by a pixel.
+// The same mapping on whole pixels, with the same size at every position: a moving figure must not grow and shrink by a pixel.
 Affine steady(const Affine& to, Size size) {
   if (!to.upright()) return to;
   return {pixel(to.a * size.w) / size.w,  0, 0, pixel(to.d * size.h) / size.h, static_cast<float>(pixel(to.x)),
           static_cast<float>(pixel(to.y))};
 }
 
-// Text that would be stretched by less than a pixel is moved to whole pixels instead, and stays sharp.
+// Whether a text would be stretched by less than a pixel. It is then only moved to whole pixels, and stays sharp.
 bool unstretched(const Affine& to, Size size) {
   return to.upright() && std::abs(std::abs(to.a) - 1) * size.w < 1 && std::abs(std::abs(to.d) - 1) * size.h < 1;
 }
@@ -41,7 +42,7 @@ Colour faded(Colour colour, int opacity) {
 
 }  // namespace
 
-// Lines that cut off a part of an area, as in Outline::keep, in its own coordinates from the top left.
+// Lines that cut off parts of an area, as for Outline::keep(), in the area's own coordinates from the top left.
 struct Painter::Cuts {
   struct Line {
     Point from, to;
@@ -90,10 +91,10 @@ Affine Painter::toPixels(const Affine& place, Size size) const { return pointsTo
 PixelRect Painter::reach(const Affine& toWindow, const Rect& area) const {
   PixelRect covered = pixels(toWindow.bounds(area));
   if (covered.cut(clipped()).empty()) return {};
-  return PixelRect{covered.left - 1, covered.top - 1, covered.right + 1, covered.bottom + 1}.cut(clipped());  // for roundings
+  return PixelRect{covered.left - 1, covered.top - 1, covered.right + 1, covered.bottom + 1}.cut(clipped());  // for rounding errors
 }
 
-// `part` and `toWindow` count in pixels of the full picture, not of the cut-out.
+// `part` and `toWindow` refer to pixels of the full picture, not of the cut-out.
 void Painter::cell(const Frame& frame, const Rect& part, const Affine& toWindow, const Paint& paint, const Cuts& cuts) {
   if (part.empty()) return;
   Affine onPixels = snapped(toWindow, part);
@@ -134,7 +135,7 @@ void Painter::cells(const Frame& frame, const Affine& place, Size size, Rect mid
       float x = stretched.a < 0 ? -1 : 1, y = stretched.d < 0 ? -1 : 1;
       stretched = {x, 0, 0, y, static_cast<float>(pixel(stretched.x)), static_cast<float>(pixel(stretched.y))};
     }
-    bool trimmed = held.w < full.w || held.h < full.h;  // a step of a figure or an effect; others may have to meet a neighbour
+    bool trimmed = held.w < full.w || held.h < full.h;  // a figure or an effect; other pictures may have to meet their neighbours
     return cell(frame, held, trimmed ? steady(stretched, frame.size) : snapped(stretched, full), paint, cuts);
   }
   // The corners keep their size; where there is no room for them, they shrink until they meet.

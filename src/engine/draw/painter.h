@@ -1,6 +1,6 @@
 #pragma once
-// The half of drawing that needs no pixels: what nodes draw is cut into pieces with their place in the window.
-// A painter puts the pieces there, with the graphics card (GpuPainter) or by itself (SoftPainter).
+// The part of drawing that all painters share: it cuts what nodes draw into pieces and finds their place in the window. GpuPainter then
+// draws the pieces with the graphics card, SoftPainter without one.
 #include <array>
 #include <vector>
 
@@ -13,30 +13,30 @@ struct PixelRect {  // whole pixels of the window from the top left
   friend bool operator==(const PixelRect&, const PixelRect&) = default;
 };
 
-// A convex outline with room for what a rectangle can become by three cuts.
+// A convex polygon. It has enough corners for a rectangle that is cut three times.
 struct Outline {
   std::array<Point, 8> corners;
   int count = 0;
   explicit Outline(const Rect& area);
-  void keep(Point through, Point towards);  // only what lies to the right of this line (y points down)
+  void keep(Point through, Point towards);  // keeps only what lies to the right of this line (y points down)
 };
 
-// A part of a texture, or of a plain area (no texture), on its way to the window.
+// A part of a texture, or of a plain area if `texture` is nullptr, to be drawn in the window.
 struct Piece {
   const Texture* texture;
   Rect source;      // texture pixels from the top left
-  Affine place;     // from texture pixels to window pixels, both downward
+  Affine place;     // maps texture pixels to window pixels; y points down in both
   Outline outline;  // the part of `source` to draw
-  bool whole;       // all of `source`
+  bool whole;       // the outline is all of `source`
   Colour tint;      // its alpha is the opacity
   bool grey;
-  PixelRect reach;  // it colours no other pixels
+  PixelRect reach;  // no pixels outside it are drawn
 };
 
 class Painter : public Canvas {
  public:
-  void view(Size points, float scale, PixelRect area);  // where the points lie in the window; the rest stays black
-  virtual void start();                                 // a new frame
+  void view(Size points, float scale, PixelRect area);  // sets where the points lie in the window; the rest stays black
+  virtual void start();                                 // begins a new frame
   int drawCalls() const { return drawCalls_; }
 
   void picture(const Frame& frame, const Affine& place, Size size, const Paint& paint) override;
@@ -58,7 +58,7 @@ class Painter : public Canvas {
   void cell(const Frame& frame, const Rect& part, const Affine& toWindow, const Paint& paint, const Cuts& cuts);
   void cells(const Frame& frame, const Affine& place, Size size, Rect middle, const Paint& paint, const Cuts& cuts);
   PixelRect reach(const Affine& toWindow, const Rect& area) const;
-  Affine toPixels(const Affine& place, Size size) const;  // from the area's own coordinates, downward from its top
+  Affine toPixels(const Affine& place, Size size) const;  // maps the area's own coordinates, from its top left, to window pixels
   Affine pointsToPixels_;
   std::vector<PixelRect> clips_{1};
 };

@@ -9,16 +9,18 @@
 
 namespace {
 
-constexpr int CELL = 32;                             // pixels a side
-constexpr int WHOLE_EVERY = 60;                      // frames: the copies of what stands still stay in use, and no fault stays in sight
-constexpr uint64_t ODD_FACTOR = 0x9E3779B97F4A7C15;  // makes the order count
+constexpr int CELL = 32;  // width and height in pixels
+// Frames from one full repaint to the next. It marks the looks of still pictures as used, and clears up any drawing error.
+constexpr int WHOLE_EVERY = 60;
+constexpr uint64_t ODD_FACTOR = 0x9E3779B97F4A7C15;  // makes the hash of a cell depend on the order of its pieces
 
-constexpr float LARGEST_COPY = 4096;    // pixels a side; what is stretched further is drawn pixel by pixel
-constexpr int BAND_PIXELS = 32 * 1024;  // a larger picture is copied in several bands, in several frames if need be
-// Frames before a text is worth a copy: most numbers of a fight are gone by then, or have another size in every frame.
+constexpr float LARGEST_COPY = 4096;    // largest width and height of a copy in pixels; larger pictures are drawn pixel by pixel
+constexpr int BAND_PIXELS = 32 * 1024;  // larger pictures are copied in several bands, if need be over several frames
+// A text is copied only after it was drawn in so many frames. Most numbers in a fight have gone by then, or have another size in every
+// frame.
 constexpr int PASSING_TEXT = 45, PASSING_SIZE = 8;
 
-// All that decides which pixels a piece colours, and how.
+// A hash of everything that decides which pixels a piece changes, and how.
 uint64_t lookOf(const Piece& piece) {
   struct {
     uint32_t texture, grey;
@@ -32,7 +34,7 @@ uint64_t lookOf(const Piece& piece) {
   return std::hash<std::string_view>()({reinterpret_cast<const char*>(&all), bytes});
 }
 
-// Calls `work(y, left, right)` for each row of the outline, with the pixels whose centres it holds.
+// Calls `work(y, left, right)` for each row of the outline, with the range of pixels whose centres are inside it.
 template <class Work>
 void eachRow(const Piece& piece, const PixelRect& clip, Work work) {
   std::array<Point, 8> corners;
@@ -58,7 +60,7 @@ void eachRow(const Piece& piece, const PixelRect& clip, Work work) {
   }
 }
 
-// The colour at a place between the pixels of a picture, in 65536ths of a pixel; beyond it its edge goes on.
+// The colour at a position between the pixels of a picture, in 1/65536 pixel. Outside the picture, it is that of the nearest edge.
 uint32_t sample(const Look& look, int64_t x, int64_t y) {
   auto within = [](int64_t at, int size) { return static_cast<int>(std::clamp<int64_t>(at, 0, size - 1)); };
   auto line = [&](int row) { return look.pixels(row) + look.runs(row)->at; };
@@ -239,7 +241,7 @@ void SoftPainter::paintTurned(const Piece& piece) {
   Dye dye(piece.tint);
   constexpr int AT_ONCE = 64;
   std::array<uint32_t, AT_ONCE> colours;
-  // Each row is stepped through from its beginning, or the roundings would differ from area to area.
+  // Each row is calculated from its beginning, otherwise rounding errors would differ between the repainted areas.
   PixelRect shown = piece.reach.cut(area_);
   eachRow(piece, {piece.reach.left, shown.top, piece.reach.right, shown.bottom}, [&](int y, int left, int right) {
     for (; left < right; left += AT_ONCE) {

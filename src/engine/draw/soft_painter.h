@@ -1,22 +1,22 @@
 #pragma once
-// Draws into memory, for machines without a graphics card and for runs without a display.
-// It paints only what has changed. The window is divided into cells, and each remembers what was last drawn in it, as one number.
+// Draws into memory, for machines without a graphics card and for runs without a display. It repaints only what has changed: the window is
+// divided into cells, and for each cell it keeps a hash of what was last drawn there.
 #include "engine/draw/looks.h"
 #include "engine/draw/painter.h"
 
 class SoftPainter : public Painter {
  public:
-  void copyBytes(size_t most) { looks_.limit(most); }                 // of the store of finished copies
-  void into(uint32_t* pixels, int rowLength, int width, int height);  // where the last frame still stands, or all is painted
-  void paintAll() { untilWhole_ = 0; }                                // in the next frame
+  void copyBytes(size_t most) { looks_.limit(most); }                 // limits the memory of prepared pictures
+  void into(uint32_t* pixels, int rowLength, int width, int height);  // where to draw; in new memory, the next frame is painted whole
+  void paintAll() { untilWhole_ = 0; }                                // repaints the whole window in the next frame
   void start() override;
-  const std::vector<PixelRect>& finish();  // paints the frame, black where nothing was drawn; the areas that may have changed
+  const std::vector<PixelRect>& finish();  // paints the frame, black where nothing was drawn; returns the areas that may have changed
 
  protected:
   void paint(const Piece& piece) override;
 
  private:
-  bool findChanged();  // false: so much that painting all is cheaper
+  bool findChanged();  // false if so much has changed that it is cheaper to repaint everything
   uint32_t* row(int y) const { return pixels_ + static_cast<size_t>(y) * rowLength_; }
   void paintPiece(const Piece& piece);
   void paintColour(const Piece& piece);
@@ -33,12 +33,12 @@ class SoftPainter : public Painter {
   int rowLength_ = 0;
 
   std::vector<Piece> pieces_;              // of this frame
-  std::vector<Ref<const Texture>> drawn_;  // keeps theirs
-  std::vector<uint64_t> cells_, before_;   // row by row
+  std::vector<Ref<const Texture>> drawn_;  // keeps the textures of pieces_ alive
+  std::vector<uint64_t> cells_, before_;   // hashes of the cells in this frame and in the last one, row by row
   int columns_ = 0;
-  int untilWhole_ = 0;  // frames
+  int untilWhole_ = 0;  // frames until the next full repaint
   std::vector<PixelRect> changed_;
 
-  PixelRect area_;              // that is being painted
-  std::vector<int> clearedTo_;  // of each of its rows; empty when all is cleared
+  PixelRect area_;              // the area that is being painted
+  std::vector<int> clearedTo_;  // for each row of area_, the column up to which it needs no more clearing; empty when all rows are done
 };

@@ -10,7 +10,7 @@
 #include "engine/draw/blend.h"
 #include "engine/draw/texture.h"
 
-// For each pixel of a row of `to` pixels: which of the `from` pixels it mixes, each with a share of 256.
+// For scaling a row of `from` pixels to `to` pixels: which source pixels each new pixel mixes, each with a share of 256.
 class Stretch::Mix {
  public:
   bool is(int from, int to) const { return from_ == from && std::ssize(first_) == to; }
@@ -29,7 +29,7 @@ class Stretch::Mix {
       first_[i] = std::clamp(low, 0, from - taken_);
       uint16_t* share = &shares_[static_cast<size_t>(i) * taken_];
       int spent = 0;
-      for (int at = low; weight(at) > 0 || at < centre; ++at) {  // what lies outside counts for the edge
+      for (int at = low; weight(at) > 0 || at < centre; ++at) {  // outside the row, the pixel at its edge counts
         given += weight(at);
         int total = static_cast<int>(std::lround(given / sum * 256));
         share[std::clamp(at - first_[i], 0, taken_ - 1)] += static_cast<uint16_t>(total - spent);
@@ -39,7 +39,8 @@ class Stretch::Mix {
   }
   Shares operator[](int i) const { return {first_[i], taken_, &shares_[static_cast<size_t>(i) * taken_]}; }
 
-  // Mixes a row that is empty before `first` and from `end` on. Its channels stand apart, with room to multiply.
+  // Scales a row that is empty before `first` and from `end` on. spread() has moved the channels of its pixels apart, to make room to
+  // multiply.
   void apply(const uint64_t* from, int first, int end, uint32_t* to, int direction) const {
     first = std::max(0, static_cast<int>((first - reach_) / step_) - 1);
     end = std::min(static_cast<int>(first_.size()), static_cast<int>((end + reach_) / step_) + 2);
@@ -48,7 +49,7 @@ class Stretch::Mix {
   static uint64_t spread(uint32_t pixel) { return (pixel & 0x00FF00FF) | static_cast<uint64_t>(pixel & 0xFF00FF00) << 24; }
 
  private:
-  template <int TAKEN>  // 0 = any number
+  template <int TAKEN>  // 0 = any number, taken from taken_
   void apply(const uint64_t* from, int first, int end, uint32_t* to, int direction) const {
     const int taken = TAKEN ? TAKEN : taken_;
     const int* firsts = first_.data();
@@ -70,13 +71,13 @@ class Stretch::Mix {
 namespace {
 constexpr int ROWS_READ_AT_ONCE = 96;
 
-struct {  // they keep their memory from picture to picture
+struct {  // static, to keep the memory from picture to picture
   std::vector<uint32_t> mixed, mixedBefore, finished;
   std::vector<uint64_t> wide;
 } oneRow;
 }  // namespace
 
-// Many pictures have the same few sizes.
+// Keeps the latest mixes, because many pictures have the same few sizes. `inUse` is not replaced.
 const Stretch::Mix& Stretch::mixOf(int from, int to, const Mix* inUse) {
   static std::array<Mix, 32> mixes;
   static size_t oldest = 0;
@@ -136,7 +137,7 @@ void Stretch::mixRow() {
   if (repeated_) return;
 
   std::ranges::fill(finished, 0);
-  int first = 0, end = part_.w;  // most pictures have wide empty margins
+  int first = 0, end = part_.w;  // skips the empty margins, which are wide in most pictures
   while (first < end && mixed[first] == 0) ++first;
   while (first < end && mixed[end - 1] == 0) --end;
   if (first == end) return;

@@ -3,26 +3,26 @@
 
 class Texture;
 
-// A part of a texture in another size, mirrored where a size is negative: mixed from neighbours when it grows, from all pixels
-// that fall together when it shrinks. It comes row by row, so that no picture has to be in memory whole.
+// Scales a part of a texture, and mirrors it if a target size is negative. Enlarged pictures mix neighbouring pixels; reduced ones mix all
+// pixels that fall on the same place. The result comes row by row, so that no whole picture has to be in memory.
 //
 //   for (Stretch rows(texture, part); rows.next();) use(rows.y(), rows.pixels());
 //
-// One at a time: they share their memory.
+// Use only one Stretch at a time, because all share the same memory.
 class Stretch {
  public:
   struct Part {
-    int16_t x, y, w, h;  // of the texture
+    int16_t x, y, w, h;  // the part of the texture
     int16_t toW, toH;
-    int16_t top, bottom;  // the rows of the result that are wanted
+    int16_t top, bottom;  // the rows of the result that are needed
     friend bool operator==(const Part&, const Part&) = default;
   };
   Stretch(const Texture& texture, const Part& part);
 
-  bool next();  // false: that was all
+  bool next();  // false after the last row
   int y() const { return part_.toH < 0 ? -part_.toH - 1 - done_ : done_; }
   const uint32_t* pixels() const { return pixels_; }
-  bool repeated() const { return repeated_; }  // known to be the same as the row before, as most are in the middle of a board
+  bool repeated() const { return repeated_; }  // whether the row is known to equal the one before, like most rows in the middle of a panel
 
  private:
   class Mix;
@@ -32,9 +32,9 @@ class Stretch {
 
   const Texture& texture_;
   const Part part_;
-  const Mix *columns_ = nullptr, *rows_ = nullptr;  // none: the size stays
+  const Mix *columns_ = nullptr, *rows_ = nullptr;  // nullptr if the size does not change
   const uint32_t *held_ = nullptr, *pixels_ = nullptr;
-  int heldFirst_ = 0, heldEnd_ = 0, rowLength_ = 0;  // the rows of the part that have been read
-  int first_, end_, done_;                           // rows of the result, as if it were not mirrored
+  int heldFirst_ = 0, heldEnd_ = 0, rowLength_ = 0;  // the rows of the part that held_ contains
+  int first_, end_, done_;                           // row numbers of the result before it is mirrored
   bool repeated_ = false;
 };

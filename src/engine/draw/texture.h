@@ -1,5 +1,5 @@
 #pragma once
-// What stands behind a texture. For the painters and whoever makes pictures; screens see frames only.
+// The contents of textures. For painters and for code that creates pictures; screens use only frames.
 #include <cstdint>
 #include <memory>
 #include <optional>
@@ -8,37 +8,37 @@
 
 #include "engine/base/ref.h"
 
-// A decoded picture: rows of 32-bit pixels from the top, alpha in the highest byte, colours multiplied by it.
+// A decoded picture: rows of 32-bit pixels from the top, with alpha in the highest byte and premultiplied colours.
 struct Pixels {
-  Pixels(int width, int height);  // not cleared
+  Pixels(int width, int height);  // the pixels are not initialised
   int w, h;
   std::unique_ptr<uint32_t[]> data;
   uint32_t* row(int y) { return data.get() + static_cast<size_t>(y) * w; }
   const uint32_t* row(int y) const { return data.get() + static_cast<size_t>(y) * w; }
 };
 
-// The same in about a fifth of the memory. Each part of it can be read on its own.
+// A compressed picture, which takes about a fifth of the memory. Any part of it can be read without the rest.
 class PackedPixels {
  public:
   static constexpr int TILE_W = 64, TILE_H = 16;
   explicit PackedPixels(const Pixels& pixels);
-  PackedPixels(int width, int height);                                 // to be filled from the top, strip by strip
-  void addStrip(const uint32_t* rows);                                 // TILE_H of them, or what is left
-  void read(int x, int y, int width, int height, uint32_t* to) const;  // rows without gaps
+  PackedPixels(int width, int height);                                 // to be filled from the top with addStrip()
+  void addStrip(const uint32_t* rows);                                 // adds the next TILE_H rows, or the remaining ones
+  void read(int x, int y, int width, int height, uint32_t* to) const;  // writes rows without gaps
   size_t bytes() const { return bytes_; }
   const int w, h;
 
  private:
-  std::vector<std::vector<uint8_t>> strips_;  // their codes
-  std::vector<uint32_t> starts_;              // of each tile in its strip
+  std::vector<std::vector<uint8_t>> strips_;  // compressed pixels
+  std::vector<uint32_t> starts_;              // where each tile begins in its strip
   size_t bytes_ = 0;
 };
 
 class Texture : public RefCounted {
  public:
-  Texture(std::string path, std::shared_ptr<const PackedPixels> pixels);       // from a file, where they can be read again
-  Texture(std::string path, int width, int height);                            // read when somebody draws it
-  explicit Texture(std::shared_ptr<const Pixels> pixels, bool sharp = false);  // a sharp one (text) is never stretched by a rounded edge
+  Texture(std::string path, std::shared_ptr<const PackedPixels> pixels);       // pixels of a file, from which they can be read again
+  Texture(std::string path, int width, int height);                            // a file that is read when the texture is drawn
+  explicit Texture(std::shared_ptr<const Pixels> pixels, bool sharp = false);  // sharp = text, never stretched by rounding
   ~Texture() override;
 
   const uint32_t id;  // never used twice
@@ -48,16 +48,16 @@ class Texture : public RefCounted {
     const uint32_t* pixels;
     int rowLength;
   };
-  bool lasting() const { return drawn_ != nullptr; }     // its parts stay valid; otherwise each only until the next is asked for
+  bool lasting() const { return drawn_ != nullptr; }     // whether parts stay valid; otherwise only until the next part() of any texture
   Part part(int x, int y, int width, int height) const;  // reads the file again if its pixels were dropped
   Part whole() const { return part(0, 0, w, h); }
-  int countDrawing(int toW, int toH) const;  // how often in a row it has now been drawn in this size
-  void dropPixels() const;                   // a graphics card has them; does nothing without a file
+  int countDrawing(int toW, int toH) const;  // counts a drawing; returns how many in a row had this size
+  void dropPixels() const;                   // when the graphics card has a copy; does nothing without a file
 
-  // A picture that would hold up the frame is read by a worker and fades in.
+  // For a picture that would delay the frame: a worker reads it, and then it fades in.
   void readInBackground();
-  int presence() const;                    // as an opacity; at 0 nobody should ask for its pixels
-  static void waitForLateOnes(bool wait);  // true: all count as there, and are read on the spot if need be
+  int presence() const;                    // opacity while it fades in; at 0 nobody should ask for the pixels
+  static void waitForLateOnes(bool wait);  // true: all pictures count as loaded, and are read immediately if needed
 
   static size_t allBytes();
 
@@ -67,12 +67,12 @@ class Texture : public RefCounted {
   std::string path_;
   mutable int lastW_ = 0, lastH_ = 0, drawings_ = 0;
   Owner reading_;
-  mutable std::optional<int64_t> cameAt_;  // while it is late
-  std::shared_ptr<const Pixels> drawn_;    // one of the two
+  mutable std::optional<int64_t> cameAt_;  // when the worker delivered the picture, INT64_MAX until then; empty if it does not fade in
+  std::shared_ptr<const Pixels> drawn_;    // uncompressed pixels; a texture has either these or packed_
   mutable std::shared_ptr<const PackedPixels> packed_;
 };
 
-// Whoever keeps something for each texture hears when one has gone.
+// Base class for stores that keep something for each texture: forget() is called when a texture is destroyed.
 class TextureKeeper {
  public:
   TextureKeeper();

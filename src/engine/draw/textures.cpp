@@ -18,7 +18,7 @@
 
 namespace {
 
-constexpr int64_t DECODED_IN_A_FRAME = 200 * 200;  // pixels: about a millisecond
+constexpr int64_t DECODED_IN_A_FRAME = 200 * 200;  // pixels, which take about a millisecond
 constexpr int64_t FADE_IN_MS = 100;
 
 size_t bytesOfAll = 0;
@@ -46,8 +46,8 @@ struct NamedFrame {
 };
 struct Sheets {
   std::unordered_map<std::string, NamedFrame, NameHash, std::equal_to<>> frames;
-  std::map<std::string, std::string, std::less<>> pictures;  // by description
-  FrameMap loose;                                            // files under the names by which they were asked for
+  std::map<std::string, std::string, std::less<>> pictures;  // path of a sheet's picture, by the path of its description
+  FrameMap loose;                                            // loose files by the names under which they were requested
   std::string looseFolder;
   std::deque<std::string> backdrops;  // the names of large loose files, the oldest first
 };
@@ -56,7 +56,7 @@ Sheets& sheets() {
   return all;
 }
 
-// Whether a picture can still be decoded in this frame; if so, it counts.
+// Whether there is still time to decode a picture in this frame. If so, its pixels are counted.
 bool frameHasTimeFor(PromisedSize size) {
   static int64_t frame = 0, decoded = 0;
   if (std::exchange(frame, timeMs()) != timeMs() || !app().inFrame()) decoded = 0;
@@ -66,7 +66,7 @@ bool frameHasTimeFor(PromisedSize size) {
   return true;
 }
 
-// Small loose files stay for good. Of the large ones only the latest do, and those that somebody still shows.
+// Small loose files stay in memory for good. Of the large ones, only the latest stay, and those that are still shown.
 void noteLooseFile(std::string_view name, Size size) {
   constexpr float SMALL = 200 * 200;
   constexpr size_t MOST_BACKDROPS = 4;
@@ -126,7 +126,7 @@ void Texture::hold(std::shared_ptr<const PackedPixels> pixels) const {
 }
 
 void Texture::holdOrEmpty(std::shared_ptr<const PackedPixels> read) const {
-  if (!read || read->w != w || read->h != h) {  // broken, replaced or lost: an empty picture of the promised size
+  if (!read || read->w != w || read->h != h) {  // if the file is broken, changed or gone: an empty picture of the expected size
     logOnce(path_, "no picture: " + path_);
     auto empty = std::make_shared<PackedPixels>(w, h);
     std::vector<uint32_t> strip(static_cast<size_t>(w) * PackedPixels::TILE_H);
@@ -157,7 +157,7 @@ void Texture::waitForLateOnes(bool wait) { nothingMayBeLate = wait; }
 Texture::Part Texture::part(int x, int y, int width, int height) const {
   if (drawn_) return {drawn_->row(y) + x, w};
   if (!packed_) holdOrEmpty(files::readSound(path_, decodePicture));
-  static std::vector<uint32_t> unpacked;  // keeps its memory from part to part
+  static std::vector<uint32_t> unpacked;  // static, to keep its memory from part to part
   unpacked.resize(static_cast<size_t>(width) * height);
   packed_->read(x, y, width, height, unpacked.data());
   return {unpacked.data(), width};
@@ -199,7 +199,7 @@ Ref<const Frame> Textures::file(std::string_view path) {
   bool drawing = app().options().drawing;
   if (!size.sober() || (drawing && frameHasTimeFor(size))) {
     auto decoded = decodePicture(bytes);
-    return adopt(path, decoded ? decoded : files::readSound(path, decodePicture));  // perhaps the shipped one is whole
+    return adopt(path, decoded ? decoded : files::readSound(path, decodePicture));  // the shipped file may be intact
   }
   auto texture = make<Texture>(std::string(path), static_cast<int>(size.w), static_cast<int>(size.h));
   if (drawing) texture->readInBackground();
@@ -244,7 +244,7 @@ bool Frames::add(std::string_view description, const Json& sheet) {
   sheets().pictures.emplace(description, whole->name);
   Json cuts = sheet["frames"];
   for (const std::string& name : cuts.keys()) {
-    if (auto own = textures().find(folderOf(description) + name)) {  // a file beside the sheet goes before its part
+    if (auto own = textures().find(folderOf(description) + name)) {  // a loose file of the same name replaces this part of the sheet
       sheets().frames.insert_or_assign(name, NamedFrame{named(name, *own), std::string(description)});
       continue;
     }
@@ -290,7 +290,7 @@ Ref<const Frame> Frames::find(std::string_view name) const {
 
 Ref<const Frame> Frames::frame(std::string_view name) {
   if (auto known = find(name)) return known;
-  static std::string path;  // keeps its memory
+  static std::string path;  // static, to keep its memory
   path.assign(sheets().looseFolder).append(name);
   Ref<const Frame> file = textures().file(path);
   if (!file || sheets().looseFolder.empty()) return file;

@@ -17,7 +17,8 @@ std::vector<Running>& running() {
   return all;
 }
 
-// Takes a time. `begin` notes where the node stands, `move` is told how much of the time has gone, 0..1.
+// An action that lasts for some time. `begin` returns the state of the node at the start; `move` gets the part of the time that has passed,
+// 0 to 1.
 template <class Begin, class Move>
 struct Timed : ActionRun {
   Timed(float s, Begin b, Move m) : seconds(s), begin(b), move(m) {}
@@ -94,7 +95,8 @@ void Node::stopActions() {
     if (one.node.get() == this) one.stopped = true;
 }
 
-// A function that an action calls may start and stop others, or dispose of the node: the list only grows meanwhile.
+// An action may call a function that starts or stops other actions, or disposes of the node. So nothing is removed from the list during the
+// loop.
 void stepActions(float seconds) {
   for (size_t i = 0, count = running().size(); i < count; ++i) {
     Ref<Node> node = running()[i].node.get();

@@ -1,5 +1,5 @@
 #pragma once
-// Motions and fades that take a time. Those of one node run side by side, and pause while it is off the scene:
+// Movements and fades over time. All actions of a node run at the same time, and pause while it is off the scene:
 //
 //   icon.run(sequence(moveTo(1, menu), delay(0.3f), call([&icon] { icon.dispose(); })));
 #include <functional>
@@ -10,7 +10,7 @@
 
 class Node;
 
-// One run of a motion. step() returns false when it is over and gives back the seconds that it did not need.
+// One run of an action. step() returns false when the action is over, and leaves in `seconds` the time that it did not need.
 struct ActionRun {
   virtual ~ActionRun() = default;
   virtual bool step(Node& node, float& seconds) = 0;
@@ -31,4 +31,4 @@ Action sequence(Action first, Steps... rest) {
   (steps.push_back(std::move(rest)), ...);
   return sequence(std::move(steps));
 }
-void stepActions(float seconds);  // step 4 of a frame, by the application
+void stepActions(float seconds);  // called by the application in step 4 of a frame

@@ -12,7 +12,7 @@
 namespace {
 constexpr const char* FIELD = "board/ui_board3.png";
 constexpr float RIM = 8;            // between the field's edge and the letters
-constexpr float FIELD_HEIGHT = 44;  // which layouts draw behind the letters
+constexpr float FIELD_HEIGHT = 44;  // height of the fields that layouts draw behind the letters
 constexpr char32_t FIRST_CHINESE = 0x4E00, LAST_CHINESE = 0x9FFF;
 }  // namespace
 
@@ -21,7 +21,8 @@ EditBox::EditBox(Look look)
   size(look_.w, look_.h);
   touchable(true);
   touchRoom(0, FIELD_HEIGHT);
-  for (Node* part : {static_cast<Node*>(this), static_cast<Node*>(room_.get())}) part->cascadeOpacity(true);  // hidden with its letters
+  // The opacity of the box also applies to its text.
+  for (Node* part : {static_cast<Node*>(this), static_cast<Node*>(room_.get())}) part->cascadeOpacity(true);
   if (look_.board) {
     auto field = make<ImageView>();
     field->frame(FIELD);
@@ -61,7 +62,7 @@ void EditBox::text(std::string_view value) {
 
 bool EditBox::wraps() const { return size().h > 2 * letters_->lineHeight(); }
 
-// In a password only what its owner meant to type is hidden: a Chinese sign came from an input method that was on by mistake.
+// Shows the letters of a password as dots, but not Chinese characters: these come from an input method that was on by mistake.
 std::string EditBox::visibleText(std::string_view part) const {
   if (!look_.password) return std::string(part);
   std::string dots;
@@ -87,7 +88,7 @@ Point EditBox::caretAfter(std::string_view visible) const {
 }
 
 size_t EditBox::nearest(Point inRoom) const {
-  constexpr float ANOTHER_LINE = 100;  // times as far as another letter
+  constexpr float ANOTHER_LINE = 100;  // a distance between lines counts so many times as much as one between letters
   Point to{inRoom.x - letters_->x(), letters_->y() - inRoom.y + letters_->lineHeight() / 2};
   size_t best = 0;
   float least = std::numeric_limits<float>::max();
@@ -101,7 +102,8 @@ size_t EditBox::nearest(Point inRoom) const {
 
 void EditBox::laidOut() {
   bool hint = text_.empty() && composing_.empty();
-  // In a password, too: an input method may change it. Phones compose whatever is typed, and there it stays hidden.
+  // Text that is being composed is visible even in a password, because the input method may change it. On phones it stays hidden, because
+  // their keyboards compose everything that is typed.
   std::string composed = fitting(composing_);
   std::string before = visibleText(text_.substr(0, at_)) + (onPhone() ? visibleText(composed) : composed);
   letters_->text(hint ? look_.hint : before + visibleText(text_.substr(at_)));
@@ -112,7 +114,8 @@ void EditBox::laidOut() {
 
   room_->position(RIM, 0);
   room_->size(size().w - 2 * RIM, size().h);
-  // The letters' upper left corner: pushed on only when the caret would stand outside, or where room is left at their end.
+  // Position of the text's upper left corner. The text moves only if the caret would otherwise be outside, or if there is room left at the
+  // end of the text.
   letters_->box(wraps() ? width : 0, 0);
   letters_->anchor(0, 1);
   float left = std::max(-caret.x, std::min(letters_->x(), width - caret.x));
@@ -166,7 +169,7 @@ void EditBox::replaceSelected() {
 void EditBox::composing(std::string_view letters) {
   if (!letters.empty()) replaceSelected();
   composing_ = letters;
-  std::erase(composing_, ' ');  // only between syllables: the input method would not type them
+  std::erase(composing_, ' ');  // the input method shows blanks between syllables, but does not type them
   unsettle();
 }
 
@@ -178,7 +181,7 @@ void EditBox::typed(std::string_view letters) {
   composing_.clear();
   unsettle();
   std::string added(letters);
-  std::replace_if(added.begin(), added.end(), [](unsigned char c) { return c < ' '; }, ' ');  // pasted line ends
+  std::replace_if(added.begin(), added.end(), [](unsigned char c) { return c < ' '; }, ' ');  // replaces pasted line ends
   if (!added.empty()) replaceSelected();
   added = fitting(added);
   if (added.empty()) return;
@@ -208,7 +211,7 @@ void EditBox::moveTo(size_t at) {
 }
 
 void EditBox::key(std::string_view name) {
-  if (!composing_.empty()) return;  // the key is the input method's
+  if (!composing_.empty()) return;  // the input method handles the key
   bool all = selected_;
   if (name == "left") moveTo(all ? 0 : before(at_));
   else if (name == "right") moveTo(after(at_));

@@ -74,7 +74,7 @@ int Label::lineCount() const {
   return static_cast<int>(lines_.size());
 }
 
-// The letters' block in the box: at the top, moved to the side by the alignment.
+// The area of the text itself: at the top of the box, moved sideways by the alignment.
 Rect Label::touchArea() const {
   Size box = size(), letters = textSize();
   return {(box.w - letters.w) * static_cast<int>(align_) / 2, box.h - letters.h, letters.w, letters.h};

@@ -11,16 +11,16 @@ class Label : public Widget {
   void text(std::string_view value);
   std::string text() const override { return text_; }
   void fontSize(int value);
-  int fontSize() const { return fontSize_; }  // 18 at first
+  int fontSize() const { return fontSize_; }  // 18 by default
   void lineHeight(float value);
   float lineHeight() const;
-  void box(float w, float h);  // wraps at w; h 0 = as high as the text; 0,0 = one line
+  void box(float w, float h);  // wraps the text at w; h = 0: as high as the text; 0, 0: no wrapping
   void align(Align value);
   Align align() const { return align_; }
   void size(float w, float h) override { box(w, h); }
-  Size size() const override;  // measures at once, draws nothing
+  Size size() const override;  // measures the text immediately, without drawing it
   int lineCount() const;
-  Size textSize() const;  // of the letters, also where a box is larger or smaller
+  Size textSize() const;  // size of the text itself, whatever the size of the box
 
  protected:
   virtual bool rimmed() const { return false; }
@@ -39,16 +39,16 @@ class Label : public Widget {
   mutable std::vector<std::string_view> lines_;
   mutable Size measured_;
   mutable bool stale_ = true;
-  std::vector<Ref<const Frame>> drawn_;  // some lines each, since a text may be long
-  int generation_ = 0;                   // of the letters with which it was drawn
+  std::vector<Ref<const Frame>> drawn_;  // one picture for every few lines, because a text may be long
+  int generation_ = 0;                   // textGeneration() when the text was drawn
 };
 
-class RimLabel : public Label {  // with a dark rim: captions over pictures
+class RimLabel : public Label {  // with a dark outline, for captions over pictures
  protected:
   bool rimmed() const override { return true; }
 };
 
-class AtlasLabel : public Label {  // digits from a picture with equal cells
+class AtlasLabel : public Label {  // digits from a picture that is divided into equal cells
  public:
   explicit AtlasLabel(std::string_view file = {}, int cellW = 0, int cellH = 0, char first = '0');
   Size size() const override;
@@ -59,7 +59,7 @@ class AtlasLabel : public Label {  // digits from a picture with equal cells
   Rect touchArea() const override;
 
  private:
-  const Frame* cell(char character);  // none = no cell for it
+  const Frame* cell(char character);  // nullptr if the picture has no cell for it
   Ref<const Frame> picture_;
   std::vector<Ref<Frame>> cells_;
   int cellW_, cellH_;

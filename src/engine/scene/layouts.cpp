@@ -15,15 +15,15 @@
 
 namespace {
 
-// A widget of a parsed layout: how it is made, what is then set, and its children.
+// A widget of a parsed layout: how it is created, the settings that are then applied, and its children.
 struct Piece {
   std::function<Ref<Widget>()> make;
   std::vector<std::function<void(Widget&)>> settings;
   std::vector<Piece> children;
-  std::function<void(Widget&)> arrange;  // of a container, when its children are there
+  std::function<void(Widget&)> arrange;  // for a container: places its children after they were added
 };
 
-// --- values; none = of another form than expected
+// --- values; nullopt = not of the expected form
 
 constexpr float FARTHEST = 1e5f;
 
@@ -81,11 +81,11 @@ std::optional<Direction> direction(const Json& value) {
   return choose<Direction>(value, {{"vertical", Direction::Vertical}, {"horizontal", Direction::Horizontal}, {"both", Direction::Both}});
 }
 
-// --- settings, in the order in which they are made
+// --- settings, in the order in which they are applied
 
 using Setting = std::function<void(Widget&)>;  // empty: the value has the wrong form
 
-// What to do with a widget of kind T; for another kind the key means nothing, which the console learns.
+// Returns a function that calls `set` for widgets of type T. For other types the key has no meaning, which is then logged.
 template <class T, class Value, class Set>
 Setting setting(const std::optional<Value>& value, Set set) {
   if (!value) return {};
@@ -152,7 +152,7 @@ struct Flow {
   enum Kind { Row, Column, Grid } kind;
   Point gap, pad;
   int columns = 1;
-  Align align = Align::Left;  // of the children in their column; in a row all stand in the middle
+  Align align = Align::Left;  // of the children within their column; vertically, they are centred in their row
 
   void operator()(Widget& container) const {
     auto& children = container.children();
@@ -266,7 +266,7 @@ class Reader {
     out.make = [look] { return Ref<Widget>(make<EditBox>(look)); };
   }
 
-  // A key that only some kinds have.
+  // Reads a key that only some kinds of widgets have.
   template <class Read, class Use>
   void take(const Json& source, std::string_view key, Read form, Use use) {
     if (!source[key]) return;
@@ -281,7 +281,7 @@ class Reader {
   }
 
   std::string_view path_;
-  std::vector<std::string_view> taken_;  // keys of the widget that is being read
+  std::vector<std::string_view> taken_;  // keys of the current widget that have been read
 };
 
 Ref<Widget> build(const Piece& piece) {
@@ -317,7 +317,7 @@ Layouts& layouts() {
 
 Ref<Widget> Layouts::make(std::string_view path) {
   if (auto kept = unparsed().find(path); kept != unparsed().end()) parse(path, unparsed().extract(kept).mapped());
-  if (!parsed().contains(path) && !load(path)) return ::make<Layout>();  // where the kept one is broken, the shipped one may be whole
+  if (!parsed().contains(path) && !load(path)) return ::make<Layout>();  // if the kept text is broken, the file may still be intact
   Ref<Widget> root = build(parsed().find(path)->second);
   onMade_(path, *root);
   return root;

@@ -1,5 +1,5 @@
 #pragma once
-// Screens described in JSON: parsed once, then copied without touching file or parser.
+// Creates screens from JSON descriptions. Each file is read and parsed only once.
 #include <string>
 #include <string_view>
 
@@ -7,10 +7,10 @@
 
 class Layouts {
  public:
-  Ref<Widget> make(std::string_view path);                   // a broken or missing one: logged, an empty layout
-  bool load(std::string_view path);                          // parses ahead; false = broken or missing
-  bool parse(std::string_view path, std::string_view json);  // from memory: tests and fuzzers
-  void keep(std::string_view path, std::string json);        // to be parsed when it is first made
+  Ref<Widget> make(std::string_view path);                   // logs a broken or missing file and returns an empty layout
+  bool load(std::string_view path);                          // parses the file in advance; false if it is broken or missing
+  bool parse(std::string_view path, std::string_view json);  // parses a text from memory, for example in tests
+  void keep(std::string_view path, std::string json);        // keeps a text, which is parsed when its layout is first made
   void forget(std::string_view path);
   void onMade(std::function<void(std::string_view path, Widget& root)> heard) { onMade_ = std::move(heard); }  // for the tour
 

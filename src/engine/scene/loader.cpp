@@ -17,7 +17,7 @@ Paths pathsOf(std::string_view folder, const Json& names) {
 }
 
 void preloadLayouts(Paths paths, Owner& owner, std::function<void()> done) {
-  using Texts = std::vector<std::pair<std::string, std::string>>;  // each after its path
+  using Texts = std::vector<std::pair<std::string, std::string>>;  // pairs of path and text
   auto read = [paths = std::move(paths)] {
     Texts texts;
     for (auto& path : paths)
@@ -34,7 +34,7 @@ void preloadSheets(std::string_view folder, Paths descriptions, Owner& owner, st
   struct Sheet {
     std::string description;
     Json parsed;
-    std::vector<std::pair<std::string, std::shared_ptr<const PackedPixels>>> pictures;  // each after its path
+    std::vector<std::pair<std::string, std::shared_ptr<const PackedPixels>>> pictures;  // pairs of path and picture
   };
   auto read = [folder = std::string(folder), descriptions = std::move(descriptions), drawing = app().options().drawing] {
     std::vector<Sheet> sheets;
@@ -44,7 +44,8 @@ void preloadSheets(std::string_view folder, Paths descriptions, Owner& owner, st
       auto decode = [&](const std::string& path) { sheet.pictures.emplace_back(path, files::readSound(path, decodePicture)); };
       auto picture = sheetPicture(description, sheet.parsed);
       if (drawing && !picture.empty()) decode(picture);
-      // One picture of somebody's own, instead of a part of the sheet. An update's sheet is newer than what was packed with the game.
+      // A loose picture replaces the part of the sheet that has its name. For a sheet from an update, only loose pictures in the update
+      // folder count, because the shipped ones are older.
       auto counts = files::isUpdated(picture) ? files::isUpdated : files::exists;
       for (auto& name : sheet.parsed["frames"].keys())
         if (counts(folder + name)) decode(folder + name);
@@ -73,13 +74,13 @@ void picture(std::string_view path, Owner& owner, std::function<void(Ref<const F
       background::Lane::files, owner,
       [path = std::string(path), loaded] { return loaded ? nullptr : files::readSound(path, decodePicture); },
       [path = std::string(path), loaded, &owner, done = std::move(done)](std::shared_ptr<const PackedPixels> pixels) {
-        Ref<const Frame> known = textures().find(path);           // somebody else may have asked for it too
-        if (loaded && !known) return picture(path, owner, done);  // released since it was asked for
+        Ref<const Frame> known = textures().find(path);           // may have been loaded for somebody else meanwhile
+        if (loaded && !known) return picture(path, owner, done);  // released after it was requested
         done(known ? known : textures().adopt(path, std::move(pixels)));
       });
 }
 
-// Layouts and sheets take about as long as each other, so they are read side by side.
+// Layouts and sheets take about the same time, so they are read in parallel.
 void preload(std::string_view folder, std::string_view list, Owner& owner, std::function<void()> done) {
   auto halfDone = [left = std::make_shared<int>(2), done = std::move(done)] {
     if (--*left == 0) done();

@@ -1,5 +1,5 @@
 #pragma once
-// Reads files in the background; the answer always comes, in a later step and never inside the call.
+// Reads files in the background. `done` is called after a failure, too, but never before the function has returned.
 #include <functional>
 #include <optional>
 #include <string>
@@ -10,7 +10,7 @@
 
 namespace loader {
 void bytes(std::string_view path, Owner& owner, std::function<void(std::optional<std::string>)> done);
-void picture(std::string_view path, Owner& owner, std::function<void(Ref<const Frame>)> done);  // none after a failure
-// The layouts and sheets of a list: {"layouts": [...], "sheets": [...]}, names below `folder`.
+void picture(std::string_view path, Owner& owner, std::function<void(Ref<const Frame>)> done);  // nullptr after a failure
+// Loads the layouts and sheets of a list: {"layouts": [...], "sheets": [...]}. The names in it are relative to `folder`.
 void preload(std::string_view folder, std::string_view list, Owner& owner, std::function<void()> done);
 }  // namespace loader

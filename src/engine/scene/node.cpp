@@ -10,11 +10,11 @@
 namespace {
 int livingNodes = 0;
 std::vector<Node*>& graveyard() {
-  static auto* nodes = new std::vector<Node*>;  // outlives every static that still holds a node
+  static auto* nodes = new std::vector<Node*>;  // never destroyed, because static variables may still hold nodes at exit
   return *nodes;
 }
 
-// What the subtree of a node draws, without a picture.
+// Draws nothing, but finds the area in which a node and its children would draw.
 class Outline : public Canvas {
  public:
   Rect all;
@@ -57,7 +57,7 @@ void Node::unreferenced() {
 
 void buryNodes() {
   static std::vector<Node*> dead;
-  while (!graveyard().empty()) {  // children follow their parents
+  while (!graveyard().empty()) {  // deleting a node may add its children to the list
     dead.swap(graveyard());
     for (Node* node : dead) delete node;
     dead.clear();
@@ -136,7 +136,7 @@ void Node::dispose() {
   endLife();
 }
 
-// Whoever hears of it may change the tree meanwhile: then the children are gone through once more.
+// shown() may change the tree. The loop over the children then starts again, so that none is missed.
 void Node::enterScene(bool onScene) {
   if (onScene_ == onScene) return;
   Ref<Node> held(this);
@@ -153,7 +153,7 @@ void Node::enterScene(bool onScene) {
 // --- looking for children
 
 namespace {
-// Breadth first, without building anything: the queue keeps its memory.
+// Searches breadth first. The queue is static, to keep its memory.
 template <class Fits>
 Node* search(const Node& root, Fits fits) {
   static std::vector<const Node*> queue;
@@ -237,7 +237,7 @@ Affine Node::corner(const Affine& own) const {
 }
 
 Affine Node::toWindow() const {
-  Affine own = local();  // first: the parent settles for it, and may move by that
+  Affine own = local();  // comes first, because it lays out the parent, which may move by that
   return parent_ ? parent_->toWindow() * own : own;
 }
 

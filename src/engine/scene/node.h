@@ -1,5 +1,5 @@
 #pragma once
-// The scene graph: a node has a place, children and a life; everything on the screen is one.
+// The scene graph. Everything on the screen is a node, with a position, children and a lifetime.
 #include <functional>
 #include <string>
 #include <string_view>
@@ -12,28 +12,29 @@
 class Canvas;
 class Widget;
 
-// Points, origin bottom left, y upward. A child stands relative to its parent's position, which is the parent's
-// anchor point: in a button (0,0) is the middle, in a layout the lower left corner.
+// Coordinates are in points, with y upward and the origin of the window bottom left. A child's position is relative to its parent's anchor
+// point: (0,0) is the middle of a button, but the lower left corner of a layout.
 class Node : public RefCounted, public Owner {
  public:
   Node();
   ~Node() override;
 
-  virtual void add(Node& child, int z = 0);  // does nothing when the child has a parent
-  void detach();                             // children, state and handlers stay; actions pause
-  virtual void dispose();                    // its children first, then itself, for good; twice is harmless
+  virtual void add(Node& child, int z = 0);  // does nothing if the child already has a parent
+  void detach();                             // removes it from its parent; children, state and handlers stay, actions pause
+  virtual void dispose();                    // ends its children, then itself, for good; may be called twice
   bool disposed() const { return ended(); }
 
-  Node* parent() const { return parent_; }                              // none = not on show
+  Node* parent() const { return parent_; }                              // nullptr if it was not added to another node
   const std::vector<Ref<Node>>& children() const { return children_; }  // in drawing order
-  bool onScene() const { return onScene_; }                             // reaches the scene that is shown
-  Node* find(std::string_view path) const;                              // breadth first below this node; "okBtn/btnLabel" goes step by step
+  bool onScene() const { return onScene_; }                             // whether it is part of the scene that is shown
+  // Searches by name, breadth first below this node. "okBtn/btnLabel" looks for one name after the other.
+  Node* find(std::string_view path) const;
   template <class T>
   T* find(std::string_view path) const {
     return dynamic_cast<T*>(find(path));
   }
   template <class T>
-  T& at(std::string_view path) {  // like find; missing or of another kind: logged, an inert stand-in
+  T& at(std::string_view path) {  // like find(), but logs a missing child or one of another type, and returns a dummy
     if (auto* found = find<T>(path)) return *found;
     return standIn<T>(path);
   }
@@ -41,7 +42,7 @@ class Node : public RefCounted, public Owner {
   void name(std::string_view value) { name_ = value; }
   const std::string& name() const { return name_; }
   void z(int value);
-  void toFront();  // of its siblings with the same z, without leaving the scene
+  void toFront();  // in front of its siblings with the same z, without leaving the scene
   int z() const { return z_; }
   void position(float x, float y);
   Point position() const {
@@ -71,24 +72,24 @@ class Node : public RefCounted, public Owner {
   void cascadeOpacity(bool value) { cascadeOpacity_ = value; }
   void cascadeTint(bool value) { cascadeTint_ = value; }
 
-  Point toWindow(Point local) const { return toWindow()(local); }  // local: as its children's positions
+  Point toWindow(Point local) const { return toWindow()(local); }  // `local`: like the positions of its children
   Point toLocal(Point window) const { return toWindow().inverse()(window); }
-  Rect windowRect() const;   // its own rectangle
-  Rect drawnBounds() const;  // everything that the subtree draws
+  Rect windowRect() const;   // its own rectangle, without its children
+  Rect drawnBounds() const;  // the area in which it and its children draw
   Affine toWindow() const;
 
   void run(Action action);  // paused while the node is off the scene
   void stopActions();
 
-  static int living();  // tests expect 0 at the end
+  static int living();  // number of existing nodes; tests expect 0 at the end
 
  protected:
   // Draws the node's own picture. `place` maps the lower left corner of its rectangle to the window.
   virtual void draw(Canvas& canvas, const Affine& place, Colour tint, int opacity);
   virtual void drawTree(Canvas& canvas, const Affine& parent, Colour tint, int opacity);
   virtual bool clipsChildren() const { return false; }
-  virtual void laidOut() {}                            // after unsettle(), before drawing and before questions for a place
-  virtual void shown(bool onScene) { (void)onScene; }  // the node came on the scene or left it
+  virtual void laidOut() {}                            // called after unsettle(), before it is drawn or a child's position is read
+  virtual void shown(bool onScene) { (void)onScene; }  // the node has entered or left the scene
   void unreferenced() override;
 
   void unsettle() { unsettled_ = true; }
@@ -97,12 +98,12 @@ class Node : public RefCounted, public Owner {
   }
   void resized() {
     if (parent_) parent_->unsettle();
-  }  // its size is another one now
-  Affine local() const;                    // from its own coordinates to its parent's
-  Affine corner(const Affine& own) const;  // from the lower left corner of its rectangle
+  }  // to be called when its size has changed
+  Affine local() const;                    // maps its own coordinates to its parent's
+  Affine corner(const Affine& own) const;  // the same mapping as `own`, but from the lower left corner of its rectangle
   void enable(bool value) { enabled_ = value; }
   bool enabled() const { return enabled_; }
-  bool live() const { return enabled_ && scale_.x != 0 && scale_.y != 0; }  // drawn or touched at all
+  bool live() const { return enabled_ && scale_.x != 0 && scale_.y != 0; }  // whether it can be drawn or touched
 
  private:
   template <class T>
@@ -113,7 +114,7 @@ class Node : public RefCounted, public Owner {
     return *made;
   }
   Node* keptStandIn(std::string_view path) const;
-  void keepStandIn(std::string_view path, const Ref<Node>& made);  // logs, and holds it as long as this node lives
+  void keepStandIn(std::string_view path, const Ref<Node>& made);  // logs the missing child, and keeps the dummy as long as this node lives
   void settleNow() const;
   void enterScene(bool onScene);
   void insertSorted(Ref<Node> child);
@@ -129,12 +130,12 @@ class Node : public RefCounted, public Owner {
   Size size_;
   float rotation_ = 0;
   int z_ = 0, opacity_ = 255;
-  unsigned arrival_ = 0;  // order of adding among equal z
+  unsigned arrival_ = 0;  // order of adding, for siblings with the same z
   Colour tint_;
   bool visible_ = true, cascadeOpacity_ = false, cascadeTint_ = false, enabled_ = true;
   bool onScene_ = false, disposing_ = false, buried_ = false;
   mutable bool unsettled_ = false;
 };
 
-// Nodes that nobody holds any more wait here for the end of the frame.
+// Deletes the nodes that nobody refers to any more, at the end of a frame.
 void buryNodes();

@@ -8,11 +8,11 @@
 namespace {
 constexpr float DRAG_START = 10;  // points that a finger moves before the view takes over
 constexpr float WHEEL_STEP = 60;
-constexpr float REST = 0.5f;  // below it nothing moves any more
-constexpr int SLIDES = -1;    // no target: the page is still on its way
+constexpr float REST = 0.5f;  // smaller movements end the scrolling
+constexpr int SLIDES = -1;    // value of target_ while a page is sliding in
 }  // namespace
 
-// Asks its view to lay it out whenever somebody looks.
+// The content of a scrolling view. The view arranges it before it is drawn or its size is read.
 class ScrollContent : public Layout {
  public:
   Size size() const override {
@@ -44,7 +44,7 @@ void ScrollView::add(Node& child, int z) { inner_->add(child, z); }
 void ScrollView::arrangeSoon() { static_cast<ScrollContent&>(*inner_).unsettle(); }
 void ScrollView::arrangeNow() const { static_cast<ScrollContent&>(*inner_).settle(); }
 
-// --- place of the content: it keeps its distance from the top left, whatever becomes larger or smaller
+// --- position of the content: it keeps its distance from the top left when the view or the content changes its size
 
 void ScrollView::size(float w, float h) {
   Layout::size(w, h);
@@ -99,8 +99,8 @@ void ScrollView::pushTo(Point pushed) {
 // --- fingers
 
 bool ScrollView::takesOver(Point moved) const {
-  if (moved == Point{}) return moving_ && !dragging();  // stops what still runs out
-  Size most = surplus();                                // what is all in sight does not scroll, and a tap may slip
+  if (moved == Point{}) return moving_ && !dragging();  // a touch stops a view that still scrolls on
+  Size most = surplus();                                // content that is all visible does not scroll, so that a tap may slip
   return (direction_ != Direction::Horizontal && most.h > 0 && std::abs(moved.y) >= DRAG_START) ||
          (direction_ != Direction::Vertical && most.w > 0 && std::abs(moved.x) >= DRAG_START);
 }
@@ -124,7 +124,7 @@ void ScrollView::dragged(const Touch& touch) {
   if (direction_ == Direction::Vertical) wanted.x = pushed_.x;
   if (direction_ == Direction::Horizontal) wanted.y = pushed_.y;
   Point end = inside(wanted);
-  pushTo(end + (wanted - end) * 0.4f);  // beyond the ends it pulls harder
+  pushTo(end + (wanted - end) * 0.4f);  // beyond the ends, the content follows the finger only partly
 }
 
 bool ScrollView::wheeled(Point steps) {
@@ -286,14 +286,14 @@ void PageView::turned() {
   });
 }
 
-// A page that was still on its way when the view left the scene has arrived when it comes back.
+// If the view leaves the scene while a page is sliding in, this page has arrived when the view comes back.
 void PageView::shown(bool onScene) {
   if (!onScene) return;
   target_ = page_;
   arrangeSoon();
 }
 
-// The page that slides in is already the one that is shown, and the next swipe counts from it.
+// After a swipe, page_ is already the page that slides in, and the next swipe counts from it.
 void PageView::dragged(const Touch& touch) {
   ScrollView::dragged(touch);
   if (dragging()) return;

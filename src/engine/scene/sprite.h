@@ -3,11 +3,11 @@
 #include "engine/draw/textures.h"
 #include "engine/scene/widget.h"
 
-class Sprite : public Widget {  // always at its natural size
+class Sprite : public Widget {  // always in the size of its picture
  public:
   Sprite();
   void frame(std::string_view name);   // from a sheet; "" = empty
-  void frame(Ref<const Frame> frame);  // found before by frames().find()
+  void frame(Ref<const Frame> frame);  // a frame from frames().find()
   void file(std::string_view path);    // a picture file; "" = empty
   void grey(bool value) { grey_ = value; }
   bool grey() const { return grey_; }
@@ -18,7 +18,7 @@ class Sprite : public Widget {  // always at its natural size
   using Widget::size;
 
  protected:
-  virtual void pictureChanged();  // follows the size of the picture
+  virtual void pictureChanged();  // takes over the size of the picture
   void draw(Canvas& canvas, const Affine& place, Colour tint, int opacity) override;
 
  private:
@@ -26,7 +26,7 @@ class Sprite : public Widget {  // always at its natural size
   bool grey_ = false;
 };
 
-class ImageView : public Sprite {  // size() fixes the size; until then it follows the picture
+class ImageView : public Sprite {  // as large as its picture, until size() sets another size
  public:
   void slice(Rect middle);  // the stretchable middle, in picture pixels from the top left
   void size(float w, float h) override;
@@ -42,11 +42,11 @@ class ImageView : public Sprite {  // size() fixes the size; until then it follo
   bool fixed_ = false;
 };
 
-class Button : public ImageView {  // a held one is drawn darker
+class Button : public ImageView {  // drawn darker while it is pressed
  public:
   Button();
-  void text(std::string_view value);   // of its child "btnLabel", made when there is none
-  void cover(std::string_view frame);  // shown in place of its own picture; "" = its own again
+  void text(std::string_view value);   // sets the text of its child "btnLabel", which is created if needed
+  void cover(std::string_view frame);  // shows this frame instead of its own picture; "" = its own again
   std::string text() const override;
 
  protected:
@@ -56,7 +56,7 @@ class Button : public ImageView {  // a held one is drawn darker
   Ref<const Frame> covered_;
 };
 
-class LoadingBar : public ImageView {  // cut from the right
+class LoadingBar : public ImageView {  // cuts its picture off on the right
  public:
   void percent(float value);  // clamped to 0..100
   float percent() const override { return percent_; }
@@ -68,14 +68,14 @@ class LoadingBar : public ImageView {  // cut from the right
   float percent_ = 100;
 };
 
-class CheckBox : public ImageView {  // toggles after the touch handler, then raises onChange
+class CheckBox : public ImageView {  // toggles after its touch handler has run, then calls onChange
  public:
   CheckBox();
   void frames(std::string_view off, std::string_view on);
-  void selected(bool value);  // from code: raises nothing
+  void selected(bool value);  // does not call onChange
   bool selected() const override { return selected_; }
   void onChange(std::function<void(bool)> handler) { onChange_ = std::move(handler); }
-  void reach(float right) { reach_ = right; }  // so far beside it, over its caption, a touch toggles it too
+  void reach(float right) { reach_ = right; }  // widens the touch area to the right by so much, for its caption
   void dispose() override;
 
  protected:
@@ -92,7 +92,7 @@ class CheckBox : public ImageView {  // toggles after the touch handler, then ra
 
 class ProgressTimer : public Widget {  // a sector that grows clockwise from the top
  public:
-  explicit ProgressTimer(Ref<Sprite> sprite = {});  // shows the picture that the sprite has at each moment
+  explicit ProgressTimer(Ref<Sprite> sprite = {});  // always shows the current picture of the sprite
   void percent(float value);
   float percent() const override { return percent_; }
   Size size() const override { return sprite_->size(); }

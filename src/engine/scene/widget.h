@@ -1,10 +1,10 @@
 #pragma once
-// Nodes that a finger can touch, and the plain areas.
+// Nodes that can be touched, and plain areas.
 #include "engine/base/handler.h"
 #include "engine/scene/node.h"
 
 enum class Phase { Began, Moved, Ended, Cancelled };
-struct Touch {  // window points; the mouse is finger 0
+struct Touch {  // positions in window points; the mouse is finger 0
   Phase phase;
   int finger;
   Point start, now;
@@ -12,28 +12,29 @@ struct Touch {  // window points; the mouse is finger 0
 
 class Widget : public Node {
  public:
-  void enabled(bool value) { enable(value); }  // false: neither drawn nor touched, with all below it
+  void enabled(bool value) { enable(value); }  // false: neither it nor its children are drawn or touched
   using Node::enabled;
-  void touchable(bool value) { touchable_ = value; }  // false: the finger reaches what lies below
+  void touchable(bool value) { touchable_ = value; }  // false: touches go to what lies below
   bool touchable() const { return touchable_; }
-  void onTouch(std::function<void(const Touch&)> handler) { onTouch_ = std::move(handler); }  // every phase
-  void onTap(std::function<void()> handler) { onTap_ = std::move(handler); }                  // Ended only: what buttons use
-  void touchRoom(float w, float h) { touchRoom_ = {w, h}; }  // the touch area is at least so large, around the middle
+  void onTouch(std::function<void(const Touch&)> handler) { onTouch_ = std::move(handler); }  // called in every phase
+  void onTap(std::function<void()> handler) { onTap_ = std::move(handler); }                  // called for Ended only, as buttons need it
+  void touchRoom(float w, float h) { touchRoom_ = {w, h}; }                                   // smallest touch area, centred on the widget
 
   void dispose() override;
 
-  // What a player sees, for every kind of widget; "", 0 or false where a kind has none.
+  // What the player sees, for all widget types; "", 0 or false if a type has no such value.
   virtual std::string text() const { return {}; }
   virtual std::string picture() const { return {}; }
   virtual float percent() const { return 0; }
   virtual bool selected() const { return false; }
 
  protected:
-  virtual void touched(const Touch& touch);  // calls the handlers; kinds add what they do by themselves
-  virtual Rect touchArea() const;            // in own coordinates, from the lower left corner
-  bool held() const { return held_; }        // a finger is on it
+  virtual void touched(const Touch& touch);  // calls the handlers; subclasses add their own behaviour
+  virtual Rect touchArea() const;            // in its own coordinates, from the lower left corner
+  bool held() const { return held_; }        // whether a finger is on it
 
-  // A scrolling view takes the finger from a widget inside it that has moved so far; while it still runs out, at once.
+  // Whether a scrolling view takes over the touch of a widget inside it, after the finger has moved this far. A view that still scrolls on
+  // by itself takes the touch over at once.
   virtual bool takesOver(Point moved) const {
     (void)moved;
     return false;
@@ -42,7 +43,7 @@ class Widget : public Node {
   virtual bool wheeled(Point steps) {
     (void)steps;
     return false;
-  }  // false: not for this one
+  }  // false if it does not use the mouse wheel
 
  private:
   friend class Touches;

@@ -10,7 +10,8 @@
 #include "engine/services/services.h"
 
 namespace {
-// A sound service that hangs keeps whoever opens or closes its device: so a thread does it that nobody has to wait for.
+// Runs work on a thread for which nobody has to wait, because opening or closing the device never returns if the system's sound service
+// hangs.
 template <class Work>
 auto aside(Work work) {
   std::packaged_task<decltype(work())()> task(std::move(work));
@@ -24,13 +25,13 @@ struct Audio::Inside {
   enum class Device { Unwanted, Away, Open } device = Device::Unwanted;
   std::future<std::shared_ptr<SoundDevice>> sought;
   int64_t nextTry = 0;
-  std::map<std::string, std::vector<int16_t>, std::less<>> effects;  // empty: missing, and said so
-  std::string lastEffect, music, loaded;                             // the music that plays, and the one that is open
+  std::map<std::string, std::vector<int16_t>, std::less<>> effects;  // empty if the file is missing, which has been logged
+  std::string lastEffect, music, loaded;                             // `music` is to be played, `loaded` is open in musicFile
   std::unique_ptr<SoundFile> musicFile;
   bool loop = true, effectsMuted = false, musicMuted = false;
-  Mixer mixer;  // ends before what it plays
+  Mixer mixer;  // destroyed before the sounds that it plays
 
-  // Headphones may come later, or go and come back.
+  // Looks for a device every few seconds if there is none, because headphones may be plugged in later.
   void seek() {
     constexpr int64_t PAUSE = 5000;
     if (sought.valid()) return take();

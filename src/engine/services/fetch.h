@@ -7,12 +7,12 @@
 
 struct Fetch {
   std::string url;
-  int seconds = 0;  // for the whole reply; 0 = as long as it moves on
+  int seconds = 0;  // limit for the whole reply; 0 = no limit while data keeps coming
   size_t mostBytes = 0;
-  std::function<bool(std::string_view)> take;  // each piece as it comes; false ends it
+  std::function<bool(std::string_view)> take;  // gets each piece of the reply; returns false to cancel
   std::function<void(int percent)> progress;
-  int patience = 20;  // seconds with less than a kilobyte each
-  bool run() const;   // waits for the reply: for workers only; false has been logged
+  int patience = 20;  // gives up after so many seconds with less than a kilobyte each
+  bool run() const;   // waits for the reply, so only workers may call it; false = failed, and logged
 };
 std::string withoutQuery(std::string_view url);              // for the log
-std::optional<std::string> testReply(std::string_view url);  // when a test stands in for the web
+std::optional<std::string> testReply(std::string_view url);  // the reply of a test that stands in for the web; else nullopt

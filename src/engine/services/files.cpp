@@ -17,7 +17,7 @@ namespace {
 std::string shipped = ".";
 std::string user;
 
-// Where a path may lie, the update first.
+// Where a file may be on the disk: first in the update folder, then among the shipped files.
 std::vector<std::string> places(std::string_view path) {
   if (!below(path)) {
     if (!path.empty()) logOnce("path " + std::string(path), "refused path: " + std::string(path));
@@ -33,7 +33,7 @@ std::string listOf(const std::string& folder) { return folder + "/updated.txt"; 
 
 std::string noteOf(const std::string& path, const std::string& place) { return md5(readPlace(place).value_or("")) + " " + path; }
 
-// Do the notes tell of this file? One that a player has changed is his own.
+// Whether this file comes from an update. One that a player has changed since then counts as the player's own.
 bool isBrought(const std::set<std::string>& notes, const std::string& path, const std::string& place) {
   return notes.contains(noteOf(path, place));
 }
@@ -47,7 +47,7 @@ std::set<std::string> notesIn(const std::string& folder) {
 
 std::string brokenMark() { return updateFolder() + "/broken.txt"; }
 
-// For whoever has put the file there: his own programs may open it.
+// Tells the player who has put the file there which formats the game can read. Other programs may read more.
 std::string_view whatItMayBe(std::string_view path) {
   if (path.ends_with(".png") || path.ends_with(".jpg")) return " A picture is a PNG, or a JPEG in RGB or grey.";
   if (path.ends_with(".mp3")) return " A sound is MP3, Ogg, FLAC or WAV, in mono or stereo.";
@@ -96,7 +96,7 @@ bool dropUpdated(std::string_view path) {
   std::error_code error;
   auto copies = places(path);
   if (copies.size() < 2 || !fs::is_regular_file(copies[0], error)) return false;
-  fs::rename(copies[0], copies[0] + ".broken", error);  // it may be a player's own work
+  fs::rename(copies[0], copies[0] + ".broken", error);  // not deleted, because it may be a player's own work
   if (error) return false;
   logLine(copies[0] + " cannot be read: put aside as .broken." + std::string(whatItMayBe(path)));
   writeWhole(brokenMark(), path);
@@ -132,7 +132,7 @@ void dropUpdate() {
     std::string path = note.substr(blank + 1), place = updateFolder() + "/" + path;
     if (!below(path)) continue;
     if (isBrought(notes, path, place)) fs::remove(place, error);
-    else if (blank == note.npos) fs::rename(place, place + ".own", error);  // noted without its content: it may be his
+    else if (blank == note.npos) fs::rename(place, place + ".own", error);  // noted without a checksum, so it may be the player's own
   }
   for (const std::string& note : {listOf(updateFolder()), brokenMark()}) fs::remove(note, error);
 }

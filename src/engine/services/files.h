@@ -1,5 +1,5 @@
 #pragma once
-// Files of the game. Paths such as "res/..." are searched in the update folder first, then in the shipped one.
+// Files of the game. Paths such as "res/..." are searched in the update folder first, then among the files shipped with the game.
 #include <cstdint>
 #include <optional>
 #include <string>
@@ -7,32 +7,34 @@
 #include <vector>
 
 namespace files {
-constexpr uint64_t MOST_BYTES = 64 << 20;  // of a file: all are read whole
+constexpr uint64_t MOST_BYTES = 64 << 20;  // largest file that can be read, because files are read whole
 
 std::optional<std::string> read(std::string_view path);  // absolute paths and ".." are refused
 bool exists(std::string_view path);
-bool isUpdated(std::string_view path);  // it lies in the update folder
-// Puts the updated copy of a broken file aside, so that the shipped one counts again. False: there is none.
+bool isUpdated(std::string_view path);  // whether the update folder contains the file
+// Renames a broken file in the update folder, so that the shipped one is used again. Returns false if the update folder has no such file.
 bool dropUpdated(std::string_view path);
-bool updateWasBroken();  // a file was dropped since dropUpdate()
-// The update folder notes what updates bring: a newer build drops that, and what players have put there stays.
+bool updateWasBroken();  // whether dropUpdated() has renamed a file since the last dropUpdate()
+// Records which files in the update folder come from an update, one per line of `notes`. A newer build of the game removes these with
+// dropUpdate(); what players have put there themselves stays.
 bool noteUpdated(const std::string& folder, std::string_view notes);
-// The same for files that still lie in another folder. What a player has drawn in their places is put aside.
+// The same for files that are still in the folder `from`. If one of them will replace a player's own file, that file is renamed.
 bool noteUpdated(const std::string& folder, const std::string& from, const std::vector<std::string>& paths);
 void dropUpdate();
-// What `parse` makes of a file, or of the shipped one where that comes out as false.
+// Returns what `parse` makes of a file. If that is false, and the file comes from the update folder, it is put aside and the shipped file
+// is parsed instead.
 template <class Parse>
 auto readSound(std::string_view path, Parse parse) {
   auto result = parse(read(path).value_or(""));
   return result || !dropUpdated(path) ? result : parse(read(path).value_or(""));
 }
-std::string place(std::string_view path);                // where it lies on the disk; "" = nowhere
-std::vector<std::string> list(std::string_view folder);  // names in it, sorted, from both folders
-bool below(std::string_view path);                       // a relative path that stays below its folder on every platform
+std::string place(std::string_view path);                // its path on the disk; "" = there is no such file
+std::vector<std::string> list(std::string_view folder);  // the names in both folders, sorted
+bool below(std::string_view path);                       // whether a relative path stays below its folder on every platform
 std::string updateFolder();
-std::string userFolder();                                           // both "" until the application has started
-std::optional<std::string> readPlace(const std::string& place);     // these two take a place on the disk, not a path of the game
-bool writeWhole(const std::string& place, std::string_view bytes);  // written aside and renamed
-std::string aside(const std::string& place);                        // where this process writes a file before it takes its place
-void folders(std::string data, std::string user);                   // for the application: where it all lies
+std::string userFolder();                                           // both folders are "" until the application has started
+std::optional<std::string> readPlace(const std::string& place);     // readPlace() and writeWhole() take a path on the disk
+bool writeWhole(const std::string& place, std::string_view bytes);  // writes a temporary file and renames it
+std::string aside(const std::string& place);                        // the name of that temporary file, different in each process
+void folders(std::string data, std::string user);                   // for the application: sets the folders of the game and of the user
 }  // namespace files

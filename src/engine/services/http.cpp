@@ -47,7 +47,7 @@ std::string withoutQuery(std::string_view url) {
   url = url.substr(0, url.find_first_of("?#"));
   size_t host = url.find("//");
   host = host == url.npos ? 0 : host + 2;
-  size_t at = url.substr(0, url.find('/', host)).rfind('@');  // a name and a password may stand before it
+  size_t at = url.substr(0, url.find('/', host)).rfind('@');  // leaves out a user name and password
   return std::string(url.substr(0, host)) + std::string(url.substr(at == url.npos || at < host ? host : at + 1));
 }
 
@@ -62,7 +62,7 @@ bool Fetch::run() const {
   curl_easy_setopt(curl.get(), CURLOPT_PROTOCOLS_STR, "http,https");
   curl_easy_setopt(curl.get(), CURLOPT_REDIR_PROTOCOLS_STR, url.starts_with("http:") ? "http,https" : "https");
   for (const char* here : {"http://127.", "http://localhost", "http://[::1]"})
-    if (withoutQuery(url).starts_with(here)) curl_easy_setopt(curl.get(), CURLOPT_PROXY, "");  // a proxy does not reach this machine
+    if (withoutQuery(url).starts_with(here)) curl_easy_setopt(curl.get(), CURLOPT_PROXY, "");  // a proxy cannot reach this machine
   curl_easy_setopt(curl.get(), CURLOPT_FOLLOWLOCATION, 1L);
   curl_easy_setopt(curl.get(), CURLOPT_MAXREDIRS, 5L);
   curl_easy_setopt(curl.get(), CURLOPT_FAILONERROR, 1L);

@@ -9,7 +9,8 @@
 
 namespace {
 
-// The resampler begins each piece at a whole frame. Unless the piece before also ended at one, the seams are heard as a buzz.
+// How many frames are converted at once. The resampler begins each piece at a whole frame. Unless the piece before also ended at one, there
+// is a buzz at the joints.
 int framesAtOnce(int rate) {
   constexpr int AT_LEAST = 2048;
   int inStep = rate / std::gcd(rate, SoundFile::RATE);
@@ -52,7 +53,7 @@ class ResampledFile : public SoundFile {
     return count > 0 && SDL_AudioStreamPut(stream_, piece_.data(), static_cast<int>(count * sizeof(float))) == 0;
   }
   void finish() {
-    constexpr float SILENCE[CHANNELS] = {};  // the stream gives up its last frames only if something waits behind them
+    constexpr float SILENCE[CHANNELS] = {};  // the stream returns its last frames only if more data follows
     SDL_AudioStreamPut(stream_, SILENCE, about_.channels * static_cast<int>(sizeof(float)));
     SDL_AudioStreamFlush(stream_);
     ended_ = true;
@@ -65,7 +66,7 @@ class ResampledFile : public SoundFile {
   bool loop_ = false, ended_ = false;
 };
 
-// While it lives, the device's thread does not mix.
+// While this object exists, the device's thread does not mix.
 class DeviceLock {
  public:
   explicit DeviceLock(SDL_AudioDeviceID device) : device_(device) {
@@ -81,7 +82,7 @@ class DeviceLock {
 
 void ignoreAlsa(const char*, int, const char*, int, const char*, ...) {}
 
-// Without a device the system's sound library writes a page of its own; our one line says enough.
+// Silences the system's sound library, which writes a page of messages if there is no device. The game logs one line instead.
 void hushAlsa() {
   static void* const library = SDL_LoadObject("libasound.so.2");
   auto setHandler =
@@ -97,7 +98,7 @@ std::unique_ptr<SoundFile> SoundFile::open(const std::string& place) {
 }
 
 std::vector<int16_t> SoundFile::readAll() {
-  constexpr size_t MOST = 60 * RATE * CHANNELS;  // no effect lasts a minute
+  constexpr size_t MOST = 60 * RATE * CHANNELS;  // no effect lasts as long as a minute
   std::vector<int16_t> all;
   int16_t some[4096];
   for (size_t count; all.size() < MOST && (count = read(some)) > 0;) all.insert(all.end(), some, some + count);
@@ -126,7 +127,8 @@ SoundDevice::~SoundDevice() {
 
 void Mixer::use(std::shared_ptr<SoundDevice> device) {
   device_ = std::move(device);
-  SDL_SetHint(SDL_HINT_AUDIODRIVER, SDL_GetCurrentAudioDriver());  // a lost one comes back by the same way, not past the sound service
+  // A lost device is opened again with the same driver. Another one might bypass the system's sound service.
+  SDL_SetHint(SDL_HINT_AUDIODRIVER, SDL_GetCurrentAudioDriver());
   pause(false);
 }
 

@@ -1,43 +1,44 @@
 #pragma once
-// The sound device: one piece of music, read from its file as it plays, and some effects over it. For `Audio`.
-// Files are told by their content, not by their ending: WAV, MP3, Ogg.
+// Plays sound on the device: one piece of music, which is read from its file while it plays, mixed with several effects. For `Audio`. The
+// format of a file (WAV, MP3, Ogg) is recognised by its content, not by its name.
 #include <cstdint>
 #include <memory>
 #include <span>
 #include <string>
 #include <vector>
 
-// Stereo samples at the device's rate, from a file of any rate.
+// A sound file of any sample rate, converted to stereo samples at the device's rate.
 class SoundFile {
  public:
   static constexpr int RATE = 44100, CHANNELS = 2;
-  static std::unique_ptr<SoundFile> open(const std::string& place);  // empty for a missing or broken one
+  static std::unique_ptr<SoundFile> open(const std::string& place);  // nullptr for a missing or broken file
   virtual ~SoundFile() = default;
-  virtual size_t read(std::span<int16_t> to) = 0;  // how many it gave; fewer at the end
+  virtual size_t read(std::span<int16_t> to) = 0;  // returns the number of samples; fewer than asked for at the end
   virtual void restart(bool loop) = 0;
   std::vector<int16_t> readAll();
 };
 
-// Opened and closed by a worker, since both may take a second. Silent until the mixer uses it.
+// Opened and closed on another thread, because both may take a second. Silent until the mixer uses it.
 class Mixer;
 struct SoundDevice {
   explicit SoundDevice(Mixer& mixer);
   ~SoundDevice();
-  uint32_t id = 0;    // 0: there is none
-  std::string fault;  // and why
+  uint32_t id = 0;    // 0 if there is no device
+  std::string fault;  // the reason why there is none
 };
 
-// What plays is not owned: it must outlive its playing.
+// Does not own the sounds that it plays: they must exist until they end.
 class Mixer {
  public:
   void use(std::shared_ptr<SoundDevice> device);
-  std::shared_ptr<SoundDevice> giveBack();  // it is silent again
-  bool lost() const;                        // the device has gone, or the system's sound service
+  std::shared_ptr<SoundDevice> giveBack();  // stops using the device and returns it
+  bool lost() const;                        // the device or the system's sound service has gone
 
-  // False when too many play already. What began a moment ago does not begin again: the same sound twenty times is one, only louder.
+  // Returns false if too many effects are playing. A sound that began a moment ago does not begin again, because the same sound twenty
+  // times at once is only louder.
   bool play(std::span<const int16_t> samples);
   void stopEffects();
-  void music(SoundFile* file, bool loop = false);  // from its start; none stops it
+  void music(SoundFile* file, bool loop = false);  // plays a file from its start; nullptr stops the music
   void pause(bool value);
 
   void mix(std::span<int16_t> to);  // the device's thread calls this
@@ -45,10 +46,10 @@ class Mixer {
  private:
   uint32_t id() const { return device_ ? device_->id : 0; }
   static constexpr int MOST_VOICES = 16;
-  std::span<const int16_t> voices_[MOST_VOICES];  // what is left of each effect
+  std::span<const int16_t> voices_[MOST_VOICES];  // the rest of each effect that is playing
   SoundFile* music_ = nullptr;
-  // Whatever ends in the middle cracks, unless what was heard last runs out softly.
+  // A sound that is cut off makes a click. To avoid it, the last sample fades out.
   bool cut_ = false;
   float last_[SoundFile::CHANNELS] = {}, gap_[SoundFile::CHANNELS] = {};
-  std::shared_ptr<SoundDevice> device_;  // ends first: its thread mixes
+  std::shared_ptr<SoundDevice> device_;  // destroyed first, because its thread calls mix()
 };

@@ -1,5 +1,5 @@
 #pragma once
-// Sound, settings on the disk, HTTP, packets, and the bridge to a channel's SDK.
+// Sound, saved settings, HTTP, update packets, and the bridge to a channel's SDK.
 #include <cstdint>
 #include <functional>
 #include <map>
@@ -14,22 +14,22 @@
 #include "engine/base/json.h"
 #include "engine/base/ref.h"
 
-// Without a sound device or a file: silence and a line in the console.
+// If there is no sound device or a file is missing, it stays silent and logs a line.
 class Audio {
  public:
   void preload(std::string_view path);
-  bool play(std::string_view path);                     // false: it is not heard
-  void music(std::string_view path, bool loop = true);  // the same path again goes on playing
-  void stopMusic();                                     // keeps its data
+  bool play(std::string_view path);                     // false if the sound is not heard
+  void music(std::string_view path, bool loop = true);  // if this music is already playing, it goes on
+  void stopMusic();                                     // keeps the file open
   void muteEffects(bool value);
   void muteMusic(bool value);
   std::string playing() const;     // the path of the music; "" = none
   std::string lastEffect() const;  // for tests
 
   // For the application.
-  void begin();            // before that all is silent
-  void step();             // looks for a device
-  void pause(bool value);  // in the background of a phone
+  void begin();            // everything is silent until this call
+  void step();             // looks for a sound device
+  void pause(bool value);  // while the program is in the background of a phone
   void close();
 
   Audio();
@@ -41,20 +41,20 @@ class Audio {
 };
 Audio& audio();
 
-// Text, whole numbers and flags by key. Missing means "", 0, false.
+// Saved settings: texts, whole numbers and flags by key. A missing one reads as "", 0 or false.
 class Storage : public Owner {
  public:
   std::string text(std::string_view key) const { return value(key).asText(); }
-  int64_t number(std::string_view key) const { return value(key).asInt(); }  // also of a number stored as text
+  int64_t number(std::string_view key) const { return value(key).asInt(); }  // also reads a number that is stored as text
   bool flag(std::string_view key) const { return value(key).asFlag(); }
   bool has(std::string_view key) const { return values_.contains(key); }
   void text(std::string_view key, std::string_view value) { set(key, Json::of(value)); }
   void number(std::string_view key, int64_t value) { set(key, Json::of(value)); }
   void flag(std::string_view key, bool value) { set(key, Json::of(value)); }
   void remove(std::string_view key);
-  void flush();  // a worker writes them soon
+  void flush();  // saves the changes soon, on a worker
 
-  // For the application: the file to read and keep, and writing at once when the program may end.
+  // For the application: open() reads the settings from their file; write() saves them at once, for when the program may end.
   void open(std::string place);
   void write();
 
@@ -65,36 +65,38 @@ class Storage : public Owner {
   using Keys = std::set<std::string, std::less<>>;
   struct Disk;
   Values values_;
-  Keys changed_;                // since the last writing
-  std::shared_ptr<Disk> disk_;  // none = only in memory
+  Keys changed_;                // keys that have changed since the last flush() or write()
+  std::shared_ptr<Disk> disk_;  // nullptr = settings are kept only in memory
 };
 Storage& storage();
 
 namespace http {
-// The body, empty after a failure. Only http and https; certificates are checked. Logs leave out the query.
+// `done` gets the body, which is empty after a failure. Only http and https; certificates are checked. Logs leave out the query.
 void get(std::string_view url, Owner& owner, std::function<void(std::string body)> done);
 struct Limits {
   int seconds = 20;
   size_t bytes = 8u << 20;
 };
 void limits(Limits limits);
-std::string escape(std::string_view value);  // for one value of a query
-// Tests stand in for the web, packets included: the body for a URL, "" = a failure. An empty function goes back to it.
+std::string escape(std::string_view value);  // encodes one value of a query
+// Tests answer in place of the web, also for packets: `server` returns the body for a URL, or "" for a failure. An empty function goes back
+// to the web.
 void serve(std::function<std::string(std::string_view url)> server);
 }  // namespace http
 
-// Fetches one packet and unpacks it into the update folder: data only, checked, and whole or not at all.
+// Downloads one packet and unpacks it into the update folder. Packets contain only data. They are checked, and installed either completely
+// or not at all.
 class PacketUpdater {
  public:
   enum Error { file = 0, network = 1, unpacking = 3, othersTurn = 4 };
   enum Status { downloaded = 4, unpackStarted = 5, unpacked = 6 };
-  // Clients that share a user folder install one after the other. False: it is another one's turn.
+  // Clients that share a user folder install one after the other. Returns false while another client is installing.
   bool begin();
   void end();
   void download(std::string_view url);
-  void unpack();  // takes the fetched file, also from an earlier run of the program
+  void unpack();  // unpacks the downloaded file, also if an earlier run of the program downloaded it
   void discard();
-  bool waiting() const;  // a fetched file lies there
+  bool waiting() const;  // whether there is a downloaded file
   void onError(Owner& owner, std::function<void(Error, std::string why)> handler);
   void onProgress(Owner& owner, std::function<void(int percent)> handler);
   void onStatus(Owner& owner, std::function<void(Status)> handler);
@@ -102,18 +104,18 @@ class PacketUpdater {
 };
 PacketUpdater& packetUpdater();
 
-// Calls and reports are told apart by codes. The log shows codes only: values hold tokens and payment data.
+// Calls and reports are identified by codes. The log shows only the codes, because the values contain tokens and payment data.
 class SdkBridge {
  public:
   virtual ~SdkBridge() = default;
   virtual int sdkId() = 0;
   std::string call(int code, const std::vector<std::string>& values = {});
   void onCallback(std::function<void(int code, std::string text)> handler) { handler_ = std::move(handler); }
-  void report(int code, std::string text = {});  // from any thread; arrives in a later frame
+  void report(int code, std::string text = {});  // may be called on any thread; the handler gets the report in a later frame
   void step();                                   // called once a frame by the application
 
  protected:
-  // Code and values joined by "#@$", which is taken out of each value first.
+  // `joined` contains the code and the values, separated by "#@$", which is removed from the values first.
   virtual std::string answer(int code, const std::string& joined) = 0;
 
  private:
@@ -121,15 +123,15 @@ class SdkBridge {
   std::mutex lock_;
   std::vector<std::pair<int, std::string>> reports_;
 };
-SdkBridge& sdkBridge();                // desktops have a stand-in with id 0 that answers nothing
-void useSdkBridge(SdkBridge* bridge);  // nullptr = the stand-in of the platform
+SdkBridge& sdkBridge();                // on desktops a dummy, which has the id 0 and answers nothing
+void useSdkBridge(SdkBridge* bridge);  // nullptr = the dummy
 
-// For tests: answers the questions for version, channel and name; report() plays what the SDK would say.
+// For tests: answers the calls for version, channel and name. Tests call report() in place of the SDK.
 class TestSdkBridge : public SdkBridge {
  public:
   int id = 100;
   std::map<int, std::string> answers{{13, "1.0"}, {14, "000001"}, {16, "tester"}};
-  std::vector<std::string> calls;  // all that was asked, joined
+  std::vector<std::string> calls;  // all calls so far, each with its code and values joined
   int sdkId() override { return id; }
 
  protected:

@@ -8,7 +8,7 @@
 
 namespace {
 constexpr size_t LONGEST_MESSAGE = 1 << 20;
-constexpr int64_t MOST_ENTRIES = 4096;  // in the lists of a message: each may cost a search or a view within one frame
+constexpr int64_t MOST_ENTRIES = 4096;  // in all lists of a message, because each entry may cost a search or a view within one frame
 
 std::function<std::string(int)>& typeNames() {
   static std::function<std::string(int)> names;
@@ -24,9 +24,9 @@ struct Socket::Inside {
   struct Wait {
     std::string message;
     std::vector<int> answers;
-    size_t sentWith;  // so many bytes
+    size_t sentWith;  // value of Inside::sent after this message
     int64_t patience;
-    int64_t until = 0;  // 0: it has not arrived yet
+    int64_t until = 0;  // when the wait ends; 0 = the message has not reached the server yet
     bool over() const { return until && timeMs() >= until; }
     bool isAnsweredBy(int type) const { return until && std::ranges::count(answers, type) > 0; }
   };
@@ -35,13 +35,13 @@ struct Socket::Inside {
   std::function<std::unique_ptr<Transport>(const std::string&, int)> maker = tcpTransport;
   std::unique_ptr<Transport> transport;
   std::vector<Wait> waits;
-  size_t sent = 0;  // bytes
+  size_t sent = 0;  // bytes since the connection began
   std::string last;
   std::optional<int64_t> silentUntil;
   MessageCutter cutter;
   std::string spareBody;  // keeps its memory from frame to frame
-  bool open = false;      // the result has been told
-  int attempt = 0;        // a handler may end the connection that it hears
+  bool open = false;      // connected, and `done` has been called
+  int attempt = 0;        // changes when the connection is closed, which a message handler may do
   LifeLine owner;
   std::function<void(bool)> done;
 
@@ -50,7 +50,7 @@ struct Socket::Inside {
     transport->send(message);
     last = std::move(message);
   }
-  void lookAtWaits(bool silent) {  // then the answer may be lost, too
+  void lookAtWaits(bool silent) {  // while silent, the wait starts again, because the answer may be lost, too
     if (waits.empty() || !transport) return;
     size_t arrived = sent - transport->onItsWay();
     for (auto& wait : waits)
@@ -128,7 +128,7 @@ void Socket::deliver(int type, ByteReader in) {
   std::erase_if(inside_->waits, [type](auto& wait) { return wait.isAnsweredBy(type); });
   auto found = inside_->handlers.find(type);
   if (found == inside_->handlers.end()) return logOnce("unheard message " + std::to_string(type), "nobody hears " + nameOf(type));
-  auto handler = found->second;  // it may replace itself
+  auto handler = found->second;  // a copy, because the handler may replace itself
   in.mostEntries(MOST_ENTRIES);
   (*handler)(in);
 }

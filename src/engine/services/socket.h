@@ -21,20 +21,22 @@ class Transport {
   virtual std::string receive() = 0;  // what has arrived since the last call
   virtual void close() = 0;
   virtual size_t onItsWay() { return 0; }  // bytes sent that the other machine has not acknowledged
-  virtual int64_t silence() { return 0; }  // ms since it was heard last, while it owes an acknowledgment
+  virtual int64_t silence() { return 0; }  // ms since the other machine was last heard, while it owes an acknowledgment
 };
 std::unique_ptr<Transport> tcpTransport(const std::string& host, int port);
-void resendSoon(int socket);  // after a tunnel: the system itself would rest as long again
+// Makes the system send lost data again soon after an interruption, as in a tunnel. By default, it may wait as long again as the
+// interruption lasted.
+void resendSoon(int socket);
 
 class Socket {
  public:
-  // Drops a running attempt or an open connection first, with its queued input and without its callback.
+  // First drops a running attempt or an open connection, with its queued input; its callback is not called.
   void connect(std::string host, int port, Owner& owner, std::function<void(bool)> done);
-  void close();             // drops queued input; no callback; the handlers stay
-  bool connected() const;   // until every received message is delivered
-  int64_t silence() const;  // ms: in a tunnel the line is open, but nothing comes back
+  void close();             // drops queued input and calls no callback; the message handlers stay
+  bool connected() const;   // true until every received message has been delivered
+  int64_t silence() const;  // ms for which the server has not been heard although the connection is open, as in a tunnel
   bool silent() const { return silence() >= 1000; }
-  bool wasSilent() const;  // less than half a minute ago: what comes now may be old
+  bool wasSilent() const;  // silent less than half a minute ago, so that messages that arrive now may be old
 
   template <class Record>
   void on(int type, std::function<void(Record&)> handler) {
@@ -46,7 +48,7 @@ class Socket {
       handler(record);
     });
   }
-  void onBytes(int type, std::function<void(ByteReader&)> handler);  // one for each type; a later one replaces the earlier
+  void onBytes(int type, std::function<void(ByteReader&)> handler);  // one handler for each type; a new one replaces the old
   bool hears(int type) const;
 
   template <class Record>
@@ -56,22 +58,24 @@ class Socket {
     sendBytes(type, out.bytes());
   }
   void send(int type) { sendBytes(type, {}); }
-  // On a closed socket nothing happens and nothing is queued. On a silent one nobody says the same twice running.
+  // Does nothing if the socket is closed: messages are not queued. While the connection is silent, the same message is not sent twice in a
+  // row.
   void sendBytes(int type, std::string_view body);
 
-  // A whole message, as MessageCutter wraps it. False: not sent, since the same one still waits: for a message of one of the types in
-  // `answers`, for answered(), or so many ms after it has arrived there. In a tunnel it waits for the tunnel's end.
+  // Sends a whole message, as MessageCutter::wrap() makes it. Returns false without sending it if the socket is closed, or if the same
+  // message still waits for its answer. The wait ends with a message of one of the types in `answers`, with answered(), or `patience` ms
+  // after the message has reached the server. It does not end while the connection is silent.
   bool sendOnce(const std::string& message, std::vector<int> answers, int64_t patience = 3000);
-  bool awaits(int answer) const;  // is such a message still waited for?
-  void answered();                // a message that may mean anything has turned out to be the answer
+  bool awaits(int answer) const;  // whether a message from sendOnce() still waits for an answer of this type
+  void answered();                // call it when a message of a general type has turned out to be the answer
 
-  void deliver(int type, std::string_view body);  // as if it had been received now: tests and benchmarks
+  void deliver(int type, std::string_view body);  // as if it had been received now; for tests and benchmarks
   void deliver(int type, ByteReader body);
   // Tests replace how connections are made; an empty function goes back to TCP.
   void transport(std::function<std::unique_ptr<Transport>(const std::string& host, int port)> maker);
   void step();  // called once a frame by the application
 
-  // Names for the log: what a message type is called.
+  // Sets a function that names message types in the log.
   void names(std::function<std::string(int type)> names);
 
   Socket();
@@ -85,11 +89,11 @@ class Socket {
 };
 Socket& serverSocket();
 
-// Cuts a stream into messages; a length under 4 or over 1 MiB breaks it for good. Server and client share it.
+// Cuts a stream of bytes into messages, for both client and server. After a length below 4 or above 1 MiB, the stream is broken for good.
 class MessageCutter {
  public:
   void push(std::string_view bytes) { buffer_ += bytes; }
-  bool next(int& type, std::string& body);  // false: not whole yet, or broken
+  bool next(int& type, std::string& body);  // false if no message is complete yet, or the stream is broken
   bool broken() const { return broken_; }
   static std::string wrap(int type, std::string_view body);
 
@@ -99,5 +103,5 @@ class MessageCutter {
   bool broken_ = false;
 };
 
-// Two ends in one thread. The second end plays the server in tests.
+// A connection whose two ends are in the same thread. In tests, the second end plays the server.
 std::pair<std::unique_ptr<Transport>, std::unique_ptr<Transport>> pipeTransport();

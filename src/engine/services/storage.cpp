@@ -6,7 +6,7 @@
 #include "engine/services/files.h"
 #include "engine/services/services.h"
 
-// What is on its way to the file. A worker writes it, or the main thread when the program may end.
+// Settings that are to be written to the file. A worker does that, or the main thread when the program may end.
 struct Storage::Disk {
   std::string place;
   std::mutex writing, handing;
@@ -26,7 +26,7 @@ struct Storage::Disk {
     Keys keys = std::exchange(changed, {});
     guard.unlock();
     if (keys.empty()) return;
-    Json kept = Json::parse(files::readPlace(place).value_or(""));  // a second client may have written meanwhile
+    Json kept = Json::parse(files::readPlace(place).value_or(""));  // another client may have written to the file meanwhile
     Json all = Json::object();
     for (const std::string& key : kept.keys())
       if (!keys.contains(key)) all.set(key, kept[key]);

@@ -19,18 +19,19 @@
 #include "engine/services/socket.h"
 
 namespace {
-constexpr std::chrono::milliseconds HEAD_START{250};  // of one address of a host before the next one is tried beside it
-constexpr std::chrono::seconds ATTEMPT{10};           // for the last of them
+constexpr std::chrono::milliseconds HEAD_START{250};  // after this time, the next address of a host is tried as well
+constexpr std::chrono::seconds ATTEMPT{10};           // time limit for the last address
 constexpr size_t MOST_A_STEP = 4 << 20;
-constexpr size_t MOST_UNSENT = 4 << 20;  // a server that takes nothing any more
+constexpr size_t MOST_UNSENT = 4 << 20;  // if more is unsent, the connection counts as lost
 
-// A quiet server is no fault, but one whose machine acknowledges nothing is gone. A quiet line is probed. Where the system tells when it
-// last heard something, that counts: after a tunnel its own next attempt may take as long again as the tunnel, and then all goes on.
+// A server may be quiet, but if its machine acknowledges nothing, the connection is lost. So a quiet connection is probed. Where the system
+// tells when it last received something, that time decides. The limit is long, because after an interruption, as in a tunnel, the system's
+// own next attempt may take as long again as the interruption lasted, and then the connection goes on.
 constexpr int PROBE_EVERY = 4;  // s
 #ifdef __linux__
-constexpr int64_t LONGEST_SILENCE = 30'000;  // ms: tunnels of 14 s are survived, and of 25 s where both ends resend soon
+constexpr int64_t LONGEST_SILENCE = 30'000;  // ms; allows for interruptions of 14 s, or of 25 s if both ends use resendSoon()
 constexpr int PROBES = 2 * LONGEST_SILENCE / 1000 / PROBE_EVERY;
-int64_t unheard(int socket) {  // ms
+int64_t unheard(int socket) {  // ms since something was received
   tcp_info line{};
   socklen_t size = sizeof line;
   return getsockopt(socket, IPPROTO_TCP, TCP_INFO, &line, &size) == 0 ? std::min(line.tcpi_last_ack_recv, line.tcpi_last_data_recv) : 0;
@@ -58,7 +59,7 @@ struct Address {
   socklen_t length = 0;
 };
 
-// Shared with a thread that nobody waits for, since a name server may take half a minute.
+// Looks up the addresses of a host. Shared with a thread for which nobody waits, because a name server may take half a minute.
 struct Lookup {
   std::vector<Address> found;
   std::atomic<bool> done = false;
@@ -132,7 +133,7 @@ class Tcp : public Transport {
   int64_t silence() override { return silence_; }
 
  private:
-  // The address that answers first wins.
+  // Tries the addresses of the host. The one that answers first is used.
   void race() {
     auto now = std::chrono::steady_clock::now();
     bool more = next_ < lookup_->found.size();
@@ -180,7 +181,7 @@ class Tcp : public Transport {
       ssize_t count = ::send(socket_, unsent_.data(), unsent_.size(), MSG_NOSIGNAL);
       if (count < 0 && errno == EINTR) continue;
       if (count < 0 && (errno == EAGAIN || errno == EWOULDBLOCK) && unsent_.size() < MOST_UNSENT) return;
-      if (count < 0) {  // receive() notes the loss when it has read the last words
+      if (count < 0) {  // receive() closes the connection when it has read the last data
         unsent_.clear();
         shutdown(socket_, SHUT_RDWR);
         return;
@@ -198,7 +199,7 @@ class Tcp : public Transport {
     if (quiet > LONGEST_SILENCE) forget();
   }
 
-  // What still waits in the machine must not arrive after the player has come back.
+  // Closes the connection and discards all unsent data, which must not arrive after the player has connected again.
   void forget() {
     linger atOnce{1, 0};
     setsockopt(socket_, SOL_SOCKET, SO_LINGER, &atOnce, sizeof atOnce);
@@ -212,13 +213,13 @@ class Tcp : public Transport {
   }
 
   std::shared_ptr<Lookup> lookup_;
-  size_t next_ = 0;  // address to try
+  size_t next_ = 0;  // index of the next address to try
   std::chrono::steady_clock::time_point since_;
-  std::vector<int> racing_;  // sockets that wait for their answer
+  std::vector<int> racing_;  // sockets that are still connecting
   int socket_ = -1;
   State state_ = State::Connecting;
   std::string unsent_;
-  std::chrono::steady_clock::time_point arrivedAt_;  // all that was sent
+  std::chrono::steady_clock::time_point arrivedAt_;  // the last time at which all sent data was acknowledged
   int64_t silence_ = 0;
   char buffer_[65536];
 };

@@ -27,7 +27,7 @@ struct Entry {
 };
 using Zip = std::unique_ptr<zip_t, void (*)(zip_t*)>;
 
-// The files of the packet; `why` says what refuses it.
+// The files of the packet. If it has to be refused, `why` gets the reason.
 std::vector<Entry> entriesOf(zip_t* zip, std::string& why) {
   std::vector<Entry> entries;
   std::set<std::string> names;
@@ -45,7 +45,7 @@ std::vector<Entry> entriesOf(zip_t* zip, std::string& why) {
     zip_uint8_t system = 0;
     zip_uint32_t attributes = 0;
     zip_file_get_external_attributes(zip, index, 0, &system, &attributes);
-    uint32_t kind = attributes >> 16 & S_IFMT;  // 0 from systems without such kinds
+    uint32_t kind = attributes >> 16 & S_IFMT;  // 0 from systems without file types
     if (!files::below(about.name)) why = "a path that leads outside: " + name;
     else if (kind != 0 && kind != S_IFREG && kind != S_IFDIR) why = "a link or device: " + name;
     else if (about.size > files::MOST_BYTES || (bytes += about.size) > MOST_BYTES) why = "too large";
@@ -61,14 +61,14 @@ UnpackProblem cannotWrite(const std::string& place, int reason) {
   return {"cannot write " + place + ": " + std::generic_category().message(reason), true};
 }
 
-// The checksum is compared when the last byte is read.
+// zip_fread() also compares the checksum when it reads the last byte.
 UnpackProblem unpackOne(zip_t* zip, const Entry& entry, const std::string& place) {
   std::error_code error;
   fs::create_directories(fs::path(place).parent_path(), error);
   std::unique_ptr<zip_file_t, int (*)(zip_file_t*)> from(zip_fopen_index(zip, entry.index, 0), zip_fclose);
   if (!from) return {"cannot read " + entry.name + ": " + zip_strerror(zip)};
   std::FILE* to = std::fopen(place.c_str(), "wb");
-  if (!to && error) errno = error.value();  // its folder could not be made
+  if (!to && error) errno = error.value();  // its folder could not be created
   if (!to && (errno == ENOTDIR || errno == EISDIR || errno == EEXIST)) return {entry.name + " is a file and a folder"};
   if (!to && (errno == ENAMETOOLONG || errno == EINVAL || errno == EILSEQ)) return {"an impossible name: " + entry.name};
   if (!to) return cannotWrite(place, errno);
@@ -87,7 +87,8 @@ UnpackProblem unpackOne(zip_t* zip, const Entry& entry, const std::string& place
   return {count < 0 || taken != entry.size ? "damaged file " + entry.name : ""};
 }
 
-// Before the files take their places they must be on the disk, or a power cut leaves empty ones. One by one this takes minutes.
+// Writes all unpacked files to the disk before they are moved to their places, because otherwise a power cut could leave empty files. To do
+// this for one file after the other would take minutes.
 UnpackProblem settle(const std::string& folder) {
   int opened = open(folder.c_str(), O_RDONLY);
   int reason = opened < 0 || syncfs(opened) == 0 ? 0 : errno;  // no folder: the packet was empty
@@ -95,7 +96,7 @@ UnpackProblem settle(const std::string& folder) {
   return reason ? cannotWrite(folder, reason) : UnpackProblem{};
 }
 
-// A folder may have become a file in the newer version, or the other way round.
+// Moves a file to its place. In the new version a folder may have become a file, or the other way round.
 UnpackProblem moveOne(const fs::path& from, const fs::path& folder, const std::string& name) {
   std::error_code error;
   fs::path place = folder;

@@ -3,9 +3,9 @@
 #include <string>
 
 struct UnpackProblem {
-  std::string why;      // "" = none
-  bool ofDisk = false;  // which says nothing about the packet
+  std::string why;      // "" = no problem
+  bool ofDisk = false;  // the disk is at fault, not the packet
 };
 
-// Everything goes to the folder `aside` first.
+// Unpacks everything into the folder `aside` first, then moves it to `folder`.
 UnpackProblem unpackInto(const std::string& zip, const std::string& aside, const std::string& folder);

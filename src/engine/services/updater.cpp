@@ -17,7 +17,7 @@
 namespace fs = std::filesystem;
 
 namespace {
-constexpr size_t MOST_PACKET_BYTES = size_t{2} << 30;  // of one packet on the wire
+constexpr size_t MOST_PACKET_BYTES = size_t{2} << 30;  // size of a packet as it is downloaded
 
 std::string packet() { return files::userFolder().empty() ? "" : files::userFolder() + "/packet.zip"; }
 
@@ -41,11 +41,11 @@ struct State : Owner {
   std::atomic<int> percent = -1;  // written by the worker
   int told = -1;
   bool unpackBegun = false;
-  int turn = -1;                // the user folder, held open and locked
-  std::weak_ptr<void> running;  // the callback of the work; gone with it when the application stops
+  int turn = -1;                // file descriptor of the user folder, which is locked during an update
+  std::weak_ptr<void> running;  // expires with the callback of the current work, also when the application stops
   bool busy() const { return !running.expired(); }
 
-  // Work that ends with a status, or with an error and its reason.
+  // Runs work that ends with a status, or with an error and its reason.
   struct Failure {
     PacketUpdater::Error error;
     std::string why;
@@ -57,7 +57,7 @@ struct State : Owner {
     percent = told = -1;
     background::run(lane, *this, std::move(work), [this, good, mark](std::optional<Failure> failure) {
       tell();
-      running.reset();  // the handler may ask for the next thing
+      running.reset();  // comes first, because the handler may start the next work
       if (!failure) return status(good);
       logLine("packet updater: " + failure->why);
       error(failure->error, failure->why);
@@ -76,13 +76,13 @@ State& state() {
 
 std::optional<State::Failure> fetchPacket(const std::string& url, const std::string& place, const std::optional<std::string>& reply) {
   std::string aside = place + ".part";
-  int problem = 0;  // of the disk
+  int problem = 0;  // error number of the disk; 0 = none
   auto fail = [&] {
     std::remove(aside.c_str());
     return problem ? State::Failure{PacketUpdater::file, "cannot write " + place + ": " + std::generic_category().message(problem)}
                    : State::Failure{PacketUpdater::network, "no packet from " + withoutQuery(url)};
   };
-  if (place.empty()) return problem = ENOENT, fail();  // a test without a folder
+  if (place.empty()) return problem = ENOENT, fail();  // a test may have no user folder
   std::error_code error;
   fs::create_directories(fs::path(place).parent_path(), error);
   std::unique_ptr<std::FILE, int (*)(std::FILE*)> file(std::fopen(aside.c_str(), "wb"), std::fclose);
