@@ -27,7 +27,7 @@ void CountDown::tick() {
   if (left == leftSeconds_) return;
   leftSeconds_ = left;
   if (left == 0) stop();
-  auto each = each_;  // either may start anew or end this object
+  auto each = each_;  // copied: either callback may restart or destroy this object
   auto ended = ended_;
   LifeLine line = lifeLine();
   if (each) each(left);

@@ -9,10 +9,10 @@ class Widget;
 
 class CountDown : public Owner {
  public:
-  // `each` hears every new number of seconds left, `ended` follows the 0. Starting with 0 tells `each` so at once and
+  // Calls `each` whenever the number of seconds left changes, and `ended` after it has reached 0. Starting with 0 calls `each` at once and
   // never calls `ended`.
   void start(double seconds, std::function<void(int left)> each, std::function<void()> ended = {});
-  void restWithout(const Widget& button);  // while no finger can reach it: under another window, a lesson
+  void restWithout(const Widget& button);  // pauses while the button cannot be touched, such as under a window or a tutorial step
   void stop();
   int getLeftTime() const { return leftSeconds_; }
 

@@ -1,11 +1,11 @@
 #pragma once
-// Events: how a state tells the screens that it changed, and how anybody asks for a panel.
+// Events: models announce their changes with them, and any code can ask for a panel with them.
 //
 //   namespace GlobalEventType { inline constexpr EventType<int64_t> friend_addFriend{101003}; }   // core/events/social.h
 //   bus().addEventListener(GlobalEventType::friend_addFriend, &FriendPanel::added, this);
 //   bus().dispatch(GlobalEventType::friend_addFriend, userId);
 //
-// Sender and listener that disagree about the data do not compile. A listener may leave the data out.
+// A listener whose parameters do not match the event's data does not compile. It may omit the data altogether.
 #include <algorithm>
 #include <memory>
 #include <type_traits>
@@ -19,12 +19,12 @@ struct EventType {
   friend constexpr bool operator==(EventType, EventType) = default;
 };
 
-// Listeners are pairs of function and target, called from the newest to the oldest. Adding a pair again revives it,
-// removing only marks it until the next frame, and it goes by itself when its target ends.
+// Listeners are pairs of a function and a target object, called from the newest to the oldest. Removing a pair only marks it until the next
+// frame; adding it again before that restores it. A pair is removed automatically when its target is destroyed.
 class EventDispatcher : public Owner {
  public:
   EventDispatcher() = default;
-  EventDispatcher(const EventDispatcher&) : Owner() {}  // a copied record starts without listeners
+  EventDispatcher(const EventDispatcher&) : Owner() {}  // a copied object starts without listeners
   EventDispatcher& operator=(const EventDispatcher&) { return *this; }
   ~EventDispatcher() {
     if (lists_) lists_->disposed = true;
@@ -68,7 +68,7 @@ class EventDispatcher : public Owner {
     lists->walk = &walk;
     for (size_t i = list->pairs.size(); i-- > 0 && !walk.stopped && !lists->disposed;) {
       if (list->pairs[i].removed) continue;
-      auto method = list->pairs[i].method;  // the list may grow while it runs
+      auto method = list->pairs[i].method;  // copied: the list may grow during the call
       method(data...);
     }
     lists->walk = walk.outer;
@@ -80,7 +80,7 @@ class EventDispatcher : public Owner {
     return list && std::any_of(list->pairs.begin(), list->pairs.end(), [](auto& pair) { return !pair.removed && pair.method.alive(); });
   }
 
-  // Called by a listener: the older listeners of the event that is just running do not hear it.
+  // Called by a listener, to keep the current event from the listeners that are older than itself.
   void stopImmediately() {
     if (lists_ && lists_->walk) lists_->walk->stopped = true;
   }
@@ -89,7 +89,7 @@ class EventDispatcher : public Owner {
  private:
   struct ListBase {
     int number;
-    const void* kind;  // tells events apart that share a number by mistake
+    const void* kind;  // distinguishes events that share a number by mistake
     explicit ListBase(int n, const void* k) : number(n), kind(k) {}
     virtual ~ListBase() = default;
     virtual void purge() = 0;
@@ -133,10 +133,10 @@ class EventDispatcher : public Owner {
   ListBase* findList(int number, const void* kind) const;
   ListBase& keepList(std::unique_ptr<ListBase> list);
   void purgeSoon();
-  void purge();  // a tick of the next frame
+  void purge();  // runs as a tick in the next frame
 
   std::shared_ptr<Lists> lists_;
 };
 
-// The bus of the whole program. A model raises its own events on itself, everything else goes here.
+// The global event bus. Models dispatch their own events on themselves; all other events go here.
 EventDispatcher& bus();

@@ -1,8 +1,8 @@
 #pragma once
-// The running game. Each feature has one function that adds what it offers:
+// The running game. Each feature has one function that installs its parts:
 //
 //   void installMail(Game& game) {
-//     game.keep<PanelSlot<LetterPanel>>(ModuleType::letter);  // listens and opens its panel as long as the game runs
+//     game.keep<PanelSlot<LetterPanel>>(ModuleType::letter);  // opens the panel on its event as long as the game runs
 //   }
 #include <memory>
 #include <utility>
@@ -10,10 +10,10 @@
 
 class Game {
  public:
-  Game();  // from now on each frame runs the ticks
+  Game();  // runs ticks() every frame from now on
   Game(const Game&) = delete;
   Game& operator=(const Game&) = delete;
-  ~Game();  // all that was installed goes, the latest first
+  ~Game();  // destroys everything installed, the latest first
 
   template <class Kind, class... Args>
   Kind& keep(Args&&... args) {

@@ -1,5 +1,5 @@
 #pragma once
-// Plain facts of the running game: its measures, the login, the map. The state of the player and of the features is in `models`
+// Constants and global state of the running game: sizes, login, current map. The state of the player and of the features is in `models`
 // (data/model/model.h).
 #include <cstdint>
 #include <string>
@@ -11,59 +11,59 @@
 class RoleStateInfo;
 class SceneInfo;
 
-// What lasts from the login to the log-out or to a lost connection.
+// State that is reset on log-out and when the connection is lost.
 struct SessionData {
-  bool firstUpdateTask = true, firstUpdateTitle = true;  // until their first list
+  bool firstUpdateTask = true, firstUpdateTitle = true;  // true until the first list has arrived
   int welcomeState = 2;
-  bool isCheckCanUseItem = true;  // false: all that lies in the bag was offered
-  bool isShowQuickTip = true;     // false silences every quick tip
-  int characterChangePath = 0;    // a look that the own figure is forced into; 0 = none
+  bool isCheckCanUseItem = true;  // false once every usable item in the bag has been offered
+  bool isShowQuickTip = true;     // false suppresses all quick tips
+  int characterChangePath = 0;    // appearance forced on the own figure, 0 = none
 };
 
 struct GlobalData : SessionData {
-  // Measures of the game.
-  static constexpr int UI_WIDTH = 960, UI_HEIGHT = 640;        // what layouts are drawn for; app().windowSize() may be larger
-  static constexpr int GRID_SIZE = 40;                         // a cell of the walk grid, in scene pixels
-  static constexpr int MAP_TILE_SIZE = 512;                    // a picture of the ground, in scene pixels
-  static constexpr int BROST_WIDTH = 500, BROST_HEIGHT = 300;  // a cell of the area that the server reports on
-  static constexpr int EQUIPMENT_CAPCITY = 30;                 // places 0 to 29 hold worn equipment, the bag follows
+  // Sizes, distances and times.
+  static constexpr int UI_WIDTH = 960, UI_HEIGHT = 640;        // size that layouts are designed for; app().windowSize() may be larger
+  static constexpr int GRID_SIZE = 40;                         // size of a cell of the walk grid, in scene pixels
+  static constexpr int MAP_TILE_SIZE = 512;                    // size of a ground picture, in scene pixels
+  static constexpr int BROST_WIDTH = 500, BROST_HEIGHT = 300;  // size of a cell of the area whose objects the server reports
+  static constexpr int EQUIPMENT_CAPCITY = 30;                 // positions 0 to 29 are worn equipment, those after them the bag
   static constexpr int commonCD = 600;                         // milliseconds between two skills
-  static constexpr int monsterDeadTickCount = 60;              // frames that a dead monster stays on the scene
-  static constexpr int BESIDE = 24;                            // whose foe is no higher or lower looks to the side: others see it alike
-  static constexpr int pickupRadius = 20000;                   // scene pixels within which a drop is taken without walking
+  static constexpr int monsterDeadTickCount = 60;              // frames for which a dead monster stays on the scene
+  static constexpr int BESIDE = 24;           // vertical distance below which fighters face straight sideways, as on other clients
+  static constexpr int pickupRadius = 20000;  // scene pixels within which drops are picked up without walking
   static constexpr int PET_FOLLOW_DISTANCE = 130, PET_FOLLOW_MAXDISTANCE = 180;
   static constexpr int CHILD_FOLLOW_DISTANCE = 70, CHILD_FOLLOW_MAXDISTANCE = 120;
-  static constexpr int speedOffset = 20;    // a speed from the server, divided by this, is the scene speed
-  static constexpr int changeModeCD = 900;  // seconds from a change of the fight mode to the peaceful one
-  static constexpr int weekVersion = 50;    // of the protocol
+  static constexpr int speedOffset = 20;    // divisor that turns a speed from the server into a scene speed
+  static constexpr int changeModeCD = 900;  // seconds before a changed fight mode can be set back to the peaceful one
+  static constexpr int weekVersion = 50;    // protocol version
 
   // The build and the login.
   GameConfig config;
-  std::string trunkType = "_vlmr";  // suffix of the interface's folder
+  std::string trunkType = "_vlmr";  // suffix of the folder with the interface's resources
   std::string sources;              // the channel's folder of pictures
   bool isExtImageLoaded = true;     // all extension packs of pictures are installed
   std::string bigVersion;
   int sdkId = 0;
-  std::string shortAccount;  // as the player knows it: without the channel's prefix
+  std::string shortAccount;  // account name without the channel's prefix, as the player knows it
   std::string serverName;
   bool isPay = true;        // payment is open on the chosen server
-  bool alwaysOpen = false;  // its timed events take players at any hour
+  bool alwaysOpen = false;  // the server's timed events are open at any hour
   int64_t agentId = 0;
   std::string childChannel;
   std::string openId;
   std::vector<int> serverList;             // servers merged into this one
-  int64_t openTime = 0, combinedTime = 0;  // of the server, in seconds
+  int64_t openTime = 0, combinedTime = 0;  // when the server was opened and merged, in seconds
   int64_t registerDate = 0;                // of the role, in milliseconds
-  bool createRole = false;                 // made in this run and not yet reported
+  bool createRole = false;                 // a role was created in this run and not yet reported to the SDK
   std::vector<std::string> lastPayList;
 
   // The map and the own player on it.
-  int preMapId = 0, currentMapId = 0;       // 0: none yet
+  int preMapId = 0, currentMapId = 0;       // 0 before the first map
   int preMapPath = 0, currentMapPath = 0;   // folder of the map's pictures and walk grid
-  int currentCopyId = -1, lastCopyId = -1;  // the second at the last entering of a map; -1 outside of copies
-  SceneInfo* sceneInfo = nullptr;           // all that is on the map
-  RoleStateInfo* selfStateInfo = nullptr;   // of the own figure, while it is on a map
-  Point padWay;                             // where the pad leads on the map, one pixel far; none = released
+  int currentCopyId = -1, lastCopyId = -1;  // lastCopyId: the copy when the last map was entered; -1 = no copy
+  SceneInfo* sceneInfo = nullptr;           // all objects on the map
+  RoleStateInfo* selfStateInfo = nullptr;   // of the own figure; nullptr while it is on no map
+  Point padWay;                             // direction of the virtual joystick, as a vector of length 1; (0, 0) when released
   int securityType = 0;
 
   // The interface.

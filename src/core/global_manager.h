@@ -1,7 +1,8 @@
 #pragma once
-// Access to the managers of the screens and the world: layers().showNpcPanel(npc).
+// Access to the managers of the screens and of the world: layers().showNpcPanel(npc).
 //
-// Like globalData, only forward declarations. bus(), ticks(), modules(), triggers(), notice() and texts() are free functions.
+// To keep this header light, it only declares their classes. bus(), ticks(), modules(), triggers(), notice() and texts() are free
+// functions.
 
 class AStar;
 class ContainerManager;
@@ -17,13 +18,13 @@ class UIPanelContainer;
 struct GlobalManager {
   ContainerManager* containerManager = nullptr;  // the layers of the screen
   DoubleClickManager* doubleClickManager = nullptr;
-  EffectCreator* effectCreator = nullptr;            // what the effect table describes
-  SourceCacheManager* sourceCacheManager = nullptr;  // pictures from files
-  UIClickContainer* uiClickContainer = nullptr;      // the modal stack
+  EffectCreator* effectCreator = nullptr;            // creates effects from the effect table
+  SourceCacheManager* sourceCacheManager = nullptr;  // loads and caches pictures
+  UIClickContainer* uiClickContainer = nullptr;      // the stack of modal pop-ups
   UIPanelContainer* uiPanelContainer = nullptr;      // the tabbed window
   TipsManager* tipsManager = nullptr;                // notices and tips
-  AStar* astar = nullptr;                            // ways on the present map
-  SceneModule* sceneModule = nullptr;                // the world; none before a role has entered it
-  Display* display = nullptr;                        // what lies over it
+  AStar* astar = nullptr;                            // finds paths on the current map
+  SceneModule* sceneModule = nullptr;                // the world; nullptr before a role has entered it
+  Display* display = nullptr;                        // the in-game display over the world
 };
 inline GlobalManager globalManager;

@@ -16,7 +16,7 @@ std::string escapeMarkup(std::string_view name) {
 }
 
 std::string unescapeMarkup(std::string_view piece) {
-  if (piece.find('\xEE') == piece.npos) return std::string(piece);  // the first byte of every stand-in
+  if (piece.find('\xEE') == piece.npos) return std::string(piece);  // first byte of every escaped character
   std::string out;
   for (size_t at = 0; at < piece.size();) {
     char32_t character = utf8::next(piece, at);

@@ -1,9 +1,9 @@
 #pragma once
-// Names that players chose, inside rich text.
+// Escapes names chosen by players for use in rich text.
 #include <string>
 #include <string_view>
 
-// Every name of a player or a guild goes through escapeMarkup() before it enters rich text or a link, so that its
-// braces, "$", brackets and "#" stay characters. Whoever parses rich text calls unescapeMarkup() on the pieces.
+// Pass every name of a player or guild through escapeMarkup() before putting it into rich text or a link. Otherwise its braces, brackets,
+// "$" and "#" would act as markup. Parsers of rich text call unescapeMarkup() on each piece.
 std::string escapeMarkup(std::string_view name);
 std::string unescapeMarkup(std::string_view piece);

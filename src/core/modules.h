@@ -1,10 +1,10 @@
 #pragma once
-// Every window and every part of the game opens by an event:
+// Windows and other modules of the game are opened by events:
 //
 //   modules().open(ModuleType::chat, 3);                    // the chat on its third tab
 //   modules().open(GlobalEventType::scene_showMapPanel, 1);
 //
-// A panel is opened by its PanelSlot. What nobody opens is a mistake of the program, and leaves a line in the log.
+// A panel is opened by its PanelSlot. Opening something that has no listener is a bug, and is logged.
 #include <memory>
 #include <type_traits>
 #include <vector>
@@ -19,7 +19,7 @@ class ModuleManager {
     else logUnheard(type.number);
   }
 
-  // For the parts that use what the game keeps: made when first opened, they end before it.
+  // Adds a module that is created when first opened. It may use anything that Game keeps, because it is destroyed first.
   template <class Kind>
   void add(EventType<> type, void (Kind::*shown)() = nullptr) {
     modules_.push_back(std::make_shared<Module<Kind>>(type, shown));

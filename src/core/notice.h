@@ -5,10 +5,11 @@
 
 struct Notice {
   virtual ~Notice() = default;
-  virtual void tip(std::string_view text) = 0;                 // a quick tip over the scene
-  virtual void gain(std::string_view text) { tip(text); }      // what he has earned: these come in swarms, and make room for tips
-  virtual void fightChange(int64_t before, int64_t gain) = 0;  // the combat power moved
+  virtual void tip(std::string_view text) = 0;  // a quick tip over the scene
+  // Something that the player has gained. Such messages come in large numbers and make room for tips.
+  virtual void gain(std::string_view text) { tip(text); }
+  virtual void fightChange(int64_t before, int64_t gain) = 0;  // the combat power has changed
 };
 
-Notice& notice();                // writes to the log until a screen takes over
+Notice& notice();                // writes to the log until a screen replaces it with useNotice()
 void useNotice(Notice* notice);  // nullptr = the log again

@@ -21,7 +21,7 @@ std::string getMapPiecePath(std::string_view mapPath, int row, int column) {
   return filled("res/image/map/%s/%s_%s.jpg", mapPath, row, column);
 }
 std::string getCharacterPath(std::string_view kind, std::string_view file) { return filled("res/image/%s/%s", kind, file); }
-std::string getEffectPath(std::string_view file) {  // for every blow
+std::string getEffectPath(std::string_view file) {  // called for every hit, so it avoids the slower filled()
   constexpr std::string_view FOLDER = "res/image/effects/";
   std::string path;
   path.reserve(FOLDER.size() + file.size());

@@ -1,6 +1,6 @@
 #pragma once
 
-// What the client asks of the channel's SDK: sdkBridge().call(SdkCall::sendData, {"createRole", nick}).
+// Requests to the channel's SDK: sdkBridge().call(SdkCall::sendData, {"createRole", nick}).
 namespace SdkCall {
 enum : int {
   chgHostToIP = 1,
@@ -25,7 +25,7 @@ enum : int {
 };
 }
 
-// What the SDK reports by itself.
+// Reports that the SDK sends without a request.
 namespace SdkReport {
 enum : int {
   resume_call = 101,

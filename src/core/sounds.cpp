@@ -8,7 +8,7 @@
 namespace sounds {
 namespace {
 constexpr int64_t COMMON_MUSIC = 1001;
-bool silent() { return platform() == Platform::windows; }  // that build has no sound
+bool silent() { return platform() == Platform::windows; }  // the Windows build has no sound
 }  // namespace
 
 void playSound(std::string_view id) {

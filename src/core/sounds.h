@@ -1,5 +1,5 @@
 #pragma once
-// Sound effects and music by the ids that tables and code name. The player's settings mute them, nobody else needs to ask.
+// Plays sound effects and music by id. The player's sound settings are always respected; callers need not check them.
 #include <cstdint>
 #include <string_view>
 
@@ -7,8 +7,8 @@ namespace sounds {
 inline constexpr std::string_view BTN = "Sound1001", UPLEVEL = "Sound1008", GETGOLD = "Sound5006";
 
 void playSound(std::string_view id);
-void playSound(int64_t id);     // from a table; 0 = none
-void playMusic(int64_t id);     // over and over; the same music just goes on
-void playMapMusic(int64_t id);  // a map without music of its own has 0 and gets one of the common two
+void playSound(int64_t id);     // id from a data table; 0 = no sound
+void playMusic(int64_t id);     // in a loop; music that is already playing continues
+void playMapMusic(int64_t id);  // id 0, for maps without music of their own, plays one of two common pieces
 void stopMusic();
 }  // namespace sounds

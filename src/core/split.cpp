@@ -16,7 +16,7 @@ std::vector<std::string> splitString(std::string_view text, std::string_view sep
 
 template <class Number>
 static std::optional<Number> readNumber(std::string_view text) {
-  constexpr const char* BLANKS = " \t\r\n";  // a web page's answer ends with a line break
+  constexpr const char* BLANKS = " \t\r\n";  // replies of web pages end with a line break
   size_t from = text.find_first_not_of(BLANKS);
   if (from == text.npos) return {};
   const char* end = text.data() + text.find_last_not_of(BLANKS) + 1;
@@ -28,7 +28,7 @@ static std::optional<Number> readNumber(std::string_view text) {
 
 std::optional<double> toFraction(std::string_view text) {
   auto fraction = readNumber<double>(text);
-  return fraction && std::abs(*fraction) < 9e18 ? fraction : std::nullopt;  // its whole part fits into 64 bits
+  return fraction && std::abs(*fraction) < 9e18 ? fraction : std::nullopt;  // so that the integer part fits into 64 bits
 }
 
 std::optional<int64_t> toNumber(std::string_view text) {

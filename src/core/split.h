@@ -1,5 +1,5 @@
 #pragma once
-// Lists written as text, as data tables and some messages carry them.
+// Parses lists in text form, as used in data tables and some messages.
 #include <cstdint>
 #include <optional>
 #include <string>
@@ -9,20 +9,20 @@
 
 #include "engine/base/geometry.h"
 
-// Each character of `separators` separates on its own; there are no empty pieces.
+// Every single character of `separators` is a separator. Empty pieces are left out.
 std::vector<std::string> splitString(std::string_view text, std::string_view separators);
-std::vector<int64_t> splitStringToInt(std::string_view text, std::string_view separators);  // other pieces are left out
-std::optional<int64_t> toNumber(std::string_view text);  // a fraction is cut off; none for anything but a number
+std::vector<int64_t> splitStringToInt(std::string_view text, std::string_view separators);  // leaves out pieces that are not numbers
+std::optional<int64_t> toNumber(std::string_view text);  // truncates a fraction; nullopt if the text is not a number
 std::optional<double> toFraction(std::string_view text);
 
 Point changeStrToPoint(std::string_view text);                                // "10,20"; (0, 0) for anything else
 std::vector<Point> changeStrToPointList(std::string_view text);               // "10,20|30,40"
 std::vector<std::vector<int64_t>> changeStrToIntList(std::string_view text);  // "1,2|3,4"
 
-// Groups of items: "a|1,2;3". An item with commas is a list of numbers, any other stays a text.
+// Groups of items: "a|1,2;3". An item with commas becomes a list of numbers, any other stays a text.
 using TextOrNumbers = std::variant<std::string, std::vector<int64_t>>;
 std::vector<std::vector<TextOrNumbers>> changeStr1(std::string_view text);
-std::vector<int64_t> numbersOf(const TextOrNumbers& item);  // the text "3" is the one number 3
+std::vector<int64_t> numbersOf(const TextOrNumbers& item);  // an item without commas, such as "3", gives one number
 
-// A server's replies escape texts as a web address does: "%E5%8C%BA".
+// Decodes URL-encoded texts in server replies: "%E5%8C%BA".
 std::string unescape(std::string_view text);

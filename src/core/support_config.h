@@ -1,11 +1,11 @@
 #pragma once
-// The customer service on the web, as "support" in res/config.json names it. Without a host and a key there is none.
+// The web-based customer service, from "support" in res/config.json. It is disabled without a host and a key.
 
 #include <string>
 
 struct SupportConfig {
-  std::string host;          // https unless it says otherwise
-  std::string key;           // signs the login; never sent, never logged
+  std::string host;          // https unless it names another scheme
+  std::string key;           // signs the login; must never be sent or logged
   std::string group, phone;  // other ways to reach the service
   bool exists() const { return !host.empty() && !key.empty(); }
 };

@@ -12,7 +12,7 @@
 
 namespace {
 using Map = std::map<std::string, std::string, std::less<>>;
-std::optional<Map> pack, descriptionList;  // none until first used
+std::optional<Map> pack, descriptionList;  // empty until first used
 
 std::string_view trimmed(std::string_view text) {
   while (!text.empty() && (text.front() == ' ' || text.front() == '\t')) text.remove_prefix(1);
@@ -26,7 +26,7 @@ std::string withLineBreaks(std::string_view text) {
   return out.append(text);
 }
 
-// An updated pack may be cut at any line, and nothing tells: the shipped one gives what it lacks.
+// An updated language pack may be truncated without a way to notice it, so missing texts are taken from the shipped pack.
 void readPack() {
   std::string path = paths::getLanguagePath(), found = files::place(path);
   readTexts(files::readPlace(found).value_or(""));

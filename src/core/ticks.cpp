@@ -35,7 +35,7 @@ void TickManager::enterFrame(int64_t clock) {
     if (ticks_[i].removed || !ticks_[i].tick.alive()) {
       ticks_.erase(ticks_.begin() + static_cast<std::ptrdiff_t>(i));
     } else {
-      Tick tick = ticks_[i].tick;  // the list may grow and move while it runs
+      Tick tick = ticks_[i].tick;  // copied: the list may be reallocated during the call
       tick(elapsed, frames);
     }
   }

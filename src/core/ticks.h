@@ -1,5 +1,5 @@
 #pragma once
-// The frame loop of the game: every registered function runs once a frame, the latest first.
+// The frame loop of the game: calls every registered function once per frame, the latest first.
 #include <cstdint>
 #include <vector>
 
@@ -9,7 +9,7 @@ constexpr double FRAME_INTERVAL = 0.0166667;
 
 class TickManager {
  public:
-  // A tick gets the seconds since the last frame and the nominal frames that they stand for; it may leave out either.
+  // A tick receives the seconds since the last frame and the equivalent number of nominal frames. It may omit either parameter.
   using Tick = Method<double, int>;
 
   template <class Class, class Object, class... Taken>
@@ -25,8 +25,8 @@ class TickManager {
     return indexOf(Tick(function, target)) >= 0;
   }
 
-  void enterFrame(int64_t clock);  // milliseconds that never run backwards
-  int64_t currentTime() const;     // of this frame, before its ticks run too: it may be the first after a sleep
+  void enterFrame(int64_t clock);  // monotonic time in milliseconds
+  int64_t currentTime() const;     // of this frame, even before its ticks have run: it may be the first one after the device has slept
   void startAt(int64_t clock) { lastTick_ = clock; }
 
  private:

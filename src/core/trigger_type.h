@@ -1,6 +1,6 @@
 #pragma once
-// The two numbers of a trigger, the scripted step of tasks, dialogs, the tutorial and touched links: who carries it out, and
-// what to do. Both stand in the data tables and in texts.
+// The two numbers of a trigger (see triggers.h): its type selects the part of the game that runs it, its action what to do. They appear in
+// data tables and in the links of texts.
 
 namespace TriggerEventType {
 
@@ -8,25 +8,25 @@ enum Type : int { guide = 1, popup = 2, walk = 3, fly = 4, moduleEvent = 5, task
 
 // Parameters are numbered from 1.
 enum Action : int {
-  waitToNext = 1000,  // of any type: the next group waits until step (1) is over
+  waitToNext = 1000,  // of any type: the next group waits until tutorial step (1) is finished
 
-  // walk: nothing happens inside a copy
-  walkToNpc = 103,  // NPC (1), as the next ones monster and collection point (1)
-  walkToMonster = 104,
-  outCopyWalkToNpc = 105,  // kept until the player has left the copy
-  walkToCollect = 107,
-  walkToPoint = 1300,  // map (1), point (2, 3)
+  // walk: has no effect inside a copy
+  walkToNpc = 103,         // NPC (1)
+  walkToMonster = 104,     // monster (1)
+  outCopyWalkToNpc = 105,  // NPC (1); runs after the player has left the copy
+  walkToCollect = 107,     // collection point (1)
+  walkToPoint = 1300,      // map (1), point (2, 3)
 
   // fly
   flyToPoint = 1400,  // map (1), point (2, 3)
   flyToMap = 1404,    // map (1)
 
   // moduleEvent
-  moduleOpen = 704,  // show the new feature (1), then go on with (4)
+  moduleOpen = 704,  // presents the new feature (1), then continues with tutorial step (4)
   acceptPet = 705,
   sceneWord = 706,   // word (1)
   enterCopy = 1500,  // copy (1)
-  enterWar = 1501,   // does nothing; a dialog shows it with the icon of a function
+  enterWar = 1501,   // does nothing; used in dialogs to show an entry with a function's icon
   exitCopy = 1502,
   acceptTask = 1511,   // task (1)
   submitTask = 1512,   // task (1)
@@ -39,7 +39,7 @@ enum Action : int {
   // tips
   taskTip = 701,
   hideTaskTip = 702,
-  guideNpcTalk = 1005,  // text (1), then go on with (4)
+  guideNpcTalk = 1005,  // text (1), then continues with tutorial step (4)
   guideRider = 1006,
   guideNpcCopyTalk = 1007,
   playerMenu = 2001,
@@ -47,7 +47,7 @@ enum Action : int {
   goodsTemplateTip = 2003,  // goods (1)
   playerMenu2 = 20011,      // user (1), server (2), VIP level (3), career (4), and the name as text
 
-  // popup: one code a window that a link or a script can open
+  // popup: one number for each window that a link or a script can open
   panelFlyToNpc = 203,
   npcStore = 1601,
   clubList = 1602,
@@ -147,7 +147,7 @@ enum Action : int {
   openChildFashion = 1826,
   openChildfazhen = 1827,
 
-  // carried out by nobody
+  // without a handler
   panelFlyToMonster = 204,
   panelFlyToCollect = 207,
   guideClear = 1001,

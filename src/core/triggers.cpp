@@ -29,7 +29,7 @@ TriggerInfo TriggerInfo::parse(std::string_view text) {
   return info;
 }
 
-std::string TriggerInfo::toString() const {  // an empty field would be lost in splitting
+std::string TriggerInfo::toString() const {  // an empty field would be lost when parsing
   return filled("%s$%s$%s$%s$%s$%s$%s$%s", type, actionType, group, describe.empty() ? " " : escapeMarkup(describe), param(1), param(2),
                 param(3), param(4));
 }
@@ -42,7 +42,7 @@ void TriggerManager::handler(const TriggerInfo& trigger) {
   if (trigger.actionType == TriggerEventType::waitToNext) {
     waitingType_ = trigger.param(1);
   } else if (auto found = handlers_.find(trigger.type); found != handlers_.end()) {
-    auto run = found->second;  // may end the game, and its own place with it
+    auto run = found->second;  // copied: the call may end the game and clear handlers_
     run(trigger);
   }
 }
@@ -65,7 +65,7 @@ void TriggerManager::gotoNext(int step) {
   runGroup(++waitingIndex_);
 }
 
-// From the last trigger to the first, so the wait markers come after all others.
+// Runs the triggers from last to first, so that waitToNext, which is first in its group, takes effect after all others.
 void TriggerManager::runGroup(int number) {
   int list = listNumber_;
   std::vector<TriggerInfo> group;

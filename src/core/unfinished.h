@@ -1,5 +1,5 @@
 #pragma once
-// What the player has not done yet today. Features add their entries; the first few are shown as a reminder on log-out.
+// Tasks that the player has not done yet today. Features add their entries; the first few are shown as a reminder on log-out.
 //
 //   unfinished().add(Unfinished::materialCopy, [] { ... return lines; });
 #include <functional>
@@ -9,7 +9,7 @@
 
 class Unfinished {
  public:
-  enum Source {  // in the order in which they are asked
+  enum Source {  // in the order in which they are listed
     openQuests = 1,
     newQuests,
     materialCopy,
@@ -24,15 +24,15 @@ class Unfinished {
     guildBoss,
   };
   struct Line {
-    std::string text;     // with its line break
-    bool first = false;   // stands before all others: the main quest
-    bool counted = true;  // takes one of the few places
+    std::string text;     // including the line break
+    bool first = false;   // placed before all other lines, for the main quest
+    bool counted = true;  // counts toward the maximum number of lines
   };
-  using Lines = std::function<std::vector<Line>()>;  // empty = nothing to remind of
+  using Lines = std::function<std::vector<Line>()>;  // an empty list means that nothing is left to do
 
   void add(Source source, Lines lines) { sources_[source] = std::move(lines); }
-  void clear() { sources_.clear(); }     // when the game ends
-  std::string text(int most = 4) const;  // "" = nothing is open
+  void clear() { sources_.clear(); }     // called when the game ends
+  std::string text(int most = 4) const;  // empty if nothing is left to do
 
  private:
   std::map<Source, Lines> sources_;

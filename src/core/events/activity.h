@@ -27,7 +27,7 @@ inline constexpr EventType<int> scene_selectMatterItem{110004};  // kind of acti
 inline constexpr EventType<> doubleWelfareShow{110005};
 inline constexpr EventType<> checkOperate{110006};
 inline constexpr EventType<> combined_Active_Info{110007};
-inline constexpr EventType<std::optional<int>> playerInfo_openInfo{110008};  // id of the changed row; none after the last
+inline constexpr EventType<std::optional<int>> playerInfo_openInfo{110008};  // id of a changed row; nullopt after the last one
 inline constexpr EventType<> playerInfo_openTemplate{110009};
 inline constexpr EventType<> playerInfo_firstReward{110010};
 inline constexpr EventType<> playerInfo_rechargePeople{110011};
@@ -44,5 +44,5 @@ inline constexpr EventType<BuyerCounts> doubleElevenViewTwo_infoUpdate{110021};
 inline constexpr EventType<> doubleElevenViewSix_infoUpdate{110022};
 inline constexpr EventType<> newYearGiven{110023};
 inline constexpr EventType<> newYearWish{110024};
-inline constexpr EventType<> scene_showBangzhanRankPanel{110025};  // from the calendar
+inline constexpr EventType<> scene_showBangzhanRankPanel{110025};  // opened from the calendar
 }  // namespace GlobalEventType

@@ -13,21 +13,21 @@ struct RefineEntry {
   int unused = 0, value = 0;
   void fields(auto& io) { io.int32(place).ubyte(level).int32(progress).byte(unused).int32(value); }
 };
-struct RefineInfo {  // SPECIAL_JINGLIAN_INFO: how far the pieces of one kind are refined
+struct RefineInfo {  // SPECIAL_JINGLIAN_INFO: refinement of the equipment pieces of one kind
   int type = 0;
   std::vector<RefineEntry> list;
   void fields(auto& io) { io.byte(type).template list<int16_t>(list); }
 };
 
 namespace GlobalEventType {
-inline constexpr EventType<> companion_added{120001};    // the player has just got it
-inline constexpr EventType<> companion_stage{120006};    // comes before the other values of its message are stored
-inline constexpr EventType<> companion_info{120013};     // its whole state was told
-inline constexpr EventType<> companion_huanhua{120020};  // it wears another look
-inline constexpr EventType<> companion_huaXing{120027};  // the special looks that it owns
-inline constexpr EventType<> companion_jinHua{120031};   // their stars
+inline constexpr EventType<> companion_added{120001};    // the player has just obtained the companion
+inline constexpr EventType<> companion_stage{120006};    // raised before the other values of the same message are stored
+inline constexpr EventType<> companion_info{120013};     // its complete state has arrived
+inline constexpr EventType<> companion_huanhua{120020};  // its appearance has changed
+inline constexpr EventType<> companion_huaXing{120027};  // the list of special looks that it owns has changed
+inline constexpr EventType<> companion_jinHua{120031};   // the stars of its special looks have changed
 inline constexpr EventType<> companion_talents{120035};
-inline constexpr EventType<> playerInfo_fazhenTemplate{120011};  // on a child in the scene: another circle
+inline constexpr EventType<> playerInfo_fazhenTemplate{120011};  // raised on a child in the scene: its magic circle has changed
 inline constexpr EventType<> god_talent_update{120037};
 inline constexpr EventType<RefineInfo> xiaofei_jingLianInfo{120038};
 inline constexpr EventType<> openRiderHuaXingPanel{120039};

@@ -1,5 +1,5 @@
 #pragma once
-// Answers of the equipment forge, whose data is the id of the piece, and the page of treasure boxes.
+// Replies of the forge and of the treasure boxes. Forge events that carry data carry the id of the equipment.
 #include <cstdint>
 
 #include "core/event.h"
@@ -16,6 +16,6 @@ inline constexpr EventType<> furnace_advance{102004};
 inline constexpr EventType<> furnace_upgrade{102005};
 inline constexpr EventType<> furnace_rebuildReplace{102006};
 inline constexpr EventType<> furnace_batchRebuild{102007};
-inline constexpr EventType<Ref<GoodsInfo>> box_award{102009};  // what the box has held
+inline constexpr EventType<Ref<GoodsInfo>> box_award{102009};  // the contents of the box
 inline constexpr EventType<> box_showPanel{102010};
 }  // namespace GlobalEventType

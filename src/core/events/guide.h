@@ -5,16 +5,16 @@
 struct FeatureOpening {
   int openId = 0;
   int next = 0;
-};  // `next` goes on as trigger_next
+};  // `next` is the step to dispatch as trigger_next afterwards
 
 namespace GlobalEventType {
 inline constexpr EventType<FeatureOpening> scene_moduleOpen{116001};
 inline constexpr EventType<> scene_showFightUpPanel{116002};
-inline constexpr EventType<> scene_showWelcome{116034};  // a new role stands on its first map
+inline constexpr EventType<> scene_showWelcome{116034};  // a new role has entered its first map
 inline constexpr EventType<> newly_nextAction{116003};
 inline constexpr EventType<> newly_arenaSelect{116006};
 inline constexpr EventType<> newly_arenaFight{116007};
-inline constexpr EventType<int> newly_baoshiClick{116008};  // equipment place
+inline constexpr EventType<int> newly_baoshiClick{116008};  // position of the equipment
 inline constexpr EventType<> newly_baoshiUpdate{116009};
 inline constexpr EventType<int> newly_furnaceTab{116010};
 inline constexpr EventType<int> newly_furnaceClick{116011};  // number of the cell, from 1

@@ -14,14 +14,14 @@ inline constexpr EventType<> quickIcon_skill{105004};
 inline constexpr EventType<int> quickIcon_popData{105005};  // the kind whose count changed
 inline constexpr EventType<bool> quickIcon_open{105006};
 inline constexpr EventType<> quickIcon_teamInvite{105007};
-inline constexpr EventType<int> quickIcon_responsePanel{105008};  // 1 friend requests, 2 team invitations
+inline constexpr EventType<int> quickIcon_responsePanel{105008};  // 1 = friend requests, 2 = team invitations
 inline constexpr EventType<> needExchange_popData{105009};
 inline constexpr EventType<bool> operateIcon_popData{105010};
 inline constexpr EventType<> quickIcon_combinedActiveTimeUpdate{105015};
-inline constexpr EventType<int> chaosShowPopIcon{105016};      // rewards of the 3v3 battle that wait
+inline constexpr EventType<int> chaosShowPopIcon{105016};      // number of unclaimed rewards of the 3v3 battle
 inline constexpr EventType<> quickIcon_warmTips{105040};       // opens the list of reminders
-inline constexpr EventType<int> quickIcon_rowChanged{105041};  // so many quick icons are on show
-inline constexpr EventType<> hud_factsChanged{105042};         // on menuIcons() and chores()
+inline constexpr EventType<int> quickIcon_rowChanged{105041};  // number of visible quick icons
+inline constexpr EventType<> hud_factsChanged{105042};         // raised on menuIcons() and chores()
 inline constexpr EventType<> activityIcon_update{109001};
 inline constexpr EventType<Ref<ActivityIconInfo>> activityIcon_add{109002};
 inline constexpr EventType<Ref<ActivityIconInfo>> activityIcon_remove{109003};

@@ -1,5 +1,5 @@
 #pragma once
-// Mail. The data is the letter's id.
+// Mail. Events with data carry the letter's id.
 #include <cstdint>
 
 #include "core/event.h"

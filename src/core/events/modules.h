@@ -1,21 +1,21 @@
 #pragma once
-// What opens the parts of the game and the windows of its features.
+// Events that open the modules of the game and the windows of its features.
 #include "core/event.h"
 
 namespace ModuleType {
-inline constexpr EventType<> startLib{1};  // login
+inline constexpr EventType<> startLib{1};  // the login
 inline constexpr EventType<> scene{2};     // the world
 inline constexpr EventType<> bag{4};
-inline constexpr EventType<int> chat{5};  // with the tab to show first
+inline constexpr EventType<int> chat{5};  // the tab to show first
 inline constexpr EventType<> letter{6};
-inline constexpr EventType<int> shop{7};  // with a page or the id of goods
+inline constexpr EventType<int> shop{7};  // a page or an item id
 inline constexpr EventType<> skill{8};
 inline constexpr EventType<> setting{9};
 inline constexpr EventType<> friend_{10};
 inline constexpr EventType<> gm{11};  // reports and customer service
 inline constexpr EventType<> role{14};
 inline constexpr EventType<> furnace{15};
-inline constexpr EventType<int> xiaofei{17};  // the seven companions and their talents, by number
+inline constexpr EventType<int> xiaofei{17};  // tab number: the seven companions and their talents
 inline constexpr EventType<> rank{23};
 inline constexpr EventType<> league{24};
 inline constexpr EventType<> matter{25};  // the calendar of activities

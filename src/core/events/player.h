@@ -12,7 +12,7 @@ inline constexpr EventType<> playerInfo_exp{111003};
 inline constexpr EventType<> playerInfo_honour{111005};
 inline constexpr EventType<> playerInfo_combat{111006};
 inline constexpr EventType<> playerInfo_vip{111007};
-inline constexpr EventType<> playerInfo_selfInfo{111008};  // the role is chosen and its values are in
+inline constexpr EventType<> playerInfo_selfInfo{111008};  // a role was chosen and its values have arrived
 inline constexpr EventType<> playerInfo_property{111009};
 inline constexpr EventType<> playerInfo_money{111010};
 inline constexpr EventType<> playerInfo_gold{111011};
@@ -29,7 +29,7 @@ inline constexpr EventType<> playerInfo_drevoFlag{111021};
 inline constexpr EventType<> playerInfo_style{111022};
 inline constexpr EventType<> playerInfo_clientState{111023};
 inline constexpr EventType<> playerInfo_serverState{111024};
-inline constexpr EventType<bool> playerInfo_riderUpAndDown{111025};  // mount or dismount where it is allowed
+inline constexpr EventType<bool> playerInfo_riderUpAndDown{111025};  // true to mount, false to dismount; ignored where it is not allowed
 inline constexpr EventType<Ref<BuffItemInfo>> playerInfo_addBuff{111026};
 inline constexpr EventType<Ref<BuffItemInfo>> playerInfo_removeBuff{111027};
 inline constexpr EventType<> playerInfo_updateBuff{111028};
@@ -38,8 +38,8 @@ inline constexpr EventType<Ref<TitleInfo>> playerInfo_addTitle{111030};
 inline constexpr EventType<Ref<TitleInfo>> playerInfo_removeTitle{111031};
 inline constexpr EventType<int> playerInfo_changeTitle{111032};  // id of the worn title
 inline constexpr EventType<> playerInfo_vipWeekAwardUpdate{111033};
-inline constexpr EventType<> isWakeUp{111034};                     // the awakening is open: the skill bar offers it
-inline constexpr EventType<int> scene_showTitleItemPanel{111037};  // a title that was just won
+inline constexpr EventType<> isWakeUp{111034};                     // the awakening is available, so the skill bar offers it
+inline constexpr EventType<int> scene_showTitleItemPanel{111037};  // id of a title that was just won
 inline constexpr EventType<> scene_showRenamePanel{111035};
 inline constexpr EventType<> scene_showChangeProfessionPanl{111036};
 }  // namespace GlobalEventType

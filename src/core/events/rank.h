@@ -3,7 +3,7 @@
 #include "core/event.h"
 
 namespace GlobalEventType {
-inline constexpr EventType<int> rankInfo_update{106001};  // kind
+inline constexpr EventType<int> rankInfo_update{106001};  // kind of leaderboard
 inline constexpr EventType<> rank_club{106002};
 inline constexpr EventType<> crossRecharge_infoUpdate{106003};
 inline constexpr EventType<> crossRecharge_showUpdate{106004};

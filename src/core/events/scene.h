@@ -1,5 +1,5 @@
 #pragma once
-// The map and the figures on it. Names with sceneinfo_ and most with sceneInfo_ are raised by the record that they concern.
+// The map and the figures on it. Events named sceneinfo_..., and most named sceneInfo_..., are raised on the record that they concern.
 #include <cstdint>
 #include <vector>
 
@@ -18,23 +18,23 @@ class ScenePetInfo;
 class ScenePlayerInfo;
 
 namespace GlobalEventType {
-inline constexpr EventType<> scene_reConnect{114001};        // everything is about to be emptied: pop-ups close and send nothing
-inline constexpr EventType<> scene_closeOtherPanel{114002};  // a change of map, a dialog and the like: pop-ups close
+inline constexpr EventType<> scene_reConnect{114001};        // all data is about to be cleared: pop-ups close without sending anything
+inline constexpr EventType<> scene_closeOtherPanel{114002};  // pop-ups close, for example because of a change of map or a dialog
 inline constexpr EventType<> scene_beforeClearData{114003};
 inline constexpr EventType<> scene_targetChange{114004};
 inline constexpr EventType<> scene_skillChange{114005};
-inline constexpr EventType<int> scene_changeMode{114006};  // the wished PK mode
+inline constexpr EventType<int> scene_changeMode{114006};  // the requested PK mode
 inline constexpr EventType<> scene_stopAfk{114007};
 inline constexpr EventType<> scene_stopJump{114008};
-inline constexpr EventType<std::vector<Point>> scene_pathChange{114010};  // of the own player
-inline constexpr EventType<int64_t> scene_monsterHpZero{114011};          // monster id, as in the next
+inline constexpr EventType<std::vector<Point>> scene_pathChange{114010};  // path of the own player
+inline constexpr EventType<int64_t> scene_monsterHpZero{114011};          // monster id; also in the next event
 inline constexpr EventType<int64_t> scene_monsterOwnerChange{114012};
 inline constexpr EventType<int> scene_comboKill{114013};
 inline constexpr EventType<int> scene_flyflower{114014};    // 1 to 3 flowers, 97 to 99 fireworks
-inline constexpr EventType<int> sceneInfo_mapData{114015};  // path number of the map whose data is in
-inline constexpr EventType<> scene_mapMissing{114049};      // the data of the present map cannot be had
-inline constexpr EventType<> scene_worldEntered{114050};    // a role is in: the in-game display appears
-inline constexpr EventType<> scene_mapReady{114051};        // the own player stands on the map and the loading screen has gone
+inline constexpr EventType<int> sceneInfo_mapData{114015};  // path number of the map whose data has been loaded
+inline constexpr EventType<> scene_mapMissing{114049};      // the data of the current map cannot be loaded
+inline constexpr EventType<> scene_worldEntered{114050};    // a role has entered the world: the in-game display appears
+inline constexpr EventType<> scene_mapReady{114051};        // the own player is on the map and the loading screen has closed
 inline constexpr EventType<> sceneInfo_selfInfo{114016};    // the own player is on the map
 inline constexpr EventType<Ref<ScenePlayerInfo>> sceneInfo_addPlayer{114017};
 inline constexpr EventType<Ref<SceneMonsterInfo>> sceneInfo_addMonster{114019};

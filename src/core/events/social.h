@@ -52,7 +52,7 @@ inline constexpr EventType<> playerInfo_oathUpdate{101016};
 inline constexpr EventType<> playerInfo_oath{101017};
 inline constexpr EventType<> taoYuanInfoUpdate{101018};
 inline constexpr EventType<> showTaoYuanPanel{101019};
-inline constexpr EventType<std::optional<int64_t>> scene_showSendFlowerPanel{101020};  // the receiver, or none to choose one
+inline constexpr EventType<std::optional<int64_t>> scene_showSendFlowerPanel{101020};  // the receiver; nullopt lets the player choose one
 inline constexpr EventType<Gift> scene_showReceiveFlowerPanel{101021};
 inline constexpr EventType<std::optional<int64_t>> scene_showSendYanhuaPanel{101022};
 inline constexpr EventType<Gift> scene_showYanhuaReceivePanel{101023};

@@ -1,5 +1,5 @@
 #pragma once
-// Tasks. The data of the NPC marks is the NPC's id.
+// Tasks.
 #include "core/event.h"
 #include "engine/base/ref.h"
 
@@ -12,7 +12,7 @@ inline constexpr EventType<int> playerInfo_removeTask{119003};  // task id
 inline constexpr EventType<> playerInfo_taskDaily{119004};
 inline constexpr EventType<> playerInfo_countUpdate{119005};
 inline constexpr EventType<> playerInfo_stateUpdate{119006};
-inline constexpr EventType<int> playerInfo_taskAccept{119007};
+inline constexpr EventType<int> playerInfo_taskAccept{119007};  // id of the NPC that gives or completes the task
 inline constexpr EventType<> playerInfo_taskSubmit{119009};
-inline constexpr EventType<int> scene_showTaskAwardView{119010};  // a chain is done for today: 1 the loop's, 2 the guild's
+inline constexpr EventType<int> scene_showTaskAwardView{119010};  // today's quest chain is finished: 1 = repeatable loop, 2 = guild quests
 }  // namespace GlobalEventType

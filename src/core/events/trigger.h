@@ -1,5 +1,5 @@
 #pragma once
-// What a touched link, a task or a tutorial step sets off in the scene.
+// Actions in the scene that are triggered by a link, a task or a tutorial step.
 #include "core/event.h"
 #include "engine/base/geometry.h"
 
@@ -9,7 +9,7 @@ struct MapPlace {
 };
 
 namespace GlobalEventType {
-inline constexpr EventType<int> trigger_walkToNpc{113001};  // template id, as in the next two
+inline constexpr EventType<int> trigger_walkToNpc{113001};  // template id; also in the next two events
 inline constexpr EventType<int> trigger_walkToMonster{113002};
 inline constexpr EventType<int> trigger_walkToCollect{113003};
 inline constexpr EventType<MapPlace> trigger_walkToPoint{113004};
@@ -19,5 +19,5 @@ inline constexpr EventType<int> trigger_jumpToMap{113007};
 inline constexpr EventType<> trigger_backCity{113008};
 inline constexpr EventType<> trigger_stopMoving{113009};
 inline constexpr EventType<bool> trigger_hangUp{113010};  // auto-fight on or off
-inline constexpr EventType<int> trigger_next{113011};     // the tutorial step that is over
+inline constexpr EventType<int> trigger_next{113011};     // the tutorial step that is finished
 }  // namespace GlobalEventType

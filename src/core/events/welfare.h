@@ -38,7 +38,7 @@ inline constexpr EventType<> online_firstPanel{128017};
 inline constexpr EventType<> online_addUpPanel{128018};
 inline constexpr EventType<> online_hideAddUpPanel{128019};
 inline constexpr EventType<> scene_showOnlineRewardsPanel{128020};
-inline constexpr EventType<int> onlineRewards_pick{128021};  // cell
+inline constexpr EventType<int> onlineRewards_pick{128021};  // cell number
 inline constexpr EventType<> onlineRewards_timeChange{128022};
 inline constexpr EventType<> charge_infoUpdate{128023};
 inline constexpr EventType<> charge_showUpdate{128024};
@@ -52,15 +52,15 @@ inline constexpr EventType<int> update_ShenmiShopBuy{128031};  // position from 
 inline constexpr EventType<> update_VipMallInfo{128032};
 inline constexpr EventType<> scene_showWashGold{128033};
 inline constexpr EventType<> scene_showWashGoldPanel{128034};
-inline constexpr EventType<int> washGold_infoUpdate{128035};  // the jackpot
-inline constexpr EventType<int> washGold_index{128036};       // cell
+inline constexpr EventType<int> washGold_infoUpdate{128035};  // current size of the jackpot
+inline constexpr EventType<int> washGold_index{128036};       // cell number
 inline constexpr EventType<int> washGold_times{128037};
 inline constexpr EventType<std::vector<GoodsCount>> washGold_awardList{128038};
 inline constexpr EventType<WashGoldWinners> washGold_bigAwardList{128039};
 inline constexpr EventType<> scene_showZhuanpanPanel{128040};
 inline constexpr EventType<> scene_showZhuanpan3Panel{128041};
 inline constexpr EventType<> zhuanpan_infoUpdate{128042};
-inline constexpr EventType<int> zhuanpan_pick{128043};  // cell, as in the next
+inline constexpr EventType<int> zhuanpan_pick{128043};  // cell number; also in the next event
 inline constexpr EventType<int> zhuanpan_XunBao_pick{128044};
 inline constexpr EventType<> zhuanpan_awardUpdate{128045};
 inline constexpr EventType<> zhuanpan_exchangeUpdate{128046};
@@ -68,5 +68,5 @@ inline constexpr EventType<> zhuanpan_Yuanbao_info{128047};
 inline constexpr EventType<> zhuanpan_Yuanbao_infoUpdate{128048};
 inline constexpr EventType<> zhuanpan_Yuanbao_pick{128049};
 inline constexpr EventType<> giftCode_taken{128050};
-inline constexpr EventType<> consumen_eventsUpdate{128051};  // which of the timed events run
+inline constexpr EventType<> consumen_eventsUpdate{128051};  // the set of running timed events has changed
 }  // namespace GlobalEventType
