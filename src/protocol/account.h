@@ -17,14 +17,14 @@ MESSAGE(LOGIN, 20435)
 
 struct AccountLoginRequest {
   int serverId = 0, time = 0, cm = 0;
-  int64_t userId = 0;  // 0 asks for the roles; another one comes back into that role
+  int64_t userId = 0;  // 0 asks for the list of roles; any other id enters the world again as that role
   int isImei = 0;
   std::string account, sign;
   int agentId = 0;
   void fields(auto& io) { io.int16(serverId).int32(time).byte(cm).number(userId).byte(isImei).text(account).text(sign).int16(agentId); }
 };
 
-// What follows the version is read only when it is our own: another version may have another form.
+// If the version differs from the client's, the rest is not read, because it may have another format.
 struct AccountUsreReturn {
   struct Role {
     int64_t userId = 0;
@@ -51,7 +51,7 @@ struct AccountCreateRequest {
 };
 struct AccountCreate {
   bool ok = false;
-  std::string message;  // why not
+  std::string message;  // the reason if `ok` is false
   int64_t userId = 0;
   void fields(auto& io) { io.boolean(ok).text(message).number(userId); }
 };
@@ -63,13 +63,13 @@ struct AccountSelectRequest {
 
 struct Login {
   int version = GlobalData::weekVersion;
-  int openTime = 0;            // of the server, s
-  int timeZone = 0;            // h
-  std::vector<int> serverIds;  // whose players count as our own server's
+  int openTime = 0;            // when the server was opened, in seconds
+  int timeZone = 0;            // hours
+  std::vector<int> serverIds;  // servers whose players count as players of our own server
   int64_t userId = 0;
   SelfRecord self;
   int mapId = 0;
-  int registerTime = 0, combinedTime = 0;  // s
+  int registerTime = 0, combinedTime = 0;  // when the hero was created and the servers were merged, in seconds
   void fields(auto& io) {
     io.int16(version);
     if (version != GlobalData::weekVersion) return;

@@ -1,20 +1,21 @@
 #pragma once
-// What a new server and holidays give away.
+// Rewards for the opening of a server and for holidays.
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 
 MESSAGE(ACTIVE_OS_AWARD, 20004)
 MESSAGE(ACTIVE_OS_INFO, 20005)
 
+// Claims an award; `id` is a row of the table of awards for new servers.
 struct OpenAwardRequest {
   int id = 0;
   void fields(auto& io) { io.int32(id); }
-};  // a row of the table of a new server's awards
+};
 
-struct OpenSelfInfo {  // how far the player is with one of these rows
+struct OpenSelfInfo {  // the player's progress with one row of that table
   int id = 0, time = 0;
-  int count = 0;  // how often it was claimed
-  int sign = 0;   // what the player had recharged when it began
+  int count = 0;  // number of claims
+  int sign = 0;   // gold that the player had already recharged or spent when the event of this row began
   void fields(auto& io) { io.int32(id).int32(time).int32(count).int32(sign); }
 };
 struct OpenProgress {  // ACTIVE_OS_INFO

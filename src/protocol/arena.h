@@ -29,7 +29,7 @@ struct ArenaInfoRecord {
   int kind = 0, rank = 0;
   bool canGainAward = false;
   int awardRank = 0, times = 0;
-  int cdTime = 0;  // s, when the next try comes
+  int cdTime = 0;  // server time in seconds at which the next attempt is added
   int activeTimes = 0, activeFightValue = 0, todayCount = 0;
   void fields(auto& io) {
     io.byte(kind).int32(rank).boolean(canGainAward).int32(awardRank).byte(times).int32(cdTime);
@@ -44,7 +44,7 @@ struct ArenaRankRequest {
 
 struct ArenaRank {
   struct Entry {
-    int isPlayer = 0;  // 0: a place that nobody holds, and nothing else is told
+    int isPlayer = 0;  // 0: nobody holds this place, and only `rank` follows
     int rank = 0;
     int64_t userId = 0;
     int level = 0, serverId = 0, totalHp = 0, combat = 0, career = 0;
@@ -77,7 +77,7 @@ struct ArenaFightRecord {
 
 struct ArenaActive {
   int kind = 0;
-  int result = 0;  // 0: done
+  int result = 0;  // 0 = successful
   void fields(auto& io) { io.byte(kind).byte(result); }
 };
 

@@ -29,9 +29,9 @@ MESSAGE(RECEIVE_FLOWER, 20440)
 // --- marriage
 
 struct MarryInfoUpdate {
-  int64_t marryId = 0;  // the partner; 0: not married
+  int64_t marryId = 0;  // the partner; 0 = not married
   std::string marryName;
-  int marryType = 0;  // the grade of the ring, which outlasts a divorce; 0: none
+  int marryType = 0;  // grade of the ring, which is kept after a divorce; 0 = no ring
   int marryLevel = 0;
   void fields(auto& io) { io.number(marryId).text(marryName).byte(marryType).int16(marryLevel); }
 };
@@ -40,12 +40,12 @@ struct MarryRequest {
   int grade = 0;
   void fields(auto& io) { io.number(userId).byte(grade); }
 };
-struct MarryResult {  // MARRY_REQUEST, to who has proposed
+struct MarryResult {  // MARRY_REQUEST, sent to the player who has proposed
   enum Code : int { sent, offline, married, taken, sameSex, tooLow, noGold, refused, noFriend, lapsed };
   int code = sent;
   void fields(auto& io) { io.byte(code); }
 };
-struct MarryProposalRecord : MarryProposal {  // MARRY_REPLEY, to who is asked
+struct MarryProposalRecord : MarryProposal {  // MARRY_REPLEY, sent to the player who receives the proposal
   void fields(auto& io) { io.number(userId).byte(type).text(name); }
 };
 struct MarryAnswer {
@@ -76,8 +76,8 @@ struct PeiShiRequest {
 // --- the oath
 
 struct OathState {
-  int oathPosition = 0;  // the own seat, 1 to 3; 0: not sworn
-  int oathType = 0;      // the grade of the token, which outlasts the oath; 0: none
+  int oathPosition = 0;  // the player's own seat, 1 to 3; 0 = not sworn
+  int oathType = 0;      // grade of the token, which is kept after the oath ends; 0 = no token
   int oathLevel = 0, oathValue = 0;
   std::string oathName;
 };
@@ -91,12 +91,12 @@ struct OathRequest {
   std::string name;
   void fields(auto& io) { io.number(secondId).number(thirdId).byte(grade).text(name); }
 };
-struct OathResult {  // OATH_REQUEST, to who has proposed
+struct OathResult {  // OATH_REQUEST, sent to the player who has proposed
   enum Code : int { sent, offline, sworn, taken, noFriend, tooLow, noGold, refused, badName, notThree, lapsed, busy, noGrade };
   int code = sent;
   void fields(auto& io) { io.byte(code); }
 };
-struct OathProposalRecord : OathProposal {  // OATH_REPLAY, to each who is asked
+struct OathProposalRecord : OathProposal {  // OATH_REPLAY, sent to both players who are asked to join
   void fields(auto& io) {
     io.number(userId1).text(userId1Name).byte(userId1Caree).number(userId2).text(userId2Name).byte(userId2Caree);
     io.byte(type).byte(position).text(name);
@@ -118,7 +118,7 @@ struct OathMember {
 };
 struct TaoYuanRecord {  // TAOYUAN_INFO and TAOYUAN_PICK
   std::vector<OathMember> members;
-  std::vector<int> taken;  // fruits, from 1
+  std::vector<int> taken;  // numbers of the fruits that were picked, from 1
   void fields(auto& io) { io.template list<uint8_t>(members).template list<uint8_t>(taken, EACH_SHORT); }
 };
 struct TaoYuanPickRequest {
@@ -133,7 +133,7 @@ struct PresentRequest {  // SEND_FLOWER and SEND_YANHUA
   int goodsId = 0;
   void fields(auto& io) { io.number(userId).int32(goodsId); }
 };
-struct PresentRecord : Gift {  // RECEIVE_FLOWER and SEND_YANHUA, to who gets it
+struct PresentRecord : Gift {  // RECEIVE_FLOWER and SEND_YANHUA, sent to the player who receives the present
   void fields(auto& io) { io.number(userId).int32(goodsId).text(name); }
 };
 

@@ -1,21 +1,21 @@
 #pragma once
-// The bosses of the world, the elite, and those that several servers fight together.
+// World bosses, elite bosses, and bosses that several servers fight together.
 #include "protocol/copy_kinds.h"
 
 struct WorldBossInfo {
-  int id = 0;     // of the monster
-  int state = 0;  // a world boss: 1 while it is there; one of the elite: s, when it is back
+  int id = 0;     // the monster's id
+  int state = 0;  // world boss: 1 while it is alive; elite boss: server time in seconds at which it returns
   int64_t killId = 0;
   std::string killName;
   void fields(auto& io) { io.int32(id).int32(state).number(killId).text(killName); }
 };
 
-struct BossUpdate {  // of one of the two kinds
+struct BossUpdate {  // either world bosses or elite bosses
   std::vector<WorldBossInfo> bosses;
   void fields(auto& io) { io.template list<uint8_t>(bosses); }
 };
 
-struct SceneBossHeartInfo {  // what one player has dealt
+struct SceneBossHeartInfo {  // damage dealt by one player
   int64_t id = 0, heartHp = 0;
   std::string name;
   int serverId = 0;

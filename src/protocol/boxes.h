@@ -1,5 +1,5 @@
 #pragma once
-// Treasure boxes that take their time to open.
+// Treasure boxes, which take some time to open.
 #include <vector>
 
 #include "engine/services/socket.h"
@@ -16,11 +16,11 @@ struct BoxItemInfo {
   static constexpr int SLOTS = 3;
   int index = 0;  // the slot, from 1
   int itemTemplateId = 0;
-  int endTime = 0;  // s
+  int endTime = 0;  // server time in seconds at which the box can be opened
   void fields(auto& io) { io.byte(index).int32(itemTemplateId).int32(endTime); }
   friend bool operator==(const BoxItemInfo&, const BoxItemInfo&) = default;
 };
-struct BoxUpdate {  // a slot that is left out is empty
+struct BoxUpdate {  // slots missing in this list are empty
   std::vector<BoxItemInfo> slots;
   void fields(auto& io) { io.template list<uint8_t>(slots); }
 };
@@ -30,7 +30,7 @@ struct BoxAward {
     int templateId = 0, count = 0, strengthLevel = 0, stage = 0;
     void fields(auto& io) { io.int32(templateId).int16(count).byte(strengthLevel).byte(stage); }
   };
-  Item extraA, extraB;  // beside the items, where their count is above 0
+  Item extraA, extraB;  // further contents, if their count is above 0
   std::vector<Item> items;
   void fields(auto& io) {
     io.int32(extraA.templateId).int16(extraA.count).int32(extraB.templateId).int32(extraB.count);
@@ -40,13 +40,13 @@ struct BoxAward {
 
 struct BoxMoveRequest {
   int slot = 0;
-  int64_t goodsId = 0;  // of a box in the store
+  int64_t goodsId = 0;  // the box to put into the slot
   void fields(auto& io) { io.byte(slot).number(goodsId); }
 };
 struct BoxFetchRequest {
-  static int64_t getGoldBySec(int64_t seconds) { return seconds / 240 + 1; }  // the price of not waiting so long
+  static int64_t getGoldBySec(int64_t seconds) { return seconds / 240 + 1; }  // price in gold for opening a box that many seconds early
   int slot = 0;
-  bool pay = false;  // before its time, for gold
+  bool pay = false;  // opens the box early, for gold
   void fields(auto& io) { io.byte(slot).boolean(pay); }
 };
 

@@ -34,13 +34,13 @@ struct SelfInfo3V3 {
   void fields(auto& io) { io.byte(myPos).byte(times).int32(score).byte(duan).byte(awardCount).template list<uint8_t>(others); }
 };
 
-struct Result3V3 {  // of the begin or the end of a search, or of a claim
+struct Result3V3 {  // answers the start or end of a search for opponents, or the claim of a reward
   enum Code : int { done = 1, closed = 2, noTries = 3 };
   int code = 0;
   void fields(auto& io) { io.byte(code); }
 };
 
-namespace InviteRequest3V3 {  // what has come of an answer
+namespace InviteRequest3V3 {  // result of answering an invitation
 enum Code : int { joined = SeatResult::good, refused = 1 };
 }
 namespace InviteError3V3 {
@@ -57,7 +57,7 @@ struct RankInfo3V3 {
     int rank = 0, career = 0;
     std::string name;
     int fight = 0, duan = 0, score = 0;
-    int second = 0;  // not shown, and not in the own row
+    int second = 0;  // not displayed, and not part of the player's own row
     void values(auto& io) { io.byte(career).text(name).int32(fight).byte(duan).int32(score); }
     void fields(auto& io) { values(io.int16(rank).int16(second)); }
   };
@@ -82,12 +82,12 @@ struct WarInfo3V3 {
     int career = 0;
     std::string nick;
     int count = 0;
-    int activeAt = 0;  // s; he cannot be reported for a while from then
+    int activeAt = 0;  // server time in seconds of the last activity; for a while after it the player cannot be reported
     int score = 0, duan = 0, level = 0;
     void fields(auto& io) { io.number(userId).byte(career).text(nick).int32(count).int32(activeAt).int32(score).byte(duan).int16(level); }
   };
   int myCamp = 0;
-  int endTime = 0;  // s
+  int endTime = 0;  // server time in seconds
   std::vector<Side> sides = {};
   std::vector<Mate> mates = {};
   void fields(auto& io) { io.byte(myCamp).int32(endTime).template list<uint8_t>(sides).template list<uint8_t>(mates); }
@@ -101,7 +101,7 @@ struct Report3V3Request {
 struct ResultInfo3V3 {
   static constexpr int SCORE_FOR_A_WIN = 100;
   int sign = 0;  // 1: won
-  int type = 0;  // 1: it was fought at the top of the division
+  int type = 0;  // 1 = the player entered the battle with the full score of the division
   int exp = 0, shengwang = 0, duan = 0, score = 0;
   void fields(auto& io) { io.byte(sign).byte(type).int32(exp).int32(shengwang).byte(duan).int32(score); }
 };

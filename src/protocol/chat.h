@@ -9,8 +9,8 @@ MESSAGE(CHAT, 20413)
 
 struct ChatRequest {
   int channel = 0;
-  int paid = 0;      // 1: with gold, so that nobody waits
-  std::string nick;  // our own; in private chat the receiver's, like the id
+  int paid = 0;      // 1 = pays the speaker with gold instead of a free use or an item
+  std::string nick;  // the sender's name; in private chat, name and id are those of the receiver
   int64_t userId = 0;
   std::string message;
   void fields(auto& io) { io.byte(channel).byte(paid).text(nick).number(userId).text(message); }

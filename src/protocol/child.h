@@ -37,20 +37,20 @@ struct ChildGrowth {
 };
 struct ChildInfoRecord {
   static constexpr int TOP_LEVEL = 150, BAG_PLACES = 60, MOST_EQUIPPED = 4, SKILLS_FROM = 20;
-  static constexpr int DRAW_PRICE = 60, PAGE_ITEM = 160713;  // a draw takes so much gold, or so many of these
+  static constexpr int DRAW_PRICE = 60, PAGE_ITEM = 160713;  // a draw costs DRAW_PRICE gold, or as many PAGE_ITEMs
   struct Known {
     int id = 0, level = 0;
     void fields(auto& io) { io.int32(id).int16(level); }
   };
   int sex = 0;
   std::string childName;
-  int stage = 0, level = 0;  // level 0: the player has none yet
-  int time = 0;              // from when the next level is free
+  int stage = 0, level = 0;  // level 0: the player has no child yet
+  int time = 0;              // server time in seconds from which the next level is free of charge
   int totleNum = 0, fightNum = 0;
   std::vector<Known> skillList;
   std::vector<ChildGrowth> groupUpList;
   std::vector<ChildSkill> bagSkillList;
-  int randomSkillTime = 0;  // from when a draw is free
+  int randomSkillTime = 0;  // server time in seconds from which one draw is free of charge
   std::vector<ChildLook> outLookList;
   void fields(auto& io) {
     io.byte(sex).text(childName).byte(stage).int16(level).int32(time).int32(totleNum).int32(fightNum);

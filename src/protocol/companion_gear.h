@@ -18,7 +18,7 @@ struct SpecialInfo {  // pieces that companions wear
 };
 
 struct CompanionSkillRequest {
-  int skillId = 0, level = 0;  // that it shall reach
+  int skillId = 0, level = 0;  // `level` is the level to reach
   void fields(auto& io) { io.int32(skillId).byte(level); }
 };
 

@@ -1,5 +1,5 @@
 #pragma once
-// The seven companions, by the numbers that messages and tables know them by.
+// The seven companions, with the numbers used in messages and tables.
 #include <array>
 
 namespace CompanionKind {

@@ -1,5 +1,5 @@
 #pragma once
-// Companions: their state, and all that makes them grow.
+// Companions: their state and all their upgrades.
 #include <vector>
 
 #include "engine/services/socket.h"
@@ -60,12 +60,12 @@ MESSAGE(FEISHENG_UPDATE, 20426)
 MESSAGE(HOUSE_INFO, 20431)
 MESSAGE(WEAPON_INFO, 20447)
 
-// Each kind has messages of its own for the same matters.
+// The message types of one kind of companion. Each kind has its own types for the same purposes.
 struct CompanionMessages {
   int update, advance, qianNeng, chengZhang, skill;
-  int summary;   // of an inspected player's companion
-  int lookCode;  // stands for the kind in XIAOFEI_HUANHUA; but for the pet, the slot of a figure's look
-  int show = 0;  // only of those who can hide
+  int summary;   // describes the companion of an inspected player
+  int lookCode;  // stands for the kind in XIAOFEI_HUANHUA; except for the pet, also the slot in a figure's look
+  int show = 0;  // 0 for companions that cannot be hidden
 };
 const CompanionMessages& companionMessages(int kind);  // all 0 for an unknown kind
 
@@ -162,7 +162,7 @@ struct LookStars {  // XIAOFEI_JINGHUA
   }
 };
 
-struct CompanionSummary {  // of an inspected player
+struct CompanionSummary {  // the companion of an inspected player
   bool has = false;
   int stage = 0, qianneng = 0, chengzhang = 0, fight = 0;
   std::vector<CompanionValue> values;
@@ -173,7 +173,7 @@ struct CompanionSummary {  // of an inspected player
     io.template list<uint8_t>(values, [](auto& each, CompanionValue& one) { each.ubyte(one.propertyId).int32(one.value); });
   }
 };
-struct InspectedPiece {  // within INFO_QUERY: what one of his companions wears
+struct InspectedPiece {  // part of INFO_QUERY: equipment worn by a companion of the inspected player
   int templateId = 0, level = 0, stage = 0, strengthLevel = 0;
   void fields(auto& io) { io.int32(templateId).ubyte(level).ubyte(stage).ubyte(strengthLevel); }
 };
@@ -225,7 +225,7 @@ struct RuneRequest {
   void fields(auto& io) { io.byte(place).int16(levels); }
 };
 
-// A request that the kind has no message for is not sent.
+// If the kind has no message for a request, nothing is sent.
 namespace XiaofeiMessageSender {
 void sendAdvance(int kind, bool autoBuy);
 void sendQianNeng(int kind, int count);

@@ -27,7 +27,7 @@ struct StarcraftRankInfo {
 
 struct StarcraftRankPage {
   static constexpr int ROWS = 7;
-  int progress = 0;  // up to 4 the first stage, 7 the last
+  int progress = 0;  // day of the week: the first stage lasts until 4, the last one is on 7
   int rank = 0, score = 0, totalPage = 0;
   std::vector<StarcraftRankInfo> rows = {};
   void fields(auto& io) { io.byte(progress).ubyte(rank).int32(score).ubyte(totalPage).template list<uint8_t>(rows); }
@@ -36,7 +36,7 @@ struct StarcraftRankPage {
 struct StarcraftMatching {
   enum State : int { searching = 1, tooSoon, notQualified, closed, inCopy, roundOver };
   int state = 0;
-  int seconds = 0;  // until he may ask again
+  int seconds = 0;  // until the player may search again
   void fields(auto& io) { io.byte(state).int16(seconds); }
 };
 
@@ -48,7 +48,7 @@ struct StarcraftReadyzoneTime {
 struct StarcraftItemInfo {
   static constexpr int AWAY = 0, PRESENT = 1;
   int64_t userId = 0;
-  int revival = 0;  // below 0: he is out
+  int revival = 0;  // revivals left; below 0 the player is out
   int state = PRESENT, score = 0, serverId = 0;
   std::string nick;
   void fields(auto& io) { io.number(userId).byte(revival).byte(state).int32(score).int16(serverId).text(nick); }
@@ -56,13 +56,14 @@ struct StarcraftItemInfo {
 
 struct StarcraftInfoRecord {
   int seconds = 0;
-  std::vector<StarcraftItemInfo> players = {};  // all, or the one who has changed
+  std::vector<StarcraftItemInfo> players = {};  // all players, or only the one whose data has changed
   void fields(auto& io) { io.int16(seconds).template list<uint8_t>(players); }
 };
 
 namespace CommonMessageAdder {
 inline void getRankInfo(int page) { serverSocket().send(MessageType::STARCRAFT_RANK_INFO, StarcraftRankRequest{page}); }
-inline void sendMatching() { sendPaid(MessageType::STARCRAFT_MATCHING); }  // a second answer would bring back a cancelled search
+// Suppresses a second request, because its answer would bring back a search that was cancelled meanwhile.
+inline void sendMatching() { sendPaid(MessageType::STARCRAFT_MATCHING); }
 inline void sendQuitMatch() { serverSocket().send(MessageType::STARCRAFT_QUIT_MATCH); }
 inline void sendReadZoneTime() { serverSocket().send(MessageType::STARCRAFT_READYZONE_TIME); }
 }  // namespace CommonMessageAdder

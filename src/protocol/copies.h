@@ -1,5 +1,5 @@
 #pragma once
-// Copies: how often they were entered, and what happens in the one that the player is in.
+// Copies: how often the player has entered them, and what happens in the current one.
 #include <string>
 #include <vector>
 
@@ -39,7 +39,7 @@ MESSAGE(COPY_SD_ENTRUST, 20089)
 MESSAGE(COPY_SD_FAST, 20090)
 MESSAGE(GET_TIMES, 20428)
 
-struct CopyRequest {  // all that only name a copy
+struct CopyRequest {  // for all requests that contain only the id of a copy
   int copyId = 0;
   void fields(auto& io) { io.int32(copyId); }
 };
@@ -59,7 +59,7 @@ struct CopyEnterCount {
   };
   std::vector<Value> counts, maxMissions, todayMaxMissions;
   std::vector<Chapter> chapters, demonChapters;
-  std::vector<Tries> tries;  // time: s, when they are full again
+  std::vector<Tries> tries;  // `time`: server time in seconds at which all attempts are available again
   void fields(auto& io) {
     io.template list<int32_t>(counts).template list<int32_t>(maxMissions).template list<int32_t>(todayMaxMissions);
     io.template list<int32_t>(chapters).template list<int32_t>(demonChapters).template list<int32_t>(tries);
@@ -102,7 +102,7 @@ struct EnterCopyRequest {
   int copyId = 0, mission = 1;
   void fields(auto& io) { io.int32(copyId).byte(mission); }
 };
-struct CopyEnterApplyRequest {  // the whole team is asked
+struct CopyEnterApplyRequest {  // asks the whole team to vote
   int copyId = 0, unused1 = 1, unused2 = 0;
   void fields(auto& io) { io.int32(copyId).int16(unused1).byte(unused2); }
 };
@@ -115,10 +115,11 @@ struct CopyMonsterCount {
   int left = 0, total = 0;
   void fields(auto& io) { io.int32(left).int32(total); }
 };
+// Times in seconds.
 struct CopyTimeInfo {
   int left = 0, total = 0;
   void fields(auto& io) { io.int32(left).int32(total); }
-};  // s
+};
 struct CopyTimeupdate {
   int unused1 = 0, leftMonster = 0, totalMonster = 0, leftTime = 0, unused2 = 0, unused3 = 0;
   void fields(auto& io) { io.int32(unused1).int32(leftMonster).int32(totalMonster).int32(leftTime).int32(unused2).int32(unused3); }
@@ -128,7 +129,7 @@ struct CopyMjInfo {  // waves of monsters
   void fields(auto& io) { io.int16(wave).int16(waves).int32(exp).int32(copper); }
 };
 
-// Lists of goods: counts are ints among drops, shorts among awards.
+// For lists of goods. Counts have 32 bits in lists of drops and 16 bits in lists of awards.
 inline constexpr auto EACH_DROP = [](auto& io, GoodsCount& goods) { io.int32(goods.goodsId).int32(goods.count); };
 inline constexpr auto EACH_AWARD = [](auto& io, GoodsCount& goods) { io.int32(goods.goodsId).int16(goods.count); };
 struct CopyDropInfo {
@@ -140,7 +141,7 @@ struct CopyBossskill {
   int exp = 0, copper = 0;
   void fields(auto& io) { io.int32(exp).int32(copper); }
 };
-struct CopyZhuangpan {  // the wheel at the end
+struct CopyZhuangpan {  // the wheel of fortune at the end of a copy
   int copyId = 0, itemId = 0, itemCount = 0, exp = 0, copper = 0;
   void fields(auto& io) { io.int32(copyId).int32(itemId).int16(itemCount).int32(exp).int32(copper); }
 };
@@ -150,7 +151,7 @@ struct CopyDefencedaward {
   void fields(auto& io) { io.int32(copyId).int16(mission).int32(copper).int32(exp).template list<uint8_t>(goods, EACH_AWARD); }
 };
 
-// The defence copy: the guarded figure, the team, and the guards that it called.
+// The defence copy: the guarded figure, the team, and the guards that the team has called.
 struct CopyNpchpupdate {
   struct Member {
     int career = 0, level = 0, score = 0;
@@ -177,14 +178,14 @@ struct CopyNpccalledlist {
   }
 };
 
-// Sweeps: copies that are fought without being entered.
+// Sweeps: copies that are completed without being entered.
 struct CopySdStart {
   int copyId = 0, count = 0;
   void fields(auto& io) { io.int32(copyId).byte(count); }
 };
 struct CopySdInfo {
   struct Sweep {
-    int copyId = 0, missionId = 0, times = 0, endTime = 0;  // s
+    int copyId = 0, missionId = 0, times = 0, endTime = 0;  // `endTime`: server time in seconds
     int state = 0;                                          // 1: the award was taken
     int exp = 0, copper = 0;
     std::string award;  // "goods id,count|..."
@@ -210,7 +211,7 @@ struct CopySdStartRequest {
   void fields(auto& io) { io.int32(copyId).int32(missionId).byte(count); }
 };
 
-// Who was the fastest in each mission.
+// The fastest players of each mission.
 struct CopyKingRecord {
   struct Mission {
     static constexpr int NICKS_ONLY = 1;
@@ -229,8 +230,8 @@ struct CopyKingRecord {
   };
   int copyId = 0;
   std::vector<Mission> missions;
-  std::vector<SelfTime> selfTimes;  // either these ...
-  int myRank = 0;                   // ... or, in the tower, the own place; 0 = none
+  std::vector<SelfTime> selfTimes;  // the player's own times; empty in the tower
+  int myRank = 0;                   // the player's own rank in the tower; 0 = not ranked
   template <class Io>
   void fields(Io& io) {
     io.int32(copyId).template list<int16_t>(missions);
@@ -275,5 +276,5 @@ inline void sendCopySweep(int copyId, int missionId, int count) {
 inline void sendCopySweepAward(int copyId) { serverSocket().send(MessageType::COPY_SD_AWARD, CopyRequest{copyId}); }
 inline bool sendCopyEntrust(int copyId) { return sendPaid(MessageType::COPY_SD_ENTRUST, CopyRequest{copyId}); }
 inline void sendCopyMissionAwardList(int copyId) { serverSocket().send(MessageType::COPY_MISSION_AWARD_LIST, CopyRequest{copyId}); }
-inline void getTimes() { sendPaid(MessageType::GET_TIMES); }  // buys tries in the spirit realm
+inline void getTimes() { sendPaid(MessageType::GET_TIMES); }  // buys attempts in the spirit realm
 }  // namespace CommonMessageAdder

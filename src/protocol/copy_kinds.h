@@ -1,5 +1,5 @@
 #pragma once
-// What single kinds of copies ask and are told: treasure hunt, mine sweeper, guard copy, bosses, races and events.
+// Messages of particular kinds of copies: treasure hunt, mine sweeper, guard copy, bosses, races and events.
 #include "protocol/copies.h"
 #include "protocol/message_type.h"
 
@@ -73,7 +73,7 @@ struct CopyTeamMatch {
 
 struct CopyWorldbossvip {
   struct Boss {
-    int copyId = 0, seconds = 0;  // until it is back
+    int copyId = 0, seconds = 0;  // `seconds` until the boss returns
     void fields(auto& io) { io.int32(copyId).int32(seconds); }
   };
   std::vector<Boss> bosses;
@@ -93,8 +93,8 @@ struct SandaCopyInfo {
     int64_t heartHp = 0;
     void fields(auto& io) { io.number(id).int16(serverId).text(name).number(heartHp); }
   };
-  int sign = 0;     // bosses that are beaten
-  int endTime = 0;  // s
+  int sign = 0;     // number of defeated bosses
+  int endTime = 0;  // server time in seconds
   std::vector<Damage> damages;
   void fields(auto& io) { io.byte(sign).int32(endTime).template list<uint8_t>(damages); }
 };

@@ -1,5 +1,5 @@
 #pragma once
-// The rankings of a day across all servers.
+// Daily rankings across all servers.
 #include <string>
 #include <vector>
 
@@ -14,11 +14,11 @@ struct CrossRankRequest {
 };
 
 struct CrossRank {
-  static constexpr int CLOSES_AT = (23 * 60 + 50) * 60;  // seconds of the day
+  static constexpr int CLOSES_AT = (23 * 60 + 50) * 60;  // seconds since midnight
   enum Type : int { recharge = 1, flowers, spending, fireworks };
   struct Place {
     int rank = 0, value = 0;
-    // Only the rankings of flowers and fireworks say who holds it.
+    // The player who holds this place. Only sent for the rankings of flowers and fireworks.
     int64_t userId = 0;
     int vipLevel = 0;
     std::string name;

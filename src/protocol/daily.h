@@ -1,5 +1,5 @@
 #pragma once
-// The activities of a day, achievements, and events that open by the clock.
+// Daily activities, achievements, and timed events.
 #include <cstdint>
 #include <vector>
 
@@ -32,7 +32,7 @@ struct BriskInfo {
 };
 
 struct BriskAwardInfo {
-  std::vector<int> taken;  // chests, by the points that they ask for
+  std::vector<int> taken;  // opened chests; each is identified by the points that it requires
   int points = 0;
   void fields(auto& io) {
     io.template list<uint8_t>(taken, [](auto& each, int& chest) { each.int16(chest); });
@@ -41,7 +41,7 @@ struct BriskAwardInfo {
 };
 
 struct AchievementRecord {
-  enum Mode { atLeast = 1, atMost = 2 };  // how the progress must stand to the condition
+  enum Mode { atLeast = 1, atMost = 2 };  // how the progress is compared with the condition
   int type = 0, mode = atLeast, progress = 0;
   std::vector<int> taken;  // ids of the achievements whose reward was fetched
   void fields(auto& io) {
@@ -68,7 +68,7 @@ struct DoubleWelfare {
 
 struct WarTime {
   int iconId = 0, timeType = 0;
-  int begin = 0, end = 0;  // seconds of the day; since 1970 for the two races of the spirit realm
+  int begin = 0, end = 0;  // seconds since midnight; since 1970 for the two races of the spirit realm
   void fields(auto& io) { io.byte(iconId).byte(timeType).int32(begin).int32(end); }
 };
 
@@ -78,7 +78,7 @@ struct BroadcastQuitMap {  // the event is over
 };
 
 struct BriskAwardRequest {
-  int points = 0;  // that the chest asks for
+  int points = 0;  // the points that the chest requires
   void fields(auto& io) { io.int16(points); }
 };
 
@@ -93,7 +93,7 @@ struct QuickFinishRequest {
   void fields(auto& io) { io.int32(taskId); }
 };
 
-struct CollectInfo {  // the album. The k-th record is series k, whatever its id
+struct CollectInfo {  // the album; the k-th record is series k, even if its id differs
   struct Series {
     int id = 0;
     std::vector<int> slots;

@@ -1,5 +1,6 @@
 #pragma once
-// Asks for drops. Each request waits a second, so that the player sees the drop fall before it flies into the bag.
+// Asks the server for dropped items. Each request is sent a second late, so that the player sees the item fall before it flies into the
+// bag.
 #include <map>
 
 #include "engine/base/ref.h"
@@ -7,10 +8,10 @@
 class DropPickups : public Owner {
  public:
   DropPickups();
-  void sendGetDrop(int dropId);  // once more: the wait begins anew
+  void sendGetDrop(int dropId);  // a repeated call starts the wait again
 
  private:
   void tick();
-  void forget() { waited_.clear(); }  // they were those of the role that has left
-  std::map<int, int> waited_;         // frames
+  void forget() { waited_.clear(); }  // the items belonged to the role that has left
+  std::map<int, int> waited_;         // drop id to the frames waited so far
 };

@@ -15,9 +15,9 @@ MESSAGE(ZX_RANK, 20392)
 
 struct ZxInfo {
   static constexpr int FIGHTS_FOR_THE_AWARD = 5, WAIT = 600;
-  int selfRank = 0, time = 0, score = 0, duan = 1;  // `time`: tries that are left
+  int selfRank = 0, time = 0, score = 0, duan = 1;  // `time` is the number of attempts left
   int awardWaits = 0, fights = 0;
-  int cdTime = 0;  // s; the next try comes WAIT later
+  int cdTime = 0;  // server time in seconds; the next attempt is added WAIT seconds later
   void fields(auto& io) { io.int32(selfRank).byte(time).int32(score).byte(duan).byte(awardWaits).int16(fights).int32(cdTime); }
 };
 
@@ -48,7 +48,7 @@ struct ZxMatchBegin {
 };
 
 struct ZxQuitInfo {
-  bool result = false;  // won
+  bool result = false;  // true = won
   int duan = 1, score = 0, addScore = 0, resultPrestige = 0, resultExp = 0;
   void fields(auto& io) { io.boolean(result).byte(duan).int32(score).int16(addScore).int32(resultPrestige).int32(resultExp); }
 };

@@ -1,5 +1,5 @@
 #pragma once
-// The copies that open by the clock: the quiz, the treasure dig, the war of three camps and the butterfly hunt.
+// Timed copies: the quiz, the treasure dig, the war of three camps and the butterfly hunt.
 #include "protocol/copy_kinds.h"
 #include "protocol/message_type.h"
 
@@ -22,13 +22,13 @@ struct AnswerInfo {
     void fields(auto& io) { io.record(player).int32(amount); }
   };
   std::vector<Leader> leaders;
-  int amount = 0, exp = 0, copper = 0;  // the own
+  int amount = 0, exp = 0, copper = 0;  // the player's own
   void fields(auto& io) { io.template list<uint8_t>(leaders).int32(amount).int32(exp).int32(copper); }
 };
 
 struct AnswerTopic {
   static constexpr int QUESTIONS = 30;
-  int left = 0;  // questions, with this one
+  int left = 0;  // questions left, including this one
   int seconds = 0;
   std::string text;
   void fields(auto& io) { io.byte(left).byte(seconds).text(text); }
@@ -57,7 +57,7 @@ struct TbInfo {
     void fields(auto& io) { io.ubyte(rank).text(name).int32(copper); }
   };
   std::vector<Leader> leaders;
-  int rank = 0, copper = 0, exp = 0;  // the own
+  int rank = 0, copper = 0, exp = 0;  // the player's own
   void fields(auto& io) { io.template list<uint8_t>(leaders).ubyte(rank).int32(copper).int32(exp); }
 };
 
@@ -109,21 +109,21 @@ struct CampwarAward {
 };
 
 struct YcdyInfo {
-  static constexpr int GOAL = 1200, EXP_FOR_A_POINT = 12;  // the second times the level
+  static constexpr int GOAL = 1200, EXP_FOR_A_POINT = 12;  // a point brings EXP_FOR_A_POINT times the hero's level
   struct Catch {
     int monsterId = 0, count = 0;
     void fields(auto& io) { io.int32(monsterId).int16(count); }
   };
   int score = 0;
   std::vector<Catch> catches;
-  std::vector<int> claimed;  // tiers
+  std::vector<int> claimed;  // tiers whose reward was claimed
   void fields(auto& io) {
     io.int16(score).template list<uint8_t>(catches).template list<uint8_t>(claimed, [](auto& each, int& tier) { each.int16(tier); });
   }
 };
 
 struct YcdyCard {
-  int hadCard = 1;  // 1: the draw is not to come any more
+  int hadCard = 1;  // 1: the player has already drawn a card
   void fields(auto& io) { io.byte(hadCard); }
 };
 
@@ -133,7 +133,7 @@ struct YcdyCardAward {
 };
 
 struct YcdyMonTime {
-  int time = 0;  // s, when the next swarm comes
+  int time = 0;  // server time in seconds at which the next swarm appears
   void fields(auto& io) { io.int32(time); }
 };
 

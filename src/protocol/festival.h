@@ -39,7 +39,7 @@ struct FlashSaleInfo {
 };
 
 struct GroupBuyInfo {
-  static constexpr int REBATE_PERCENT = 10;  // once enough have bought
+  static constexpr int REBATE_PERCENT = 10;  // paid back once enough players have bought
   struct Offer {
     int number = 0, isBuy = 0, count = 0;
     void fields(auto& io) { io.byte(number).byte(isBuy).int32(count); }
@@ -66,7 +66,7 @@ struct CardHand {
     void fields(auto& io) { io.int32(goodsId).int32(count).byte(position); }
   };
   int restTimes = FLIPS, endTimes = 0;
-  std::vector<Card> itemList;  // those that were turned
+  std::vector<Card> itemList;  // the cards that were turned over
   void fields(auto& io) {
     int count = static_cast<int>(itemList.size());
     io.ubyte(count).byte(restTimes).int32(endTimes);
@@ -82,12 +82,12 @@ struct CardHandEnd {
 struct RechargeTierInfo {
   struct Tier {
     int id = 0;
-    std::vector<int> record;  // days of the festival on which its gold was taken
+    std::vector<int> record;  // days of the festival on which the tier's gold was claimed
     void fields(auto& io) {
       io.byte(id).template list<uint8_t>(record, [](auto& each, int& day) { each.byte(day); });
     }
   };
-  std::vector<Tier> tiers;  // that were recharged
+  std::vector<Tier> tiers;  // tiers that the player has reached by recharging
   void fields(auto& io) { io.template list<uint8_t>(tiers); }
 };
 

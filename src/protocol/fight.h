@@ -25,19 +25,19 @@ MESSAGE(CHOOSE_SKILL_PLAN, 20414)
 MESSAGE(COMBO_KILL, 20416)
 MESSAGE(DATISKILL, 20422)
 
-// Figures are named by their kind and id; pets and children bear the id of their owner.
+// Figures are identified by kind and id. Pets and children have the id of their owner.
 
 // PLAYER_ATTACK, PET_ATTACK, CHILD_ATTACK and DATISKILL
 struct AttackRequest {
   int64_t targetId = 0;
-  int targetType = 0;  // 1 a player; of a monster the server type of its row
+  int targetType = 0;  // 1 = player; for a monster, the server type in its row
   int skillId = 0, x = 0, y = 0;
   void fields(auto& io) { io.number(targetId).byte(targetType).int32(skillId).int32(x).int32(y); }
 };
 
 struct TargetAttack {
   struct Hit {
-    int currentHP = 0;  // after it
+    int currentHP = 0;  // health after the hit
     int result = 0;     // hit, missed, blocked ...
     void fields(auto& io) { io.int32(currentHP).int16(result); }
   };
@@ -45,7 +45,7 @@ struct TargetAttack {
     int64_t id = 0;
     int kind = 0;
     std::vector<Hit> hits;
-    int hitBack = 0;  // above 0: thrown to this place
+    int hitBack = 0;  // above 0: the target is thrown to `hitBackTo`
     MapPoint hitBackTo;
     uint32_t state = 0;
     void fields(auto& io) {
@@ -72,16 +72,16 @@ struct ChangeFightState {
   void fields(auto& io) { io.number(roleId).byte(kind).uint32(state); }
 };
 
-struct TargetAttackedWaiting {  // somebody gets ready for a blow that takes its time
+struct TargetAttackedWaiting {  // a figure prepares an attack that takes some time
   int kind = 0;
   int64_t roleId = 0;
   uint32_t state = 0;
   int unused = 0, unusedToo = 0;
-  int milliseconds = 0;  // 0: ready, or no longer
+  int milliseconds = 0;  // 0: the preparation has ended or was interrupted
   void fields(auto& io) { io.byte(kind).number(roleId).uint32(state).int32(unused).byte(unusedToo).int32(milliseconds); }
 };
 
-struct WarstateUpdate {  // its side in a war of camps
+struct WarstateUpdate {  // the figure's side in a war of camps
   int64_t roleId = 0;
   int kind = 0, warState = 0;
   void fields(auto& io) { io.number(roleId).byte(kind).int32(warState); }
@@ -90,7 +90,7 @@ struct WarstateUpdate {  // its side in a war of camps
 struct PlayerJump {
   int64_t roleId = 0;
   int kind = 0;
-  int way = 0;  // leaps, dashes, is thrown back ...
+  int way = 0;  // kind of movement: leap, dash, thrown back ...
   MapPoint landing;
   void fields(auto& io) { io.number(roleId).byte(kind).byte(way).record(landing); }
 };

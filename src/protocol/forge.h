@@ -17,16 +17,16 @@ MESSAGE(WUHUN_INFO, 20365)
 MESSAGE(WUHUN_UPDATE, 20366)
 
 struct GoodsStrengthRequest {
-  static constexpr int BUY_STONES = 1000;  // as the place of the stones: the server buys those that are missing
+  static constexpr int BUY_STONES = 1000;  // as `stonePlace`: the server buys the missing stones
   int position = 0;
-  int stonePlace = 0, perfectPlace = 0;  // in the bag; 0 = none
+  int stonePlace = 0, perfectPlace = 0;  // positions in the bag; 0 = none
   void fields(auto& io) { io.int32(position).int32(stonePlace).int32(perfectPlace); }
 };
 struct GoodsUpStageRequest {
   int position = 0;
   void fields(auto& io) { io.int32(position); }
 };
-// GOODS_STRENGTH and GOODS_UP_STAGE. The changed piece itself has come before.
+// Answers GOODS_STRENGTH and GOODS_UP_STAGE. The server has already sent the changed equipment itself.
 struct ForgeResult {
   bool success = false;
   int64_t goodsId = 0;
@@ -34,8 +34,8 @@ struct ForgeResult {
 };
 
 struct BaoshiUpgradeRequest {
-  static constexpr int STEP = 10;         // experience
-  static constexpr int MOST_STEPS = 127;  // what fits into one request
+  static constexpr int STEP = 10;         // experience that one step adds
+  static constexpr int MOST_STEPS = 127;  // the limit of one request
   int times = 0, place = 0, index = 0;
   bool flag = false;
   void fields(auto& io) { io.byte(times).byte(place).byte(index).boolean(flag); }

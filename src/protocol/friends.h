@@ -1,5 +1,5 @@
 #pragma once
-// Friends, and those who want to be.
+// Friends and friend requests.
 #include <string>
 #include <vector>
 
@@ -28,7 +28,7 @@ struct FriendRecord {
   int online = 0;
   int level = 0;
   int relationValue = 0, vipLevel = 0;
-  int isWater = 0;  // above 0: we have watered their tree today
+  int isWater = 0;  // above 0: the player has watered this friend's tree today
 };
 struct FriendGetList {
   struct Friend : FriendRecord {
@@ -51,7 +51,7 @@ struct FriendGetList {
   std::vector<Friend> friends;
   void fields(auto& io) { io.template list<int32_t>(friends); }
 };
-struct FriendUpdate : FriendRecord {  // relationValue and isWater are not told
+struct FriendUpdate : FriendRecord {  // does not contain relationValue and isWater
   void fields(auto& io) {
     int unused = 0;
     io.number(userId).int32(state).int32(online).int16(serverId).text(nick).byte(sex).int16(level).byte(career).byte(vipLevel);
@@ -72,7 +72,7 @@ struct FriednWater {
   std::vector<Friend> friends;
   void fields(auto& io) { io.template list<int16_t>(friends); }
 };
-struct FriendResponse {  // somebody asks to become a friend
+struct FriendResponse {  // another player asks to become a friend
   int64_t unused = 0;
   int serverId = 0;
   int64_t userId = 0;
@@ -97,15 +97,16 @@ struct FriendDeleteRequest {
   void fields(auto& io) { io.number(userId).int32(relation); }
 };
 
-struct LetterSendRequest {  // gold for a friend
+struct LetterSendRequest {  // sends gold to a friend
   int serverId = 0, gold = 0;
   std::string nick;
   void fields(auto& io) { io.int16(serverId).int32(gold).text(nick); }
 };
+// Result of sending gold to a friend; 1 = sent.
 struct LetterSend {
   int result = 0;
   void fields(auto& io) { io.byte(result); }
-};  // of gold given to a friend; 1: it is on its way
+};
 
 namespace CommonMessageAdder {
 inline void sendAddFriend(int serverId, std::string_view nick, int kind = 1) {

@@ -1,5 +1,5 @@
 #pragma once
-// The guild war. Applying for it is a matter of the calendar: protocol/daily.h.
+// The guild war. The messages for applying to it are in protocol/daily.h.
 #include <string>
 #include <vector>
 
@@ -16,7 +16,7 @@ MESSAGE(CLUB_WAR_RANK, 20063)
 MESSAGE(CLUB_WAR_SUBMIT, 20064)
 
 struct ClubWarInfo {
-  int64_t stoneClubId = 0;  // the guild that holds the stone; 0: none
+  int64_t stoneClubId = 0;  // the guild that holds the stone; 0 = none
   int selfRank = 0, selfScore = 0;
   void fields(auto& io) { io.number(stoneClubId).int16(selfRank).int32(selfScore); }
 };
@@ -24,7 +24,7 @@ struct ClubWarInfo {
 struct BangZhanClubRankInfo {  // a guild in the battle
   int rank = 0;
   int64_t clubId = 0;
-  int monster = 0;  // the row of the guard that it holds; 0: none
+  int monster = 0;  // row of the guard that the guild holds; 0 = none
   int serverId = 0, score = 0;
   std::string name;
   void fields(auto& io) { io.ubyte(rank).number(clubId).int32(monster).int16(serverId).int32(score).text(name); }
@@ -61,23 +61,23 @@ struct ClubWarAward {
   }
 };
 
-struct ClubWarMembersRequest {  // the answer to a call: its two numbers, unchanged
+struct ClubWarMembersRequest {  // accepts a call; contains its two numbers unchanged
   int first = 0, second = 0;
   void fields(auto& io) { io.int32(first).int32(second); }
 };
 
-struct ClubWarMembers {  // the leader calls his guild to him
+struct ClubWarMembers {  // the guild leader calls the members to the leader's position
   ClubWarMembersRequest call;
   std::string caller;
   void fields(auto& io) { io.record(call).text(caller); }
 };
 
 struct ClubWarSubmitRequest {
-  int value = 0;  // of a link that the server wrote
+  int value = 0;  // taken from a link in a text of the server
   void fields(auto& io) { io.int32(value); }
 };
 
-struct BangZhanClubInfo {  // a guild over all wars
+struct BangZhanClubInfo {  // the results of a guild in all wars so far
   int rank = 0, strength = 0, victory = 0, serverId = 0;
   std::string clubName;
   void fields(auto& io) { io.ubyte(rank).int32(strength).int32(victory).int32(serverId).text(clubName); }
@@ -90,7 +90,7 @@ struct ClubWarPersonRankRequest {
 
 struct ClubWarPersonRank {
   int totalPage = 0, currentPage = 0;
-  int victoryNum = 0, personScore = 0;  // of the own guild, and the player's own
+  int victoryNum = 0, personScore = 0;  // victories of the player's guild, and the player's own score
   std::vector<BangZhanClubInfo> clubs;
   void fields(auto& io) { io.byte(totalPage).byte(currentPage).byte(victoryNum).int32(personScore).template list<uint8_t>(clubs); }
 };

@@ -1,6 +1,6 @@
 #pragma once
-// What a hero reads of himself (his values, titles and VIP rights) and asks for: the awakening, the spirit vein, another name or
-// career, a word with the game masters.
+// The player's own hero: values, titles and VIP rights, the awakening, the spirit vein, changes of name and career, and reports to the
+// game masters.
 #include <array>
 #include <string>
 #include <vector>
@@ -32,7 +32,7 @@ MESSAGE(RENQI_CHANGE, 20441)
 // UPDATE_SELF_MONEY carries a MoneyRecord.
 
 struct UpdateSelfExp {
-  int64_t exp = 0;  // all that was gained since level 1
+  int64_t exp = 0;  // total experience gained since level 1
   void fields(auto& io) { io.number(exp); }
 };
 
@@ -69,10 +69,11 @@ struct PlayerTitleInfo {
   void fields(auto& io) { io.template list<int32_t>(titles); }
 };
 
+// Chooses the title to wear; id 0 takes the title off.
 struct PlayerChooseTitle {
   int id = 0;
   void fields(auto& io) { io.int32(id); }
-};  // 0: takes it off
+};
 struct PlayerTitleDelete {
   std::vector<int> ids;
   void fields(auto& io) { io.template list<uint8_t>(ids, EACH_INT); }
@@ -80,14 +81,15 @@ struct PlayerTitleDelete {
 
 struct VipInfoRecord {
   int expeditionRestCount = 0, speakerCount = 0, reliveCount = 0;
-  int weekAwards = 0;  // one bit for each award taken
+  int weekAwards = 0;  // one bit for each award that was claimed
   void fields(auto& io) { io.int16(expeditionRestCount).int16(speakerCount).int16(reliveCount).int32(weekAwards); }
 };
 
+// `open` is 1 if the awakening can begin now.
 struct WakeupInfo {
   int open = 0, state = 0;
   void fields(auto& io) { io.byte(open).byte(state); }
-};  // open 1: may be begun now
+};
 
 struct LingMaiRecord {
   int level = 0, tries = 0, luck = 0;
@@ -111,10 +113,11 @@ struct ChangeProfessionRequest {
   int career = 0;  // 1 to 6
   void fields(auto& io) { io.byte(career); }
 };
+// `result` is 0 if the change has failed.
 struct ChangeProfession {
   int result = 0;
   void fields(auto& io) { io.byte(result); }
-};  // 0: it failed
+};
 
 struct GmReportRequest {
   int kind = 1;  // 1 to 4

@@ -43,13 +43,14 @@ struct LandList {  // HARM_HARVEST and FARM_WATER_PRANT, to the server
     io.template list<uint8_t>(lands, [](auto& each, auto& land) { each.byte(land); });
   }
 };
-struct HomeRecord {  // the own home or a friend's
+struct HomeRecord {  // the player's home or a friend's
   int64_t userId = 0;
   int hallLevel = 1;
-  int waterCount = 0, hasWaterCount = 0, helpWaterCount = 0, waterTime = 0;  // received, ready to give, received from friends; when
+  // The tree: waterings received, waterings available now, waterings by friends, and when its owner last watered it (seconds).
+  int waterCount = 0, hasWaterCount = 0, helpWaterCount = 0, waterTime = 0;
   int canGetStar = 0, starAmount = 0, todaysGot = 0;
   std::array<std::vector<WishAward>, 3> wishAwardList;
-  int wishStartTime = 0;  // seconds gathered towards the next star
+  int wishStartTime = 0;  // seconds that have passed towards the next star
   int helpOthersCount = 0;
   LandList owned;
   std::vector<PlantRecord> plants;

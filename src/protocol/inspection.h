@@ -1,5 +1,6 @@
 #pragma once
-// A look at another player. The answer is INFO_QUERY, a message for each of his companions, and last OATH_INFO_2.
+// Inspection of another player. The server answers with INFO_QUERY, one message for each of that player's companions, and finally
+// OATH_INFO_2.
 
 #include <string>
 #include <vector>
@@ -21,7 +22,7 @@ struct InfoQueryRequest {
 struct InfoQuery {
   struct Gems {
     int place = 0;
-    std::vector<int> levels;  // slot by slot
+    std::vector<int> levels;  // one level for each slot
     void fields(auto& io) {
       io.byte(place).template list<uint8_t>(levels, [](auto& each, int& level) { each.byte(level); });
     }

@@ -14,9 +14,9 @@ struct InviteCodeGet {
   static constexpr size_t LENGTH = 10;  // of every code, in bytes
 
   std::string code;  // the player's own
-  int count = 0;     // who have entered it
-  int award = 0;     // a decimal digit for each tier, from the units on; not 0: claimed
-  int state = 0;     // of the reward for entering a friend's code
+  int count = 0;     // number of players who have entered the code
+  int award = 0;     // one decimal digit for each tier, from the last digit on; not 0 = claimed
+  int state = 0;     // a State: the reward for entering a friend's code
   void fields(auto& io) { io.text(code).int16(count).int32(award).byte(state); }
 };
 struct InviteCodeUseRequest {

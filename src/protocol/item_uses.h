@@ -1,5 +1,5 @@
 #pragma once
-// What is done with items besides using, wearing and selling them.
+// Further uses of items, besides using, wearing and selling them.
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 #include "protocol/paid_request.h"
@@ -27,7 +27,7 @@ struct GoodsExchange {
 };
 
 struct BlessUseRequest {
-  int kind = 0;  // of the companion: 1 pet to 7 dragon soul
+  int kind = 0;  // kind of the companion, from 1 (pet) to 7 (dragon soul)
   void fields(auto& io) { io.byte(kind); }
 };
 struct BlessUse {
@@ -41,7 +41,7 @@ struct ItemPayBoxRequest {
   void fields(auto& io) { io.number(goodsId).int16(count); }
 };
 
-struct JinglianRequest {  // feeds a piece to the one that a companion wears
+struct JinglianRequest {  // uses up a piece of equipment to refine the one that a companion wears
   int64_t goodsId = 0;
   void fields(auto& io) { io.number(goodsId); }
 };

@@ -1,5 +1,5 @@
 #pragma once
-// The bag, what is worn, and what lies on the ground.
+// Items in the bag, worn equipment, and items on the ground.
 #include <string>
 #include <vector>
 
@@ -22,11 +22,11 @@ MESSAGE(TARGET_DROPITEM_REMOVE, 20308)
 MESSAGE(TARGET_DROPITEM_UPDATE, 20309)
 
 struct GoodsRecord {
-  int64_t goodsId = 0;  // of this one piece
+  int64_t goodsId = 0;  // identifies this one item; items of the same kind share the templateId
   int templateId = 0;
   bool isBind = false;
   int strengthLevel = 0, count = 0, position = 0;
-  int date = 0, validDate = 0;  // s; 0 is valid for ever
+  int date = 0, validDate = 0;  // server time in seconds; validDate 0 = valid for ever
   int stage = 0, strengthTimes = 0;
   void fields(auto& io) {
     io.number(goodsId).int32(templateId).boolean(isBind).byte(strengthLevel).int16(count).int16(position);
@@ -36,7 +36,7 @@ struct GoodsRecord {
 
 struct ItemPlaceUpdate {
   struct Place {
-    int position = 0;  // of an empty place; a filled one has it in its goods
+    int position = 0;  // used if the place is empty; otherwise `goods` has the position
     bool exists = false;
     int justGained = 0;
     GoodsRecord goods;
@@ -58,16 +58,17 @@ struct GoodsExchangeListRecord {
   void fields(auto& io) { io.template list<int16_t>(exchanges); }
 };
 
+// Answers GOODS_BUY and GOODS_FUSION.
 struct GoodsAnswer {
   bool success = false;
   void fields(auto& io) { io.boolean(success); }
-};  // GOODS_BUY and GOODS_FUSION
+};
 struct GoodsSell {
-  int price1 = 0, price2 = 0;  // both 0: it was thrown away
+  int price1 = 0, price2 = 0;  // both 0: the item was thrown away
   std::string name;
   void fields(auto& io) { io.int32(price1).int32(price2).text(name); }
 };
-struct GoodsQuery {  // an item behind a link
+struct GoodsQuery {  // the item that a link refers to
   GoodsRecord goods;
   int gemLevel = 0;
   void fields(auto& io) { io.record(goods).int32(gemLevel); }
@@ -86,7 +87,7 @@ struct GoodsBatchUseRequest {
   void fields(auto& io) { io.int32(position).int32(count); }
 };
 struct GoodsMoveRequest {
-  int from = 0, to = 0, count = 1;  // to -1 throws it away
+  int from = 0, to = 0, count = 1;  // `to` = -1 throws the item away
   void fields(auto& io) { io.int32(from).int32(to).int32(count); }
 };
 struct GoodsQueryRequest {

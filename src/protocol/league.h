@@ -1,5 +1,5 @@
 #pragma once
-// Guilds: the list of them, the own one with its members, its warehouse and its bosses.
+// Guilds: the list of all guilds, and the player's own guild with its members, warehouse and bosses.
 
 #include <cstdint>
 #include <string>
@@ -44,13 +44,14 @@ namespace LeagueJob {
 enum : int { member = 0, leader = 1, viceLeader = 2 };
 }
 
-// Whom a guild takes without asking an officer. Its `autoLevel` is 0 for nobody, up to 10 a VIP level, above that a level.
+// Whether an applicant joins without the approval of an officer. If `autoLevel` is 0, nobody does; from 1 to 10 it is the lowest VIP level,
+// above 10 the lowest level.
 constexpr bool joinsAtOnce(int autoLevel, int level, int vipLevel) {
   constexpr int HIGHEST_VIP_RULE = 10;
   return autoLevel > 0 && autoLevel <= (autoLevel > HIGHEST_VIP_RULE ? level : vipLevel);
 }
 
-// The guild and its people
+// The guild and its members
 
 struct LeagueRecord {  // LEAGUE_INFO
   int64_t id = 0;      // 0: the player has no guild
@@ -58,7 +59,7 @@ struct LeagueRecord {  // LEAGUE_INFO
   int level = 0, wealth = 0;
   std::string descript;  // the notice
   int rank = 0, serverId = 0;
-  int updateTime = 0;  // s: it cannot rise before then
+  int updateTime = 0;  // server time in seconds before which the guild cannot be upgraded again
   int autoLevel = 0, totalFight = 0, member = 0;
   int giveCount = 0;  // today's donations of all members
   std::string masterName;
@@ -70,7 +71,7 @@ struct LeagueRecord {  // LEAGUE_INFO
 
 struct LeagueStanding {  // LEAGUE_GONGXIAN_INFO
   int myJob = LeagueJob::member;
-  int myGongxian = 0, myTotalGongxian = 0;  // the contribution that is left to spend, and all that was earned
+  int myGongxian = 0, myTotalGongxian = 0;  // contribution that is left to spend, and all contribution ever earned
   int yuanbaoCount = 0, copperCount = 0;    // today's donations
   void fields(auto& io) { io.byte(myJob).int32(myGongxian).int32(myTotalGongxian).ubyte(yuanbaoCount).ubyte(copperCount); }
 };
@@ -96,7 +97,7 @@ struct LeagueMember {
   std::string name;
   int level = 0, gongxian = 0, fight = 0;
   int state = 0;     // 1: online
-  int lastDate = 0;  // s: when he was last seen
+  int lastDate = 0;  // server time in seconds at which the member was last online
   int job = LeagueJob::member, vipLevel = 0;
   void fields(auto& io) {
     io.number(userId).text(name).int16(level).int32(gongxian).int32(fight).byte(state).int32(lastDate).byte(job).byte(vipLevel);
@@ -118,7 +119,7 @@ struct LeagueRequestList {
   void fields(auto& io) { io.template list<int16_t>(applicants); }
 };
 
-struct LeagueRequest {  // to join one
+struct LeagueRequest {  // asks to join a guild
   int64_t guildId = 0;
   void fields(auto& io) { io.number(guildId); }
 };
@@ -129,7 +130,7 @@ struct LeagueRequestDeal {
   void fields(auto& io) { io.boolean(agree).number(userId); }
 };
 
-namespace LeaguePay {  // for founding a guild, and of a donation
+namespace LeaguePay {  // the currency for founding a guild or for a donation
 enum : int { gold = 1, copper = 2 };
 }
 
@@ -146,8 +147,9 @@ struct LeagueOutcome {  // LEAGUE_CREATE, AUTO_JOIN_LEAGUE
   void fields(auto& io) { io.boolean(success); }
 };
 
-struct LeagueDonation {                                                    // LEAGUE_GONGXIAN, both ways
-  static constexpr int GOLD = 100, GOLD_BRINGS = 1000, GOLD_FROM_VIP = 5;  // it brings so much contribution, and as much wealth
+struct LeagueDonation {  // LEAGUE_GONGXIAN, in both directions
+  // A donation of GOLD adds GOLD_BRINGS to the member's contribution and to the guild's wealth. COPPER works alike.
+  static constexpr int GOLD = 100, GOLD_BRINGS = 1000, GOLD_FROM_VIP = 5;
   static constexpr int COPPER = 100'000, COPPER_BRINGS = 200, COPPER_A_DAY = 5;
   static constexpr int aDayInGuildOf(int places) { return 50 + 5 * places; }
   int kind = LeaguePay::gold;
@@ -184,13 +186,13 @@ struct LeagueDice {
 
 // The warehouse
 
-struct LeagueWareHouseUserInfo {  // who asks for an item
+struct LeagueWareHouseUserInfo {  // a member who asks for an item
   int64_t userId = 0;
   int itemId = 0;
   std::string name;
   int level = 0, career = 0;
-  int club_wealth = 0;  // all the contribution that he has earned
-  int offline = 0;      // s: when he left
+  int club_wealth = 0;  // all contribution that the member has ever earned
+  int offline = 0;      // server time in seconds at which the member went offline
   int state = 0;        // 1: online
   void fields(auto& io) {
     io.number(userId).int32(itemId).text(name).int16(level).byte(career).int32(club_wealth).int32(offline).byte(state);
@@ -199,8 +201,8 @@ struct LeagueWareHouseUserInfo {  // who asks for an item
 
 struct LeagueItemState {
   int itemId = 0, amount = 0;
-  int isAuto = 0;      // 1: handed out without an officer
-  int needWealth = 0;  // the contribution that one must have earned to ask for it
+  int isAuto = 0;      // 1 = handed out without the approval of an officer
+  int needWealth = 0;  // contribution that a member must have earned to ask for the item
   void fields(auto& io) { io.int32(itemId).int16(amount).byte(isAuto).int16(needWealth); }
 };
 struct LeagueItemRequestList {
@@ -211,8 +213,8 @@ struct LeagueItemRequestList {
 
 struct LeagueWareHouseLogInfo {
   int itemId = 0, amount = 0;
-  int date = 0;               // s
-  std::string deal, request;  // who handed it out, and who got it
+  int date = 0;               // server time in seconds
+  std::string deal, request;  // the officer who gave the item, and the member who received it
   int strength = 0, stage = 0;
   void fields(auto& io) { io.int32(itemId).int32(amount).int32(date).text(deal).text(request).ubyte(strength).ubyte(stage); }
 };
@@ -226,7 +228,7 @@ struct LeagueItemSetting {
   void fields(auto& io) { io.int32(itemId).byte(isAuto).int32(needWealth); }
   friend bool operator==(const LeagueItemSetting&, const LeagueItemSetting&) = default;
 };
-struct LeagueItemRequestSet {  // both ways
+struct LeagueItemRequestSet {  // in both directions
   std::vector<LeagueItemSetting> settings;
   void fields(auto& io) { io.template list<int16_t>(settings); }
 };
@@ -247,8 +249,8 @@ struct LeagueItemRequestDeal {
 // The bosses
 
 struct LeagueBossState {
-  int copyId = 0, missionId = 0;  // at which the guild stands; beyond the last when the copy is cleared
-  int64_t damage = 0;             // to all its bosses so far
+  int copyId = 0, missionId = 0;  // `missionId` is the guild's current mission; beyond the last one if the copy is cleared
+  int64_t damage = 0;             // total damage to the bosses of this copy so far
   void fields(auto& io) { io.int32(copyId).int32(missionId).number(damage); }
 };
 struct ClubcopyBossHp {
@@ -258,7 +260,7 @@ struct ClubcopyBossHp {
 
 struct ClubcopyAward {
   int exp = 0, contribution = 0;
-  int rate = 0;  // the own share of the damage, in hundredths of a percent
+  int rate = 0;  // the player's share of the damage, in hundredths of a percent
   void fields(auto& io) { io.int32(exp).int32(contribution).int16(rate); }
 };
 
@@ -273,7 +275,7 @@ struct ClubcopyResetRequest {
   void fields(auto& io) { io.int32(copyId); }
 };
 struct ClubcopyReset {
-  enum Result : int { done = 0, notCleared = 1, tooPoor = 2 };  // any other is done, too
+  enum Result : int { done = 0, notCleared = 1, tooPoor = 2 };  // any other value also means done
   int result = done, copyId = 0;
   void fields(auto& io) { io.byte(result).int32(copyId); }
 };

@@ -20,14 +20,14 @@ struct LetterRecord {
   std::string fromNick;
   int64_t toId = 0;
   std::string toNick, title, content;
-  int sendDate = 0;  // s
+  int sendDate = 0;  // server time in seconds
   bool read = false;
-  int readDate = 0;  // s
+  int readDate = 0;  // server time in seconds
   int copper = 0, gold = 0, bindGold = 0;
   int fetchState = 0;  // bits of Fetched
   std::string remark;
   int type = 0;
-  int validDate = 0;  // h
+  int validDate = 0;  // hours
   std::vector<GoodsRecord> goods;
   void fields(auto& io) {
     io.number(letterId).int16(fromServerId).number(fromId).text(fromNick).number(toId).text(toNick).text(title).text(content);
@@ -55,10 +55,10 @@ struct LetterDelete {
 };
 struct LetterDeleteOne {
   int64_t letterId = 0;
-  int result = 0;  // 1: it is gone
+  int result = 0;  // 1 = deleted
   void fields(auto& io) { io.number(letterId).byte(result); }
 };
-struct LetterAttachReceive {  // the request too, with 0
+struct LetterAttachReceive {  // also the request, with fetchState 0
   int64_t letterId = 0;
   int fetchState = 0;
   void fields(auto& io) { io.number(letterId).int32(fetchState); }

@@ -1,5 +1,5 @@
 #pragma once
-// What a hero shows off: titles, costumes and footprints.
+// Titles, costumes and footprints of heroes.
 #include <vector>
 
 #include "engine/services/socket.h"
@@ -33,7 +33,7 @@ struct FootPrintRecord {
 };
 
 struct TitleChangeRequest {
-  int type = 0, id = 0;  // id 0 takes it off
+  int type = 0, id = 0;  // id 0 takes the title off
   void fields(auto& io) { io.byte(type).int32(id); }
 };
 struct LookRequest {
@@ -50,13 +50,13 @@ inline void sendTitleChange(int type, int id) { serverSocket().send(MessageType:
 
 inline void sendGetFashionInfo() { serverSocket().send(MessageType::FASHION_INFO); }
 inline void sendFashionActive(int id) { serverSocket().send(MessageType::FASHION_ACTIVE, LookRequest{id}); }
-// 1 puts it on, 2 takes it off.
+// `state` 1 puts the costume on, 2 takes it off.
 inline void sendFashionState(int id, int state) { serverSocket().send(MessageType::FASHION_STATE, LookStateRequest{id, state}); }
 inline void sendFashionStarUp(int id, int star) { serverSocket().send(MessageType::FASHION_STARUP, LookStar{id, star}); }
 
 inline void sendFootPrintInfo() { serverSocket().send(MessageType::FOOTPRINT_INFO); }
 inline void sendFootPrintActive(int id) { serverSocket().send(MessageType::FOOTPRINT_ACTIVE, LookRequest{id}); }
-// 1 shows it, 0 hides it.
+// `state` 1 shows the footprints, 0 hides them.
 inline void sendFootPrintEquipOrHide(int id, int state) { serverSocket().send(MessageType::FOOTPRINT_EQUIP, LookStateRequest{id, state}); }
 inline void sendFootPrintStarUp(int id) { serverSocket().send(MessageType::FOOTPRINT_STARUP, LookRequest{id}); }
 }  // namespace CommonMessageAdder

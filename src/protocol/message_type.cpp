@@ -2,7 +2,7 @@
 
 // The build gathers the lines MESSAGE(name, number) of all topics in message_types.def, as NUMBERED(name, number).
 std::string messageName(int type) {
-  switch (type) {  // two messages with one number do not compile
+  switch (type) {  // two messages with the same number cause a compile error
 #define NUMBERED(name, number) \
   case number: return #name;
 #include "protocol/message_types.def"
@@ -12,7 +12,7 @@ std::string messageName(int type) {
 }
 
 const std::vector<int>& allMessageTypes() {
-  enum : int {  // nor do two with one name
+  enum : int {  // two messages with the same name cause a compile error
 #define NUMBERED(name, number) name = number,
 #include "protocol/message_types.def"
 #undef NUMBERED

@@ -9,4 +9,4 @@
   }
 
 const std::vector<int>& allMessageTypes();
-std::string messageName(int type);  // for the log; an unknown type is called by its number
+std::string messageName(int type);  // for the log; returns the number if the type is unknown

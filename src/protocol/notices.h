@@ -1,5 +1,5 @@
 #pragma once
-// What the server tells everybody: somebody has forged, won, killed or married.
+// News that the server sends to all players: somebody has forged, won, killed or married.
 #include <string>
 #include <vector>
 
@@ -79,18 +79,18 @@ enum : int {
 };
 }
 
-// One record for all codes: each has the few fields that body() names for it.
+// One record for all codes. A code uses only the few fields that body() lists for it.
 struct PlayerNotice {
   struct Goods {
     int templateId = 0, count = 0, strength = 0, stage = 0;
   };
 
   int code = 0;
-  LinkRecord player;                // of whom it tells, where the name is a link
-  std::string name, second, third;  // else plain names: of players, of a guild or of a look
-  int templateId = 0;               // of an item, or the row of the table that the code is about
+  LinkRecord player;                // the player concerned, if the name is shown as a link
+  std::string name, second, third;  // names shown as plain text: of players, of a guild or of a look
+  int templateId = 0;               // an item, or a row of the table that belongs to the code
   int boxId = 0;
-  int64_t goodsId = 0;  // of one piece
+  int64_t goodsId = 0;  // one particular item
   int64_t monsterId = 0;
   int value = 0, count = 0, kind = 0, strength = 0, stage = 0;
   std::vector<Goods> goods;

@@ -1,16 +1,20 @@
 #pragma once
-// A request that costs something, or that takes the last free try: two quick taps pay once.
+// Requests that cost something or use up the last free attempt. A quick double tap pays only once.
 //
-// The same request with the same content is a second tap, and is not sent
-// - while the first one waits for its answer, 3 s at most after it has arrived (`Socket::sendOnce`). The server answers in kind, by taking
-//   money (`net/goods_messages.cpp`) or with a word to the player (`net/system_messages.cpp`). Loot is no answer;
-// - for 0.2 s at the same place (`SecondTap::repeats`): on a fast line the answer is there before the second tap.
-// A window that closes by its request stays open when that was not sent. Orders for real money are in `ui/rules/payment.cpp`.
+// A request with the same type and content counts as a second tap and is not sent:
+// - While the first request waits for its answer, but at most 3 s after it has reached the server (`Socket::sendOnce`). The answer is a
+//   message of the same type, a payment (`net/goods_messages.cpp`) or a tip for the player (`net/system_messages.cpp`). Received items do
+//   not count as an answer.
+// - For 0.2 s at the same place (`SecondTap::repeats`), because on a fast connection the answer arrives before the second tap.
+//
+// A window that closes when it sends its request must stay open if the request was not sent. Payments with real money are in
+// `ui/rules/payment.cpp`.
 #include "engine/app/touches.h"
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 
-// False: not sent. What is paid in goods, or may be free, names its answer if that is of another kind.
+// Returns false if the request was not sent. `answer` is the type of the answer, if it differs from `type`. Pass it for requests that are
+// paid with items or may be free, because no payment of money answers these.
 template <class Record>
 bool sendPaid(int type, const Record& record, int answer = 0, int64_t patience = 3000) {
   ByteWriter body;
@@ -23,8 +27,9 @@ struct NoFields {
 };
 inline bool sendPaid(int type) { return sendPaid(type, NoFields{}); }
 
-// For what he is not asked about, since this time it is free or paid with what he holds. The next one may take his gold, also if it is
-// for something else: it waits for the answer until a line that is silent for so long has been closed.
+// For requests that the player does not confirm, because this time they are free or paid with items. The next request of the same type may
+// cost gold, even if its content differs. So it is not sent until the answer has arrived; by the end of the long wait, a silent connection
+// has been closed.
 template <class Record = NoFields>
 bool sendUnasked(int type, int answer = 0, const Record& record = {}) {
   constexpr int64_t UNTIL_CLOSED = 30'000;  // ms

@@ -1,6 +1,6 @@
 #pragma once
-// What messages tell about a player, from the look alone to all that only the player itself may know. Each record holds
-// the smaller one before it.
+// Records about a player, from the look alone up to everything that only the player's own client receives. The larger records contain the
+// smaller ones.
 #include <array>
 #include <string>
 #include <vector>
@@ -22,7 +22,7 @@ struct LookRecord {
   }
 };
 
-struct TitlesRecord {  // the last one is worn
+struct TitlesRecord {  // the last title is the one that is worn
   std::vector<int> ids;
   void fields(auto& io) { io.template list<uint8_t>(ids, EACH_INT); }
 };
@@ -46,7 +46,7 @@ struct FigureRecord {
   }
 };
 
-struct LinkRecord {  // enough for a link in a text
+struct LinkRecord {  // what a link to a player in a text needs
   int serverId = 0, combinedServerId = 0;
   int64_t userId = 0;
   std::string nick;
@@ -77,9 +77,9 @@ struct MoneyRecord {
 struct SelfRecord {
   DetailRecord detail;
   std::string account;
-  int64_t exp = 0;  // all that was gained since level 1
+  int64_t exp = 0;  // total experience gained since level 1
   MoneyRecord money;
   int bagSize = 0;
-  int pvpChangeDate = 0;  // s
+  int pvpChangeDate = 0;  // server time in seconds
   void fields(auto& io) { io.record(detail).text(account).number(exp).record(money).int16(bagSize).int32(pvpChangeDate); }
 };

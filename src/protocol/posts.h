@@ -1,5 +1,5 @@
 #pragma once
-// The lists of the gods and of the demons. A list goes by the id of its copy.
+// The lists of the posts of gods and demons. Each list is identified by the id of its copy.
 
 #include "engine/services/socket.h"
 #include "protocol/copies.h"
@@ -21,7 +21,7 @@ struct PostRecord {
     void fields(auto& io) { io.number(userId).int16(serverId).text(name).int32(fight); }
   };
   int id = 0;
-  int64_t userId = 0;  // of the holder; 0: its monster
+  int64_t userId = 0;  // the holder; 0 = the monster of the post holds it
   int serverId = 0;
   std::string nick = {};
   int career = 0;
@@ -38,7 +38,7 @@ struct PostRecord {
 struct DvInfo {
   int copyId = 0;
   std::vector<PostRecord> posts = {};
-  int cdTime = 0;  // s, from when the player may challenge again
+  int cdTime = 0;  // server time in seconds from which the player may challenge again
   void fields(auto& io) { io.int32(copyId).template list<int16_t>(posts).int32(cdTime); }
 };
 
@@ -50,7 +50,7 @@ struct DvResetTime {
 
 struct DvResult {
   bool success = false;
-  int value = 0;  // the post that was won, or how many its guardian has beaten
+  int value = 0;  // after a victory the player's post; after a defeat the number of challengers that this post has beaten
   void fields(auto& io) { io.boolean(success).int32(value); }
 };
 

@@ -1,5 +1,5 @@
 #pragma once
-// The races and goals of a new server, what merged servers give away, and the new year.
+// Rankings and goals of a new server, rewards after a merge of servers, and the new year event.
 #include <string>
 #include <vector>
 
@@ -58,8 +58,8 @@ struct CombinedActiveRecord {
   enum Kind : int { rebate = 1, wheel, guildRanking, giftPacks, mergeGift };
   int recharge = 0;
   int mergeAward = 0;               // 1: taken
-  int clubAward = 0, clubSign = 0;  // the guild's tier that may be taken, and the one that was
-  std::vector<int> hasIdList;       // gift packs
+  int clubAward = 0, clubSign = 0;  // the tier that the guild may claim, and the one that was claimed
+  std::vector<int> hasIdList;       // gift packs that were claimed
   void fields(auto& io) {
     io.int32(recharge).byte(mergeAward).byte(clubAward).byte(clubSign);
     io.template list<uint8_t>(hasIdList, [](auto& each, int& id) { each.byte(id); });

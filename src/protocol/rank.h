@@ -14,12 +14,13 @@ namespace RankKind {
 enum : int { level = 1, rider, pet, wing, god, sprite, fazhen, longhun, fabao, lingmai, arena, fight, club };
 }
 
-// On the board of the guilds: the guild's id and level, `stage` its members, `othersFight` its strength, `userName` its leader.
+// On the guild leaderboard, `userId` and `level` belong to the guild; `stage` is the number of members, `othersFight` the guild's strength
+// and `userName` its leader.
 struct RankItemInfo {
   int64_t userId = 0;
   int rank = 0;  // from 1
   int level = 0, career = 0, personFight = 0, serverId = 0, vipLevel = 0;
-  int stage = 0, othersFight = 0;  // of what is ranked
+  int stage = 0, othersFight = 0;  // stage and combat power of what is ranked, such as the companion
   std::string userName, otherName, clubName;
   void fields(auto& io) {
     io.number(userId).ubyte(rank).int16(level).byte(career).int32(personFight).int16(serverId).int16(vipLevel);

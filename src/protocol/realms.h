@@ -18,17 +18,17 @@ struct SkydreamlandInfo {
   struct Realm {
     int64_t id = 0;
     int mapId = 0;
-    int fill = 0;  // 100: full
+    int fill = 0;  // percent; 100 = full
     void fields(auto& io) { io.number(id).int32(mapId).byte(fill); }
   };
-  int leftTime = 0;  // s
+  int leftTime = 0;  // seconds
   std::vector<Realm> realms;
   void fields(auto& io) { io.int16(leftTime).template list<uint8_t>(realms); }
 };
 struct SkydreamlandCopyinfo {
-  int endTime = 0;  // s
+  int endTime = 0;  // server time in seconds
   int mapId = 0;
-  int number = 0;  // among the realms on this map
+  int number = 0;  // number of this realm among those with the same map
   void fields(auto& io) { io.int32(endTime).int32(mapId).byte(number); }
 };
 struct SkydreamlandKick {

@@ -1,5 +1,5 @@
 #pragma once
-// Buying: from the fixed shops, the counted offers, the mystical shop and the VIP mall.
+// Buying from the fixed shops, the limited offers, the mystical shop and the VIP mall.
 #include <vector>
 
 #include "engine/services/socket.h"
@@ -64,7 +64,7 @@ struct VipMallUpdate {
   void fields(auto& io) { io.int32(vipScore); }
 };
 
-// Which one, in both directions: a slot of the mystical shop from 1, a row of the VIP mall, goods of a sale.
+// The chosen offer, in both directions: a slot of the mystical shop from 1, a row of the VIP mall, or an item of a sale.
 struct OfferChoice {
   int id = 0;
   void fields(auto& io) { io.int32(id); }
@@ -85,7 +85,7 @@ inline bool sendShopDiscountBuy(int type, int id, int count) {
 }
 inline void sendShopDiscountUpdate(int id) { serverSocket().send(MessageType::SHOP_DISCOUNT_UPDATE, OfferChoice{id}); }
 inline void sendShenmiUpdateInfo() { serverSocket().send(MessageType::SHENMI_SHOP_UPDATE); }
-inline void sendShenmiUpdate() { sendPaid(MessageType::SHENMI_SHOP_REFRESH); }  // other offers, for gold
+inline void sendShenmiUpdate() { sendPaid(MessageType::SHENMI_SHOP_REFRESH); }  // replaces the offers, for gold
 inline void sendShenmiBuy(int slot) { sendPaid(MessageType::SHENMI_SHOP_BUY, OfferChoice{slot}); }
 inline void sendVipMallUpdateInfo() { serverSocket().send(MessageType::VIP_MALL_UPDATE); }
 inline void sendVipMallUpdate() { sendPaid(MessageType::VIP_MALL_REFRESH, NoFields{}, MessageType::VIP_MALL_UPDATE); }

@@ -31,7 +31,7 @@ struct SysMess {
   void fields(auto& io) { io.int16(type).int32(code).byte(unused).text(text); }
 };
 
-// For whoever works on a server: what it answers goes to the log.
+// For server developers: the client writes the server's answer to its log.
 struct TestRequest {
   int kind = 0;
   std::string text;
@@ -42,18 +42,20 @@ struct TestEcho {
   void fields(auto& io) { io.text(text); }
 };
 
+// The result of entering a gift code.
 struct ActiveCode {
   int result = 0;
   void fields(auto& io) { io.ubyte(result); }
-};  // of a gift code
-struct PayInfo {  // what was ever paid in at once, times 10
+};
+struct PayInfo {  // prices of the payment offers bought so far, times 10
   std::vector<int> amounts;
   void fields(auto& io) { io.template list<uint8_t>(amounts, EACH_INT); }
 };
+// Whether the first payment is offered.
 struct PayPre {
   bool offered = false;
   void fields(auto& io) { io.boolean(offered); }
-};  // a first payment
+};
 struct TeamChangeSetting {
   bool invitations = true;
   int unused = 0;
@@ -65,14 +67,15 @@ struct QuerySelfOtherRequest {
   void fields(auto& io) { io.int32(what); }
 };
 
+// `state` is 2 if the player has not been welcomed yet.
 struct WelcomeAward {
   int state = 0;
   void fields(auto& io) { io.byte(state); }
-};  // 2: not welcomed yet
+};
 
 namespace CommonMessageAdder {
 inline void sendHeartBeat() { serverSocket().send(MessageType::ACCOUNT_HEARTBEAT); }
-inline void sendTimeError() { serverSocket().send(MessageType::SYS_TIMEERROR); }  // our clock ran too fast or too slow
+inline void sendTimeError() { serverSocket().send(MessageType::SYS_TIMEERROR); }  // the client's clock ran too fast or too slow
 inline void sendUpdateInfo() { serverSocket().send(MessageType::QUERY_SELF_OTHER, QuerySelfOtherRequest{}); }
 inline void sendTest(int kind, const std::string& text) { serverSocket().send(MessageType::test, TestRequest{kind, text}); }
 }  // namespace CommonMessageAdder

@@ -21,9 +21,9 @@ struct TaskUpdate {
   struct Task {
     int taskId = 0;
     bool submitted = false;
-    int kind = 0, dayLeftCount = 0, finishDate = 0;  // of a task handed in; kind 2 runs its triggers
-    int accepted = 0, missionIndex = 0;              // of a running one; accepted 1: just now
-    std::string needCounts;                          // what is missing: "3" or "3,1"
+    int kind = 0, dayLeftCount = 0, finishDate = 0;  // for a task that was handed in; kind 2 runs its triggers
+    int accepted = 0, missionIndex = 0;              // for a running task; accepted 1 = just accepted
+    std::string needCounts;                          // the counts that are still missing: "3" or "3,1"
     void fields(auto& io) {
       io.int32(taskId).boolean(submitted);
       if (submitted) io.byte(kind).byte(dayLeftCount).int32(finishDate);
@@ -34,7 +34,7 @@ struct TaskUpdate {
   void fields(auto& io) { io.template list<int32_t>(tasks); }
 };
 
-// The daily chains. finish 1: the next task may be taken.
+// The daily chains of tasks. `finish` is 1 if the next task may be accepted.
 // TASK_CLUB_UPDATE and TASK_WAKE_UP_UPDATE
 struct TaskRingRecord {
   int taskId = 0, amount = 0, awardTimes = 0, finish = 0;

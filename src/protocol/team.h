@@ -30,7 +30,7 @@ struct TeamUpdate {
   };
   int teamId = 0;
   int64_t leaderId = 0;
-  std::vector<Member> members;  // who is new or changed
+  std::vector<Member> members;  // new and changed members
   std::vector<int64_t> left;
   void fields(auto& io) { io.int32(teamId).number(leaderId).template list<int32_t>(members).template list<int32_t>(left, EACH_NUMBER); }
 };
@@ -40,20 +40,20 @@ struct TeamQuit {  // somebody on the map has left a team
   void fields(auto& io) { io.number(userId); }
 };
 
-struct TeamNofullInfo {  // teams that still take somebody
+struct TeamNofullInfo {  // teams with free places
   struct Team {
     int serverId = 0;
-    int64_t userId = 0;  // of the leader, as the next
+    int64_t userId = 0;  // the leader's id and name
     std::string nick;
     int playerCount = 0;
-    bool isAutoIn = false;  // without asking
+    bool isAutoIn = false;  // players join without the leader's approval
     void fields(auto& io) { io.int16(serverId).number(userId).text(nick).byte(playerCount).boolean(isAutoIn); }
   };
   std::vector<Team> teams;
   void fields(auto& io) { io.template list<int32_t>(teams); }
 };
 
-struct TeamResponse {  // somebody invites us
+struct TeamResponse {  // another player invites the player into a team
   int serverId = 0;
   std::string nick;
   int64_t userId = 0;
@@ -66,15 +66,16 @@ struct TeamResponseRequest {
   void fields(auto& io) { io.boolean(accept).number(userId); }
 };
 
+// TEAM_KICK and TEAM_LEADER_CHANGE
 struct TeamMemberRequest {
   int64_t userId = 0;
   void fields(auto& io) { io.number(userId); }
-};  // TEAM_KICK, TEAM_LEADER_CHANGE
+};
 
 struct TeamInviteRequest {
   int serverId = 0;
   std::string nick;
-  bool quick = false;  // to whoever is near
+  bool quick = false;  // one of several invitations to players nearby
   void fields(auto& io) { io.int16(serverId).text(nick).boolean(quick); }
 };
 

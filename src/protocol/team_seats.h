@@ -1,5 +1,5 @@
 #pragma once
-// Three who gather for a copy: for the chaos battle, or in the room of the guard copy. Seats count from 1; the first is the captain's.
+// Teams of three players for a copy: the chaos battle or the guard copy. Seats count from 1; seat 1 is the captain's.
 #include "protocol/player.h"
 
 struct SeatedPlayer {
@@ -10,18 +10,18 @@ struct SeatedPlayer {
   void fields(auto& io) { io.number(userId).byte(pos).byte(career).int32(combat).text(nick).record(look); }
 };
 
-struct TeamSeat {  // that was left, or is to be cleared
+struct TeamSeat {  // a seat that was left or is to be cleared
   int seat = 0;
   void fields(auto& io) { io.byte(seat); }
 };
 
-struct SeatOffer {  // the captain's request
+struct SeatOffer {  // the captain offers a seat to a friend
   int64_t userId = 0;
   int seat = 0;
   void fields(auto& io) { io.number(userId).byte(seat); }
 };
 
-struct SeatInvitation {  // as the friend hears of it
+struct SeatInvitation {  // the message that the friend receives
   int64_t inviterId = 0;
   int seat = 0;
   std::string name;
@@ -35,7 +35,7 @@ struct SeatAnswer {
   void fields(auto& io) { io.number(inviterId).byte(answer).byte(seat); }
 };
 
-struct SeatResult {  // of an offer, or of an answer
+struct SeatResult {  // the result of an offer or of an answer
   static constexpr int good = 0;
   int code = good, seat = 0;
   void fields(auto& io) { io.byte(code).byte(seat); }

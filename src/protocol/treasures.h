@@ -14,7 +14,7 @@ struct FabaoItemInfo {
   int id = 0, level = 0, exp = 0;
   void fields(auto& io) { io.byte(id).int32(level).int32(exp); }
 };
-struct FabaoList {  // FABAO_INFO: those that have changed
+struct FabaoList {  // FABAO_INFO: the treasures that have changed
   std::vector<FabaoItemInfo> treasures;
   void fields(auto& io) { io.template list<int16_t>(treasures); }
 };

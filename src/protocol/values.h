@@ -1,10 +1,10 @@
 #pragma once
-// What many messages are made of. A record bears the name of its message: MessageType::MAP_ENTER is read into a MapEnter
-// and asked for with a MapEnterRequest; where a model has that name, the record is called a VipInfoRecord. Small numbers are
-// ints, whatever their width on the wire.
-//
-// Beside the records of a topic stand the functions that send its requests, one line each. They write what they are given;
-// whether the player may ask is decided before.
+// Types that many messages share, and the conventions for the headers of this folder:
+// - A record is named after its message. The client reads MessageType::MAP_ENTER into a MapEnter and sends a MapEnterRequest. If a model
+//   already has the name, "Record" is added, as in VipInfoRecord.
+// - Small numbers are ints, whatever their width on the wire.
+// - Each header also has the functions that send its requests. They send what they are given: callers check first whether the player may
+//   make the request.
 #include <cmath>
 #include <cstdint>
 #include <vector>
@@ -18,12 +18,12 @@ struct MapPoint {
   void fields(auto& io) { io.int16(x).int16(y); }
   operator Point() const { return {near(static_cast<float>(x)), near(static_cast<float>(y))}; }
   static MapPoint of(Point place) { return {static_cast<int>(near(place.x)), static_cast<int>(near(place.y))}; }
-  // Some messages give places 32 bits, but no map is larger than 16 bits can tell.
+  // Some messages have 32-bit coordinates, but all places on a map fit into 16 bits.
   static float near(float pixels) { return std::fmin(std::fmax(pixels, float{INT16_MIN}), float{INT16_MAX}); }
   friend bool operator==(MapPoint, MapPoint) = default;
 };
 
-// What the server holds of every fighter. Common and ready are read by no rule.
+// State bits that the server sends for every fighter. No rule of the client uses `common` and `ready`.
 struct RoleState {
   enum Bit : uint32_t { common = 1, fighting = 2, dead = 4, ready = 8, soul = 16 };
 };
@@ -33,7 +33,8 @@ inline constexpr auto EACH_SHORT = [](auto& io, int& value) { io.int16(value); }
 inline constexpr auto EACH_INT = [](auto& io, int& value) { io.int32(value); };
 inline constexpr auto EACH_NUMBER = [](auto& io, int64_t& value) { io.number(value); };
 
-// Where a monster goes. Without points it walks to its place; a negative count puts it there at once.
+// The path of a monster. Without points the monster walks to the place in the same message. With `atOnce`, which is sent as a negative
+// count, it is put there without walking.
 struct MonsterPath {
   std::vector<MapPoint> points;
   bool atOnce = false;

@@ -1,4 +1,4 @@
-// What is claimed: signing in, gifts of days, levels and recharges, the month card, red packets.
+// Rewards that players claim: for signing in, for days, levels and recharges, from the month card and from red packets.
 #pragma once
 #include <cstdint>
 #include <string>
@@ -38,10 +38,10 @@ MESSAGE(CONSUMENGIFTGET, 20418)
 MESSAGE(CONSUMENGIFTINFO, 20419)
 MESSAGE(CONSUMENGIFTSHOW, 20420)
 
-// Days and the ids of gifts travel as bytes.
+// Days and the ids of gifts are sent as bytes.
 inline constexpr auto EACH_GIFT_NUMBER = [](auto& io, int& value) { io.byte(value); };
 
-struct GiftRequest {  // a day, a VIP level, a kind or a pack: what the message is about
+struct GiftRequest {  // a day, a VIP level, a kind or a pack, depending on the message
   int which = 0;
   void fields(auto& io) { io.byte(which); }
 };
@@ -56,7 +56,7 @@ struct DayAwardInfo {
 
 struct MonthAwardInfo {
   std::vector<int> signedDays;  // of the month
-  std::vector<int> taken;       // rewards: the first signing earns number 1
+  std::vector<int> taken;       // numbers of the claimed rewards; the first signing earns number 1
   void fields(auto& io) { io.template list<uint8_t>(signedDays, EACH_GIFT_NUMBER).template list<uint8_t>(taken, EACH_GIFT_NUMBER); }
 };
 
@@ -66,7 +66,7 @@ struct LossInfo {  // experience that can be bought back
 };
 
 struct LevelAwardInfo {
-  std::vector<int> taken;  // levels
+  std::vector<int> taken;  // levels whose reward was claimed
   void fields(auto& io) { io.template list<uint8_t>(taken, EACH_SHORT); }
 };
 struct LevelAwardRequest {
@@ -100,9 +100,9 @@ struct ActiveCodeRequest {
 // --- Recharging and spending
 
 struct RechargeGift {
-  static constexpr int FIRST = 1, TAKEN = 2;  // a type, a state; types 2 to 4 are the tiers that follow
+  static constexpr int FIRST = 1, TAKEN = 2;  // FIRST is a type, TAKEN is a state; types 2 to 4 are the later tiers
   int id = 0, type = FIRST, state = 0;
-  int base = 0;  // the recharge total from which it counts
+  int base = 0;  // total recharge from which this gift counts
   void fields(auto& io) { io.int16(id).byte(type).int16(state).int32(base); }
 };
 struct DayPayUpdate {
@@ -115,7 +115,7 @@ struct GrowUpProject {
   void fields(auto& io) { io.template list<uint8_t>(taken, EACH_GIFT_NUMBER); }
 };
 
-struct ConsumenGiftShow {  // events that it does not name stay as they are
+struct ConsumenGiftShow {  // events missing in this list stay as they are
   enum Kind : int {
     spendingGift = 19,
     rechargeGift = 25,
@@ -135,7 +135,7 @@ struct ConsumenGiftShow {  // events that it does not name stay as they are
   struct Event {
     int kind = 0;
     bool shown = false;
-    int endTime = 0;  // s, or NEVER
+    int endTime = 0;  // server time in seconds, or NEVER
     void fields(auto& io) { io.byte(kind).boolean(shown).int32(endTime); }
   };
   std::vector<Event> events;
@@ -144,7 +144,7 @@ struct ConsumenGiftShow {  // events that it does not name stay as they are
 
 struct ConsumenGiftRecord {
   struct Progress {
-    int type = 0;  // of the rows of the table
+    int type = 0;  // type of the gift's rows in the table
     int base = 0;  // what had been recharged or spent when the event began
     std::vector<int> taken;
     void fields(auto& io) { io.byte(type).int32(base).template list<uint8_t>(taken, EACH_GIFT_NUMBER); }
@@ -182,11 +182,11 @@ struct RedPacketInfo {
   int serverId = 0;
   std::string nickName;
   int64_t clubId = 0;
-  int stageType = 0;  // which of the packets
+  int stageType = 0;  // number of the packet, from 1
   void fields(auto& io) { io.number(userId).int32(serverId).text(nickName).number(clubId).ubyte(stageType); }
 };
 struct RedPacketGetRequest {
-  int64_t userId = 0, clubId = 0;  // as announced
+  int64_t userId = 0, clubId = 0;  // as in the RedPacketInfo that announced the packet
   void fields(auto& io) { io.number(userId).number(clubId); }
 };
 struct RedPacketScore {

@@ -1,4 +1,4 @@
-// The wheels of fortune. A draw is answered with the cell that was won; the prize is claimed when the wheel stands still.
+// The wheels of fortune. The server answers a draw with the cell that was won; the client claims the prize when the wheel has stopped.
 #pragma once
 #include <cstdint>
 #include <string>
@@ -85,7 +85,7 @@ struct YuanbaoPick {
 };
 struct YuanbaoWinners {
   struct Winner {
-    int order = 0;  // the latest has the highest
+    int order = 0;  // the latest winner has the highest number
     int goodsId = 0, count = 0;
     std::string name;
     void fields(auto& io) { io.int32(order).int32(goodsId).int16(count).text(name); }
@@ -96,7 +96,7 @@ struct YuanbaoWinners {
 
 // --- Washing gold
 
-struct WashNumber {  // the draws that are left, or the top prize
+struct WashNumber {  // the number of draws left, or the top prize
   static constexpr int PRICE = 30, PRICE_OF_TEN = 270;
   int value = 0;
   void fields(auto& io) { io.int32(value); }
@@ -123,17 +123,17 @@ struct WashBigAwardList {
 // --- The wheel of the time online
 
 struct OnlineAwardInfo {
-  int num = 0;   // the next draw
+  int num = 0;   // number of the next draw
   int time = 0;  // seconds online
   void fields(auto& io) { io.byte(num).int32(time); }
 };
 
 namespace ZhuanpanMessageSender {
-inline void sendPick(int count) {  // 0 only asks
+inline void sendPick(int count) {  // count 0 only asks for the current state
   if (count) sendPaid(MessageType::ZHUANPAN_PICK, DrawRequest{count});
   else serverSocket().send(MessageType::ZHUANPAN_PICK, DrawRequest{});
 }
-inline void sendExchange(int wheelId, int goodsId) {  // 0, 0 only asks
+inline void sendExchange(int wheelId, int goodsId) {  // 0, 0 only asks for the current state
   ZhuanpanExchangeRequest request{wheelId, goodsId};
   if (wheelId) sendPaid(MessageType::ZHUANPAN_EXCHANGE, request);
   else serverSocket().send(MessageType::ZHUANPAN_EXCHANGE, request);
@@ -151,6 +151,6 @@ inline void sendForWashGoldInfo() { serverSocket().send(MessageType::WASH_INFO);
 }  // namespace WashGoldMessageSender
 
 namespace OnlineRewardsMessageSender {
-inline void sendGetAwardInfo() { sendUnasked(MessageType::ONLINE_AWARD_INFO); }  // makes a draw, and may cost gold
+inline void sendGetAwardInfo() { sendUnasked(MessageType::ONLINE_AWARD_INFO); }  // makes a draw, which may cost gold
 inline void sendGetAward() { serverSocket().send(MessageType::ONLINE_AWARD_GET); }
 }  // namespace OnlineRewardsMessageSender

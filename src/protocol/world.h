@@ -1,5 +1,5 @@
 #pragma once
-// Maps, who stands on them, and how they move.
+// Maps, the figures on them, and their movements.
 #include <algorithm>
 #include <optional>
 #include <string>
@@ -37,15 +37,16 @@ MESSAGE(RIDER_UPDOWN, 20256)
 MESSAGE(UPDATE_PLAYER_LEVEL, 20336)
 MESSAGE(USER_FLY, 20445)
 
+// gateId -1 enters the map that the server has stored for the hero.
 struct MapEnterRequest {
   int gateId = -1;
   void fields(auto& io) { io.int32(gateId); }
-};  // -1: where the server holds us
+};
 struct MapEnter {
   int mapId = 0, x = 0, y = 0;
   void fields(auto& io) { io.int32(mapId).int32(x).int32(y); }
 };
-struct MapRoundInfo {  // how far the server reports on what stands around the player; without it one cell each way
+struct MapRoundInfo {  // how many cells around the player the server reports on; 1 without this message
   int cells = 1;
   void fields(auto& io) { io.ubyte(cells); }
 };
@@ -94,10 +95,10 @@ struct MapUserAdd {
     int tempTitleId = 0;
     uint32_t state = 0;
     std::vector<int> buffIds;
-    int passedIndex = 0;  // the corner of the path that was passed last
+    int passedIndex = 0;  // index of the path's corner that was passed last
     std::vector<MapPoint> path;
     int petId = 0;
-    ChildRecord child;  // sex 0: none
+    ChildRecord child;  // sex 0 = no child
     void fields(auto& io) {
       io.number(userId).int32(warState).int32(maxHP).int32(currentHP).record(figure).ubyte(speed).record(place).record(titles);
       io.boolean(married);
@@ -109,7 +110,7 @@ struct MapUserAdd {
       if (child.sex != 0) child.details(io);
     }
   };
-  std::vector<Player> players;  // our own comes first
+  std::vector<Player> players;  // the player's own hero comes first
   void fields(auto& io) { io.template list<int16_t>(players); }
 };
 struct MapUserRemove {
@@ -117,7 +118,7 @@ struct MapUserRemove {
   void fields(auto& io) { io.template list<int16_t>(userIds, EACH_NUMBER); }
 };
 
-struct MapPetUpdate {  // the pet that somebody has out now; 0: none
+struct MapPetUpdate {  // the pet that now follows a player; petId 0 = none
   int64_t userId = 0;
   int petId = 0;
   void fields(auto& io) { io.number(userId).int16(petId); }
@@ -150,7 +151,7 @@ struct PlayerPkmodeChange {
   void fields(auto& io) { io.number(userId).byte(mode); }
 };
 
-struct PlayerTempTitle {  // worn in a battle instead of the player's own
+struct PlayerTempTitle {  // a title worn in a battle instead of the player's own
   int64_t userId = 0;
   int id = 0;
   void fields(auto& io) { io.number(userId).int16(id); }
@@ -195,17 +196,18 @@ struct MapMonsterMove {
   MapPoint place;
   int speed = 0;
   MonsterPath path;
-  bool onlyId = false;  // enough to ask for a monster that is not known
+  bool onlyId = false;  // nothing else was sent; the client asks for the rest if it does not know the monster
   void fields(auto& io) {
     io.int32(monsterId);
     if constexpr (Reads<std::remove_cvref_t<decltype(io)>>) onlyId = io.left() == 0;
     if (!onlyId) io.record(place).ubyte(speed).record(path);
   }
 };
+// Asks for the data of a monster that the client does not know.
 struct MapMonsterMoveRequest {
   int monsterId = 0;
   void fields(auto& io) { io.int32(monsterId); }
-};  // who is that?
+};
 struct MapRemoveMonster {
   int monsterId = 0;
   void fields(auto& io) { io.int32(monsterId); }
@@ -213,13 +215,13 @@ struct MapRemoveMonster {
 
 struct PlayerMoveRequest {
   int64_t userId = 0;
-  std::vector<MapPoint> path;  // from where we stand; a single point: stopped here
+  std::vector<MapPoint> path;  // begins at the hero's place; a single point means that the hero has stopped there
   void fields(auto& io) { io.number(userId).template list<int16_t>(path); }
 };
 struct PlayerMoveStepRequest {
   static constexpr int STOPPED = 10000;
   MapPoint place;
-  int step = 0;  // the corner passed last
+  int step = 0;  // index of the corner passed last, or STOPPED
   void fields(auto& io) { io.record(place).int16(step); }
 };
 struct PlayerMove {
@@ -235,10 +237,11 @@ inline std::vector<Point> restOfPath(const std::vector<MapPoint>& path, int pass
   return {path.begin() + static_cast<std::ptrdiff_t>(passed), path.end()};
 }
 
+// The place to which the server has moved the player in the guild war.
 struct ClubWarMembersReply {
   int x = 0, y = 0;
   void fields(auto& io) { io.int32(x).int32(y); }
-};  // where we stand in the guild war
+};
 
 struct RiderUpdownRequest {
   bool mounted = false;
@@ -265,7 +268,7 @@ struct MapCollectUpdate {
   std::vector<Point> points;
   void fields(auto& io) { io.template list<int16_t>(points); }
 };
-struct MapCollectStartRequest {  // both 0: stopped
+struct MapCollectStartRequest {  // both 0: the player has stopped collecting
   int collectId = 0, templateId = 0;
   void fields(auto& io) { io.int32(collectId).int32(templateId); }
 };
@@ -273,7 +276,7 @@ struct MapCollectFail {
   int collectId = 0;
   void fields(auto& io) { io.int32(collectId); }
 };
-struct MapCollectState {  // who is collecting what; template 0: nothing any more
+struct MapCollectState {  // what each player is collecting; templateId 0 = no longer collecting
   struct Player {
     int64_t userId = 0;
     int templateId = 0;
@@ -291,7 +294,7 @@ inline void sendFly(int mapId, int x, int y) { serverSocket().send(MessageType::
 inline void sendWalk(int64_t ownId, std::vector<MapPoint> path) {
   serverSocket().send(MessageType::PLAYER_MOVE, PlayerMoveRequest{ownId, std::move(path)});
 }
-inline void sendWalkStep(MapPoint place, int step) {  // the same place is not told twice
+inline void sendWalkStep(MapPoint place, int step) {  // sends nothing if the place is the same as before
   static std::optional<MapPoint> last;
   if (std::exchange(last, place) != place) serverSocket().send(MessageType::PLAYER_MOVE_STEP, PlayerMoveStepRequest{place, step});
 }
