@@ -34,7 +34,8 @@ void enterRole(const Login& login) {
   globalData.combinedTime = login.combinedTime;
   auto& player = selfInfo();
   player.resetCharacter();
-  auto before = std::pair(std::exchange(player.userId, login.userId), player.nick);  // another server may give the same id
+  // Players on different servers may have the same id, so the name is compared as well.
+  auto before = std::pair(std::exchange(player.userId, login.userId), player.nick);
   player.setSelfPlayer(login.self);
   if (before != std::pair(player.userId, player.nick)) {
     models::responseInfoList->clear();

@@ -1,9 +1,9 @@
 #pragma once
-// The models of the game as a whole.
+// Functions that concern all models at once.
 
 class Game;
 struct Login;
 
-void installModels(Game& game);      // makes each of them, once
-void enterRole(const Login& login);  // the own player as the server knows it; raises playerInfo_selfInfo on the bus
-void clearAllData();                 // another role or a new connection: what the server will tell again
+void installModels(Game& game);      // creates all models; called once
+void enterRole(const Login& login);  // stores the own player's data that the server sent at login; raises playerInfo_selfInfo on the bus
+void clearAllData();                 // before another role or a new connection: clears everything that the server will send again

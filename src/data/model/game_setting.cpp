@@ -16,7 +16,7 @@ struct Switch {
   std::string_view key;
   bool GameSetting::* field;
   const char* describe;
-  const EventType<>* event = nullptr;  // of those that change the scene
+  const EventType<>* event = nullptr;  // only for settings that change the scene; raised after a change
 };
 using namespace GlobalEventType;
 const Switch SWITCHES[] = {
@@ -65,7 +65,8 @@ void GameSetting::saveValues() const {
   storage().flush();
 }
 
-// A server may have switched it off for who refused every team.
+// The server may have switched team requests off for the session, for a player who refused every team. This restores the player's own
+// setting.
 void GameSetting::sessionEnds() { tempRequest = storage().flag("tempRequest"); }
 
 void GameSetting::setValue(std::string_view key, bool value) {

@@ -1,5 +1,5 @@
 #pragma once
-// What the player switched on and off on this device.
+// The player's settings, saved on this device.
 #include <string>
 #include <string_view>
 
@@ -9,21 +9,21 @@
 class GameSetting : public EventDispatcher {
  public:
   bool showOtherPlayer = true;
-  bool showOtherPet = true;  // pets and children
+  bool showOtherPet = true;  // pets and child companions of other players
   bool showOtherPlayerTitle = true;
   int lifeAutoFactor = 80;
-  bool autoAcceptTeam = true;  // while the own player fights by itself
+  bool autoAcceptTeam = true;  // accepts team requests without asking while the hero fights automatically
   bool autoBuyDrug = true;
   bool musicToggle = true;   // music and effects
-  bool effectToggle = true;  // what skills look like
+  bool effectToggle = true;  // visual effects of skills
   bool shakeToggle = true;
   bool tempRequest = true;  // team requests are listed
   bool imRequest = true;    // friend requests are listed
   bool showNpcTitle = true;
   bool showMonsterTitle = false;
 
-  GameSetting();                                    // as they were saved
-  void setValue(std::string_view key, bool value);  // by the name of the field; saves it
+  GameSetting();                                    // loads the saved settings
+  void setValue(std::string_view key, bool value);  // `key` is the name of the field; also saves the value
   bool getValue(std::string_view key) const;
   std::string getDescribe(std::string_view key) const;
 

@@ -11,7 +11,7 @@ Game* gameInTheMaking = nullptr;
 BaseModel::BaseModel(Make make, Clear clear) : make_(make), clear_(clear) { definedModels().push_back(this); }
 
 void BaseModel::makeAll(Game& game) {
-  struct Forget {  // kept first, so it goes after all models
+  struct Forget {  // kept before the models, so the game destroys it after them
     ~Forget() {
       for (BaseModel* model : definedModels()) model->object_ = nullptr;
     }

@@ -1,6 +1,7 @@
 #pragma once
-// The name under which everybody reaches a model. Its header declares it, its source file defines it; there is no list.
-// It is made with the game, and its clearAllData() is called before the next role or connection.
+// A model is a global object that holds one part of the game's state. Its header declares it and its source file defines it; there is no
+// central list. Models are created together with the game, and their clearAllData() is called before another role is entered or a
+// connection is made.
 //
 //   namespace models { extern Model<TeamData> teamData; }   // team_data.h
 //   Model<TeamData> models::teamData;                       // team_data.cpp
@@ -11,7 +12,7 @@
 
 struct Lasts {
   static constexpr struct AllRoles {
-  } allRoles{};  // for a model that is not emptied: settings
+  } allRoles{};  // for models that are kept when the role changes, such as settings
 };
 
 class BaseModel {
@@ -26,7 +27,7 @@ class BaseModel {
   void* object() { return object_ ? object_ : makeNow(); }
 
  private:
-  void* makeNow();  // so that one model's constructor may use another
+  void* makeNow();  // creates the model on first use, because the constructor of one model may use another
   Make make_;
   Clear clear_;
   void* object_ = nullptr;
@@ -38,7 +39,7 @@ class Model : BaseModel {
   Model() : BaseModel(create, [](void* model) { static_cast<Kind*>(model)->clearAllData(); }) {}
   explicit Model(Lasts::AllRoles) : BaseModel(create, nullptr) {}
 
-  Kind* get() { return static_cast<Kind*>(object()); }  // none while no game runs
+  Kind* get() { return static_cast<Kind*>(object()); }  // nullptr while no game is running
   operator Kind*() { return get(); }
   Kind* operator->() { return get(); }
 

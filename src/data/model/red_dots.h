@@ -1,9 +1,9 @@
 #pragma once
-// What can be done or claimed now: a count for each kind, shown as red dots, and the reminders behind the quick icon. The checks
-// write them (guide/red_dots/player_info_tester.h), everybody reads them.
+// Counts, by PopType, of the things that the player can do or claim now. They are shown as red dots on buttons. Also holds the reminders
+// that the quick icon lists. The checks in guide/red_dots/player_info_tester.h write both.
 //
 //   addRedDot(at<Button>("signBtn"), {PopType::sign});      // ui/kit/controls/red_dot.h
-//   set("leftLabel", redDots().count(PopType::copy1));      // quickIcon_popData tells the kind whose count changed
+//   set("leftLabel", redDots().count(PopType::copy1));      // quickIcon_popData is raised with the kind whose count changed
 #include <map>
 #include <set>
 #include <vector>
@@ -17,7 +17,7 @@ enum : int {
   copy2 = 3,
   copy3 = 4,
   copy4 = 5,
-  copy5 = 6,  // part 0 the defence copy, 1 the mine sweeper, 2 the spirit realm
+  copy5 = 6,  // part 0 = defence copy, 1 = mine sweeper, 2 = spirit realm
   ly = 7,
   sign = 8,
   login = 9,
@@ -25,10 +25,10 @@ enum : int {
   box = 11,
   gift = 12,
   skill = 13,
-  arena = 14,  // part 0 the honour arena, 1 the prestige arena, 2 the 3v3 contest
+  arena = 14,  // part 0 = honour arena, 1 = prestige arena, 2 = 3v3 contest
   lingmai = 15,
   pet = 16,
-  rider = 17,  // part 1 is for their talents
+  rider = 17,  // part 1 = talents; the same for `pet`
   wing = 18,
   god = 19,
   sprite = 20,
@@ -40,7 +40,7 @@ enum : int {
   boss = 28,
   league = 29,
   findTreasure = 30,
-  arenaFight = 31,  // challenges left: part 0 honour, 1 prestige
+  arenaFight = 31,  // challenges left: part 0 = honour arena, 1 = prestige arena
   yuanbaoPanel = 32,
   consumenGift = 33,
   zhuanXiang = 34,
@@ -56,14 +56,14 @@ enum : int {
   sevenDay = 44,
   wash = 45,
   wingRune = 46,
-  open = 47,      // rewards of a new server; the part is their show type
-  combined = 48,  // rewards of merged servers; the part is their kind
+  open = 47,      // rewards of a new server; the part is the show type
+  combined = 48,  // rewards of merged servers; the part is the kind of reward
   operate = 49,
   newServerGift = 50,
 };
 }
 
-// One count. Most kinds have only part 0.
+// Identifies one count. Most kinds have only part 0.
 struct Dot {
   static constexpr int ALL_PARTS = -1;
   int type, part;
@@ -106,19 +106,19 @@ enum class Reminder {
 
 class RedDots : public EventDispatcher {
  public:
-  static constexpr int REMINDER_LEVEL = 46;  // below it nobody is reminded of anything
+  static constexpr int REMINDER_LEVEL = 46;  // below this level, reminders are not shown
 
   void set(int type, int count, int part = 0);
   int count(int type, int part = 0) const;
   bool any(const Dots& dots) const;
 
-  void remind(Reminder reminder, bool due, int source = 0);  // it stands while one of its sources says so
-  void dismiss(Reminder reminder);                           // until a source says so again
+  void remind(Reminder reminder, bool due, int source = 0);  // the reminder stays while at least one source reports it as due
+  void dismiss(Reminder reminder);                           // hides the reminder until a source reports it as due again
   bool reminds(Reminder reminder) const { return reminders_.contains(reminder); }
-  int getShowCount() const { return showCount_; }  // of the reminders; quickIcon_skill tells of a change
+  int getShowCount() const { return showCount_; }  // number of reminders on show; quickIcon_skill is raised when it changes
   void checkShow();
 
-  void clear();  // another role: everything is counted anew
+  void clear();  // for another role, whose checks count everything anew
 
  private:
   std::map<std::pair<int, int>, int> counts_;

@@ -37,13 +37,14 @@ void SystemDateInfo::syncSystemDate(int64_t seconds, bool mayBeLate) {
     CommonMessageAdder::sendTimeError();
   }
   serverDateTime_ = seconds * 1000;
-  if (oldHour_ < 0 || std::abs(gap) >= HOUR_MS) oldHour_ = floorDiv(seconds, 3600);  // a correction neither skips an hour nor repeats it
+  // A small correction keeps oldHour_, so that no full hour is skipped or announced twice.
+  if (oldHour_ < 0 || std::abs(gap) >= HOUR_MS) oldHour_ = floorDiv(seconds, 3600);
   startTime_ = ticks().currentTime();
 }
 
 void SystemDateInfo::setTimeZone(int hours) { timeZoneSecond_ = hours * 3600; }
 
-// The clock runs on for whatever still shows it, but strikes no hour until a server has set it again.
+// The clock runs on for displays that still show it, but announces no full hour until a server has set it again.
 void SystemDateInfo::clearAllData() { oldHour_ = -1; }
 
 std::string SystemDateInfo::getSystemTimeString() const { return secondsToDateString7(getZeroPassTime()); }
@@ -64,7 +65,7 @@ int64_t SystemDateInfo::getBetweenTimeDay(int64_t from, int64_t to) const {
 SystemDateInfo::Date SystemDateInfo::getDate(int64_t seconds) const {
   using namespace std::chrono;
   seconds += timeZoneSecond_;
-  constexpr int64_t FAR = 30'000 * 365 * DAY;  // the calendar below ends with the year 32767
+  constexpr int64_t FAR = 30'000 * 365 * DAY;  // std::chrono::year ends with 32767
   seconds = std::clamp(seconds, -FAR, FAR);
   sys_days day{days(floorDiv(seconds, DAY))};
   year_month_day date(day);

@@ -1,5 +1,5 @@
 #pragma once
-// The time, as the server has it. Count-downs, opening hours and daily resets ask here, never the device.
+// The server's time. Countdowns, opening hours and daily resets must use it instead of the device's clock.
 #include <cstdint>
 #include <string>
 
@@ -8,46 +8,47 @@
 
 class SystemDateInfo : public Owner {
  public:
-  SystemDateInfo();                                              // runs from now on with the frame clock
-  bool isSet() const { return oldHour_ >= 0; }                   // by a server, since the login
-  void syncSystemDate(int64_t seconds, bool mayBeLate = false);  // the server has told the time; what is late sets nothing back
+  SystemDateInfo();                             // the clock runs from now on, driven by the frame clock
+  bool isSet() const { return oldHour_ >= 0; }  // whether a server has set the time since login
+  // Stores the time that the server sent. If the message may be late, the clock is not set back by less than 40 s.
+  void syncSystemDate(int64_t seconds, bool mayBeLate = false);
   void setTimeZone(int hours);
-  void clearAllData();  // until the next word from the server
+  void clearAllData();  // the clock runs on, but counts as not set until the server sends the time again
 
-  int64_t getSystemTime() const;                              // milliseconds; the same for every tick of a frame
-  std::string getSystemTimeString() const;                    // "08:30", on the server's clocks
-  int64_t getZeroHourTime() const;                            // the server's last midnight, milliseconds
-  int64_t getZeroPassTime() const;                            // seconds since then
-  int64_t getZeroPassTime2(int64_t seconds) const;            // the same at another moment
-  int64_t getZeroHourTime2(int64_t seconds) const;            // the midnight before it, seconds
-  int64_t getBetweenTimeDay(int64_t from, int64_t to) const;  // midnights between two times in milliseconds
+  int64_t getSystemTime() const;                              // in milliseconds; constant during a frame
+  std::string getSystemTimeString() const;                    // "08:30", in the server's time zone
+  int64_t getZeroHourTime() const;                            // the last midnight on the server, in milliseconds
+  int64_t getZeroPassTime() const;                            // seconds since the last midnight
+  int64_t getZeroPassTime2(int64_t seconds) const;            // seconds between the given moment and the midnight before it
+  int64_t getZeroHourTime2(int64_t seconds) const;            // the midnight before the given moment, in seconds
+  int64_t getBetweenTimeDay(int64_t from, int64_t to) const;  // number of midnights between two times, which are in milliseconds
 
   struct Date {
     int64_t year;
     int month, day, hour, minute, second, weekday;
-  };  // Monday is 1, Sunday 7
-  Date getDate(int64_t seconds) const;  // the server's calendar at a moment, in seconds since 1970
+  };  // weekday: 1 = Monday, 7 = Sunday
+  Date getDate(int64_t seconds) const;  // date and time in the server's time zone; `seconds` are since 1970
   int getWday(int64_t seconds) const { return getDate(seconds).weekday; }
   static int getDays(int64_t year, int month);
 
-  // As text: a length of time or a time of the day, in seconds.
-  std::string secondsToDateString(int64_t seconds) const;   // hh:mm:ss within a day
-  std::string secondsToDateString2(int64_t seconds) const;  // minutes and seconds, in words
-  std::string secondsToDateString3(int64_t seconds) const;  // hh:mm, hours beyond 24
-  std::string secondsToDateString4(int64_t seconds) const;  // hours and minutes, in words
-  std::string secondsToDateString6(int64_t seconds) const;  // "2小时5分", without what is 0
-  std::string secondsToDateString7(int64_t seconds) const;  // as the third
-  std::string secondsToDateString8(int64_t seconds) const;  // hh:mm:ss, hours beyond 24
-  std::string secondsToDateString5(int64_t seconds) const;  // of a moment: the date and hh:mm, in words
+  // Formatting. `seconds` is a duration or a time of day.
+  std::string secondsToDateString(int64_t seconds) const;   // hh:mm:ss; starts again from 0 after 24 hours
+  std::string secondsToDateString2(int64_t seconds) const;  // minutes and seconds, with their units
+  std::string secondsToDateString3(int64_t seconds) const;  // hh:mm; hours can exceed 24
+  std::string secondsToDateString4(int64_t seconds) const;  // hours and minutes, with their units
+  std::string secondsToDateString6(int64_t seconds) const;  // "2小时5分"; leaves out a part that is 0
+  std::string secondsToDateString7(int64_t seconds) const;  // same as secondsToDateString3
+  std::string secondsToDateString8(int64_t seconds) const;  // hh:mm:ss; hours can exceed 24
+  std::string secondsToDateString5(int64_t seconds) const;  // date and hh:mm, with their units; `seconds` are since 1970
   static std::string singleToDouble(int64_t number);        // 9 -> "09"
 
  private:
   void tick();
 
-  int64_t timeZoneSecond_ = 0;  // the server's
-  int64_t serverDateTime_ = 0;  // when the server last told it; 0 = not yet
-  int64_t startTime_;           // the frame clock at that moment
-  int64_t oldHour_ = -1;        // since 1970, the last one that was announced
+  int64_t timeZoneSecond_ = 0;  // offset of the server's time zone
+  int64_t serverDateTime_ = 0;  // the time that the server last sent, in milliseconds; 0 = none yet
+  int64_t startTime_;           // value of the frame clock when that time arrived
+  int64_t oldHour_ = -1;        // number of full hours since 1970 when global_systemHour was last raised; -1 = time not set
 };
 
 namespace models {

@@ -1,5 +1,5 @@
 #pragma once
-// Events that open by the clock: the times of all of them, and which ones are announced or running.
+// Events that are open at fixed times: a catalogue of all of them, and a list of those that are announced or running.
 #include <string>
 #include <vector>
 
@@ -10,14 +10,14 @@ struct ActivityIconInfo : RefCounted {
   enum TimeType { announced = 0, running = 1 };
 
   int id;
-  std::string res;  // its picture
+  std::string res;  // path of the icon
   int minLevel;
   int timeType = announced;
-  int64_t timeBegin = 0, timeEnd = 0;  // seconds since 1970; an announcement ends when the event begins
+  int64_t timeBegin = 0, timeEnd = 0;  // in seconds since 1970; an announcement ends when the event begins
 
   ActivityIconInfo(int number, std::string picture, int level) : id(number), res(std::move(picture)), minLevel(level) {}
   bool canShow() const;
-  int64_t secondsLeft() const;  // 0 or less: over
+  int64_t secondsLeft() const;  // 0 or less if it is over
 };
 
 class ActivityIconList : public EventDispatcher {
@@ -42,11 +42,11 @@ class ActivityIconList : public EventDispatcher {
     LINGSHI_2 = 28,
   };
 
-  std::vector<Ref<ActivityIconInfo>> infoList;  // announced or running, the latest last
-  bool showing = true;                          // not in most copies; the list then changes without events
+  std::vector<Ref<ActivityIconInfo>> infoList;  // announced or running events, the most recently added last
+  bool showing = true;                          // false in most copies; while it is false, changes of the list raise no events
 
   ActivityIconList();
-  Ref<ActivityIconInfo> getTemplate(int id) const;  // whether listed or not; none for an unknown id
+  Ref<ActivityIconInfo> getTemplate(int id) const;  // also finds events that are not in infoList; nullptr for an unknown id
   void add(const Ref<ActivityIconInfo>& icon);
   void remove(int id);
   void setShowing(bool flag);

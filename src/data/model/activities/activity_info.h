@@ -1,5 +1,5 @@
 #pragma once
-// What the player has done today and ever: activities, their points and chests, achievements, and which rewards are doubled.
+// The player's daily activities with their points and chests, the achievements, and which rewards are doubled now.
 #include <array>
 #include <map>
 #include <set>
@@ -10,12 +10,12 @@
 
 class ActivityInfo : public EventDispatcher {
  public:
-  static constexpr std::array AWARD_POINTS{20, 40, 60, 80, 100};  // that the chests ask for
+  static constexpr std::array AWARD_POINTS{20, 40, 60, 80, 100};  // points required for each chest
   enum Doubled { butterflyExp = 21, treasureDigExp = 22, prestige = 23, honour = 24, fortune = 28, vipBoss = 29, expPurchase = 31 };
 
-  int activity = 0;             // points of today
-  std::map<int, int> infoList;  // times left today, by activity; one that is missing has not been begun
-  std::set<int> awardList;      // chests taken today
+  int activity = 0;             // points earned today
+  std::map<int, int> infoList;  // activity id to remaining times today; an activity that is missing has not been started
+  std::set<int> awardList;      // required points of the chests that were opened today
   int achievementCount = 0;
   std::map<int, AchievementRecord> achievementInfoList;  // by type
 
@@ -26,7 +26,7 @@ class ActivityInfo : public EventDispatcher {
   void initAward(const BriskAwardInfo& message);
   void achievementInfo(const AchievementInfo& message);
   void showDoubleWelfare(const DoubleWelfare& message);
-  void clearAllData();  // what is doubled stays so
+  void clearAllData();  // keeps doubleWelfare_
 
  private:
   std::set<int> doubleWelfare_;

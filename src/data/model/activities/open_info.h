@@ -1,5 +1,5 @@
 #pragma once
-// Which awards of a new server run now, and how far the player and the server are with them.
+// The rewards of a new server that are available now, and the progress of the player and of the server towards them.
 #include <map>
 #include <vector>
 
@@ -13,30 +13,30 @@ class OpenInfo : public EventDispatcher {
  public:
   using Rows = std::vector<const OpenTemplateInfo*>;
 
-  std::vector<int> typeList;                              // show types that have a page now
-  std::map<int, std::vector<OpenRankInfo>> rankInfoList;  // by kind, the strongest first
-  std::map<int, int> rankList;                            // the own place in each, from 1; -1 = none
-  std::map<int, int> stageList;                           // how far the server is with each goal
-  int numberPeople = 0;                                   // who have recharged
+  std::vector<int> typeList;                              // show types that have a page at the moment
+  std::map<int, std::vector<OpenRankInfo>> rankInfoList;  // by kind, strongest player first
+  std::map<int, int> rankList;                            // the own rank by kind, from 1; -1 = not ranked
+  std::map<int, int> stageList;                           // progress of the whole server, by kind of goal
+  int numberPeople = 0;                                   // number of players who have recharged
 
   OpenInfo();
   void setSelfInfo(const OpenProgress& progress);
   void setRankInfo(const OpenRank& rank);
   void setStageInfo(const OpenStage& stage);
   void setPeopleNumber(int people);
-  void updateList();               // selects the rows that run now
-  void systemHourUpdateHandler();  // the same half a second later, and raises playerInfo_openTemplate
+  void updateList();               // selects the rows that are available now
+  void systemHourUpdateHandler();  // calls updateList() half a second later and then raises playerInfo_openTemplate
   void clearAllData();
 
-  // The rows that were selected last, in the order of the table.
+  // The rows that updateList() selected last, in table order.
   const Rows& getRows() const { return allData_; }
   Rows getInfoByShowType(int showType) const;
-  Rows getInfoByType(int type) const;  // without the gifts that the companions' own screens show
+  Rows getInfoByType(int type) const;  // leaves out the rewards that are shown on the companions' own pages
   const OpenTemplateInfo* getTempInfoById(int id) const;
 
-  const OpenSelfInfo* getSelfInfoById(int id) const;  // none if the server has told nothing of it
+  const OpenSelfInfo* getSelfInfoById(int id) const;  // nullptr if the server has sent no progress for it
   int timesClaimed(const OpenTemplateInfo& row) const;
-  int stageToClaim(int kind) const;  // the first stage of this companion whose award waits; 0 = none
+  int stageToClaim(int kind) const;  // first stage whose reward can be claimed for this kind of companion; 0 = none
 
  private:
   void tick();

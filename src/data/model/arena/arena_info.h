@@ -1,5 +1,5 @@
 #pragma once
-// The own standing in one of the two arenas, and the opponents that it offers.
+// The player's own standing in one of the two arenas, and the opponents offered there.
 
 #include "data/model/hero/player_info.h"
 #include "data/model/model.h"
@@ -8,33 +8,33 @@
 
 struct ArenaRankItemInfo {
   int rank = 0, totalHp = 0;
-  Ref<FigurePlayerInfo> playerInfo = make<FigurePlayerInfo>();  // a made-up one has no id, and the server -1
+  Ref<FigurePlayerInfo> playerInfo = make<FigurePlayerInfo>();  // an invented opponent has user id 0 and server id -1
 };
 
 class ArenaInfo : public EventDispatcher {
  public:
   static constexpr int MOST_TRIES = 5, LAST_RANK = 5000, AWARD_ROWS = 5;
   static constexpr int ACTIVE_COST = 20, ACTIVE_MAX = 10, ADD_TIME_COST = 5;
-  static constexpr int GIFT = 160025, HONOUR_CHEST = 158044, PRESTIGE_CHEST = 158045;  // items
-  static constexpr int NEXT_TRY_AFTER = 360;                                           // s
+  static constexpr int GIFT = 160025, HONOUR_CHEST = 158044, PRESTIGE_CHEST = 158045;  // item ids
+  static constexpr int NEXT_TRY_AFTER = 360;                                           // seconds until the player gains another attempt
 
   const int type;  // an ArenaKind
   int rank = 0, awardRank = 0;
   bool canGainAward = false;
-  int times = 0;                              // tries that are left
-  int64_t cdTime = 0;                         // s, when the next one comes
-  int activeTimes = 0, activeFightValue = 0;  // what was bought today, and the combat power that it adds here
+  int times = 0;                              // attempts left
+  int64_t cdTime = 0;                         // server time in seconds when the next attempt is gained
+  int activeTimes = 0, activeFightValue = 0;  // number of power boosts bought today, and the combat power that they add in this arena
   int todayCount = 0;
   std::vector<ArenaRankItemInfo> rankData;
 
   explicit ArenaInfo(int kind) : type(kind) {}
   void update(const ArenaInfoRecord& message);
   void setRankData(const ArenaRank& message);
-  void addTry(int64_t nextAt);  // by the clock, ahead of the server's word
+  void addTry(int64_t nextAt);  // called when the cooldown has ended, without waiting for the server's message
   void clearAllData();
 
-  static int awardRow(int kind, int place);                             // from 1; 0: none
-  static std::vector<GoodsEntry> awards(int kind, int row, int level);  // of a day
+  static int awardRow(int kind, int place);                             // row of the awards() table for a rank, from 1; 0 = no award
+  static std::vector<GoodsEntry> awards(int kind, int row, int level);  // daily award of that row
 
  private:
   void setTimes(int tries);
@@ -48,5 +48,5 @@ struct ArenaOfKind : ArenaInfo {
 namespace models {
 extern Model<ArenaOfKind<ArenaKind::honour>> arenaInfo;
 extern Model<ArenaOfKind<ArenaKind::prestige>> arena1Info;
-ArenaInfo& arenaOf(int kind);  // the honour arena for any other number than that of the prestige arena
+ArenaInfo& arenaOf(int kind);  // returns the honour arena for an unknown kind
 }  // namespace models

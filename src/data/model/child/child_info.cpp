@@ -47,7 +47,7 @@ void ChildInfo::updateChildInfo(const ChildInfoRecord& record) {
   std::ranges::stable_sort(bagSkillList, {}, &ChildSkill::position);
 
   if (!skills.defaultSkill) skills.defaultSkill = make<SkillItemInfo>(CompanionFacts::PET_DEFAULT_SKILL);
-  auto before = std::exchange(skills.afkSkills, {});  // they go on cooling
+  auto before = std::exchange(skills.afkSkills, {});  // known skills are reused, so that their cooldowns continue
   for (auto& skill : onEquipmentSkillList()) {
     auto* row = allTemplates::skillTemplateList->getTemplate(skill.skillId);
     auto same = [&](auto& known) { return known->templateId == skill.skillId; };

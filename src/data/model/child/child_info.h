@@ -1,5 +1,5 @@
 #pragma once
-// The own player's child companion, and what it wears.
+// The own player's child companion and its equipment.
 #include <map>
 
 #include "core/event.h"
@@ -8,13 +8,13 @@
 #include "data/static/child/child_rules.h"
 #include "data/static/hero/skill_template.h"
 
-// A look of the child's sex, at the level at which it is owned.
+// An appearance for the child's sex, at the level that the player owns.
 struct OutLookInfo {
   const ChildOutLookTemplateInfo* row;
   bool isActive = false, isEquip = false;
-  int suitListLevel = -1;  // -1: its suit does not count
+  int suitListLevel = -1;  // level of its suit bonus; -1 = the bonus does not apply
   bool atTop() const;
-  const ChildOutLookTemplateInfo* nextStep() const;  // the row that the next step reaches; at the top, the top
+  const ChildOutLookTemplateInfo* nextStep() const;  // table row after activation or the next upgrade; the current row at the top level
   ChildValues suitAt(int level) const;
 };
 
@@ -27,15 +27,15 @@ class ChildInfo : public EventDispatcher, public ChildInfoRecord {
 
   const ChildSkill* skillAt(int position) const;
   std::vector<ChildSkill> onEquipmentSkillList() const;
-  const SkillTemplateInfo* getChildSkillTemplate(int skillId, int grade);  // with the icon of that grade
+  const SkillTemplateInfo* getChildSkillTemplate(int skillId, int grade);  // the skill with the icon of this grade
   int64_t secondsToLevel() const;
   int64_t secondsToFreeDraw() const;
   std::vector<OutLookInfo> getOutLookInfo(int kind) const;
-  static int growthStage();  // follows the wedding ring
+  static int growthStage();  // depends on the wedding ring of the own player
   ChildValues getPropertyNumList(int atLevel) const;
 
  private:
-  std::map<std::pair<int, int>, SkillTemplateInfo> graded_;  // cells point to these, so they stay
+  std::map<std::pair<int, int>, SkillTemplateInfo> graded_;  // kept, because list cells hold pointers to these skills
 };
 
 class ChildEquipInfo : public EventDispatcher {
@@ -44,7 +44,7 @@ class ChildEquipInfo : public EventDispatcher {
 
   void updateEquipInfo(const ChildEquipRecord& record);
   void clearAllData() { equipInfoList.clear(); }
-  ChildPiece at(int position) const;  // without a record: no suit, no stones
+  ChildPiece at(int position) const;  // without a record from the server, a piece without suit and stones
   double getZhanLiByEquipPos(int position) const;
 };
 

@@ -10,7 +10,7 @@
 
 Model<Companions> models::companions;
 
-// Places that are not named keep their levels.
+// Places that the message does not contain keep their levels.
 static void storeLevels(PlaceLevels& places, const std::vector<TalentLevel>& levels, int top) {
   for (auto [place, level] : levels)
     if (place >= 1 && place <= std::ssize(places)) places[static_cast<size_t>(place - 1)] = std::clamp(level, 0, top);
@@ -92,7 +92,7 @@ void Companion::updateTalentInfo(const std::vector<TalentLevel>& levels) {
   dispatch(GlobalEventType::companion_talents);
 }
 
-// A skill that it had goes on cooling: an update in the middle of a fight gives no extra blow.
+// Keeps the SkillItemInfo of known skills, because it holds the cooldown. Otherwise an update during a fight would allow an extra attack.
 void Companions::initAFKSkills() {
   if (!petSkills.defaultSkill) petSkills.defaultSkill = make<SkillItemInfo>(CompanionFacts::PET_DEFAULT_SKILL);
   auto before = std::exchange(petSkills.afkSkills, {});

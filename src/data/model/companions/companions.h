@@ -1,5 +1,5 @@
 #pragma once
-// The player's seven companions: one record for each kind, which raises the events of core/events/companion.h on itself.
+// The player's seven companions. Each kind has one object, which raises the events of core/events/companion.h on itself.
 //
 //   auto& mount = models::companions->of(CompanionKind::rider);
 #include <array>
@@ -19,20 +19,20 @@ struct TalentLevel;
 struct WingUpdate;
 
 struct CompanionState {
-  int stage = 0;               // 0: the player does not have it
-  int wish = 0, wishDate = 0;  // gathered towards the next stage, and the second when that lapses; 0 = never
-  std::array<int, 3> pills{};  // taken, by CompanionFacts::Pill
+  int stage = 0;               // 0 = the player does not have this companion
+  int wish = 0, wishDate = 0;  // progress towards the next stage, and the server time in seconds when it expires; 0 = never
+  std::array<int, 3> pills{};  // number of pills taken, by CompanionFacts::Pill
   int fight = 0;
-  std::map<int, int> skillList;         // id and level
-  std::vector<PropertyInfo> valueList;  // its attributes now
-  bool isShow = false;                  // of those who can hide
+  std::map<int, int> skillList;         // skill id to level
+  std::vector<PropertyInfo> valueList;  // current attributes
+  bool isShow = false;                  // only for kinds that can be hidden
 
-  int huanhua = 0;                // the look that it wears: a stage or a special look; 0 = that of its stage
-  std::set<int> huaXing;          // the special looks that it owns
-  std::map<int, int> jinHuaList;  // their stars
+  int huanhua = 0;                // the appearance in use: a stage or a special look; 0 = that of the current stage
+  std::set<int> huaXing;          // ids of the special looks that the player owns for it
+  std::map<int, int> jinHuaList;  // special look id to stars
 
-  PlaceLevels talentList{};  // of the pet and the mount
-  PlaceLevels runeList{};    // of the wing
+  PlaceLevels talentList{};  // only for pet and mount
+  PlaceLevels runeList{};    // only for the wing
   int mainRuneLevel = 0;
 };
 
@@ -42,13 +42,13 @@ class Companion : public CompanionState, public EventDispatcher {
   const int kind;
   const CompanionFacts& facts;
 
-  const CompanionTemplateInfo* getTemplate() const { return facts.stageRow(stage); }  // none without a stage
-  int skillLevel(int skillId) const;                                                  // 0: not learned
+  const CompanionTemplateInfo* getTemplate() const { return facts.stageRow(stage); }  // nullptr without a stage
+  int skillLevel(int skillId) const;                                                  // 0 = not learned
   int starOf(int look) const;
-  int pillRoom(CompanionFacts::Pill pill) const;  // how many more it can take at its stage
-  int64_t wishSecondsLeft() const;                // 0 unless there is a wish that is going to lapse
+  int pillRoom(CompanionFacts::Pill pill) const;  // number of pills that it can still take at its current stage
+  int64_t wishSecondsLeft() const;                // seconds until the wish expires; 0 if there is nothing to expire
 
-  void dropLapsedWish();  // the server does not tell when its time is up
+  void dropLapsedWish();  // resets an expired wish, because the server sends no message when it expires
   void updateInfo(const CompanionUpdate& update);
   void updateInfo(const HidingCompanionUpdate& update);
   void updateInfo(const WingUpdate& update);
@@ -64,7 +64,7 @@ class Companion : public CompanionState, public EventDispatcher {
 class Companions {
  public:
   Companion& of(int kind) { return all[static_cast<size_t>(companionFacts(kind).kind - 1)]; }
-  void initAFKSkills();  // those that the pet has gained by its stages
+  void initAFKSkills();  // fills petSkills with the attack skills from the pet's stages
   void clearAllData();
 
   std::array<Companion, 7> all{1, 2, 3, 4, 5, 6, 7};

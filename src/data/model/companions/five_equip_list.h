@@ -1,5 +1,5 @@
 #pragma once
-// What the own companions wear: four pieces each. Kinds as in five_equip_template.h.
+// Equipment of the player's companions: four pieces each. The kinds are those in five_equip_template.h.
 #include <map>
 #include <utility>
 
@@ -12,7 +12,7 @@ struct GoodsTemplateInfo;
 
 class FiveEquipInfo : public RefCounted, public SpecialInfo::Piece {
  public:
-  static constexpr int MAX_LEVEL = 100;  // of refinement
+  static constexpr int MAX_LEVEL = 100;  // highest refinement level
 
   explicit FiveEquipInfo(const Piece& piece) : Piece(piece) {}
   const FiveEquipTemplateInfo* getTemplate() const;
@@ -20,18 +20,18 @@ class FiveEquipInfo : public RefCounted, public SpecialInfo::Piece {
 
 class FiveEquipList : public EventDispatcher {
  public:
-  void addEquipList(const SpecialInfo& info);  // a piece that is held stays the same object
+  void addEquipList(const SpecialInfo& info);  // known pieces are updated in place, so references to them stay valid
   void clearAllData() { pieces_.clear(); }
 
   Ref<FiveEquipInfo> getFiveEquipInfo(int kind, int place) const;
-  Ref<FiveEquipInfo> getWornInPlaceOf(const GoodsTemplateInfo& item) const;  // what an item of the bag would replace
-  static int getStageByType(int kind);                                       // of the companion; 0 = there is none
+  Ref<FiveEquipInfo> getWornInPlaceOf(const GoodsTemplateInfo& item) const;  // the worn piece that an item from the bag would replace
+  static int getStageByType(int kind);                                       // stage of the companion; 0 = none
 
  private:
-  std::map<std::pair<int, int>, Ref<FiveEquipInfo>> pieces_;  // by kind and place
+  std::map<std::pair<int, int>, Ref<FiveEquipInfo>> pieces_;  // by companion kind and place
 };
 
-// Combat power of a piece before it is refined or strengthened.
+// Combat power of a piece without refinement and strengthening.
 double fiveEquipFight(int kind, int stage, int place);
 
 namespace models {

@@ -1,5 +1,6 @@
 #pragma once
-// The skills that a pet or a child companion fights with. Whoever knows them fills the list; a skill that was used goes to its end.
+// The skills that a pet or a child companion uses in fights. The model of the companion fills the list. A skill moves to the end after it
+// was used.
 #include <algorithm>
 #include <vector>
 
@@ -7,7 +8,7 @@
 
 struct FollowerSkills {
   std::vector<Ref<SkillItemInfo>> afkSkills;
-  Ref<SkillItemInfo> defaultSkill;  // when no other is ready
+  Ref<SkillItemInfo> defaultSkill;  // used when no other skill is ready
 
   Ref<SkillItemInfo> next() const {
     auto skill = std::ranges::find_if(afkSkills, [](auto& each) { return each->getCanAFKUse(); });

@@ -1,5 +1,5 @@
 #pragma once
-// What the draws for the god weapon have brought, and how many are left. Raises god_talent_update.
+// Results of the draws for the god weapon, and the numbers of draws made today and left. Raises god_talent_update.
 #include <vector>
 
 #include "core/event.h"
@@ -12,9 +12,9 @@ class GodTalentInfo : public EventDispatcher {
  public:
   static constexpr int FULL_WISH = 100, RECHARGE_A_DRAW = 100;
 
-  int times = 0;  // the multiplier of the last draw
+  int times = 0;  // multiplier of the last draw's result
   int today_times = 0;
-  int recharge_times = 0, recharge = 0;  // further draws, and the way to the next of them
+  int recharge_times = 0, recharge = 0;  // extra draws left, and the gold recharged towards the next of them
   int wish = 0;
   std::vector<PropertyInfo> attrList;  // the six attributes of the god weapon
 

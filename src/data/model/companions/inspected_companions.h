@@ -1,5 +1,6 @@
 #pragma once
-// The companions of the player who was inspected last. An inspection tells first what they wear, then each of them.
+// The companions of the player who was inspected last. During an inspection, their equipment arrives first, then a summary of each
+// companion.
 #include <array>
 #include <map>
 
@@ -13,7 +14,7 @@ struct InspectedCompanion : CompanionSummary {
 class InspectedCompanions {
  public:
   const InspectedCompanion& of(int kind) const;
-  void setEquipment(const std::vector<InspectedPiece>& pieces);  // of all kinds, in the place of what was there
+  void setEquipment(const std::vector<InspectedPiece>& pieces);  // replaces the equipment of all companions
   void update(int kind, const CompanionSummary& summary);
   void clearAllData() { all_ = {}; }
 

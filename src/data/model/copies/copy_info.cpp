@@ -18,8 +18,8 @@ Model<CopyInfo> models::copyInfo;
 
 using namespace GlobalEventType;
 
-constexpr int TAKEN = 1;            // the award of a sweep
-constexpr int MOST_ENTRIES = 1000;  // more than any copy allows a day
+constexpr int TAKEN = 1;            // state of a sweep whose award was taken
+constexpr int MOST_ENTRIES = 1000;  // above the daily limit of every copy
 
 CopyInfo::CopyInfo() {
   add(CopyId::LIANYU, copyLYInfo);
@@ -61,7 +61,7 @@ void CopyInfo::enter(const CopyEnterIn& entry) {
   copyAddCount(entry.copyId, entry.count);
   globalData.currentCopyId = entry.copyId;
   currentCopyInfo = &getCopyInfo(entry.copyId);
-  currentCopyInfo->copyId = entry.copyId;  // a record may serve several
+  currentCopyInfo->copyId = entry.copyId;  // because several copies may share a record
   currentCopyInfo->mission = entry.missionId;
   currentCopyInfo->isFirstTime = getMaxMission(entry.copyId) == 0;
   currentCopyInfo->over = false;

@@ -1,5 +1,5 @@
 #pragma once
-// Copies: how often each was entered today, how far the player came, and the one that it is in. Which one that is stands in
+// The player's copies (dungeon instances): entries today, progress, and the state of the copy that the player is in. The id of that copy is
 // globalData.currentCopyId.
 #include <map>
 #include <memory>
@@ -17,18 +17,18 @@ struct CopySweepInfo {
 
 class CopyInfo : public EventDispatcher {
  public:
-  int chapter = 0, ChapterLianyao = 0;      // of the expedition, and of the demon tower
-  CopyInfoBase* currentCopyInfo = nullptr;  // stays after leaving, emptied
+  int chapter = 0, ChapterLianyao = 0;      // current chapters of the expedition and of the demon tower
+  CopyInfoBase* currentCopyInfo = nullptr;  // cleared, but not reset to nullptr, when the player leaves
   CopyLYInfo copyLYInfo;
   DefenesCopyInfo defenesCopyInfo;
   LingJINGInfo lingjingInfo;
-  CopySanDaInfo copySanDaInfo;  // of both races
+  CopySanDaInfo copySanDaInfo;  // shared by both races
   CopyMineSweepInfo copyMineSweepInfo;
   CopySkyDreamLandInfo copySkyDreamLandInfo;
 
   CopyInfo();
-  void add(int copyId, CopyInfoBase& record);  // a feature that has a record of its own for its copy
-  CopyInfoBase& getCopyInfo(int copyId);       // a plain one for a copy that nobody added
+  void add(int copyId, CopyInfoBase& record);  // registers a feature's own record for its copy
+  CopyInfoBase& getCopyInfo(int copyId);       // the registered record; creates a CopyInfoBase if there is none
 
   void initData(const CopyEnterCount& message);
   void enter(const CopyEnterIn& entry);
@@ -36,19 +36,20 @@ class CopyInfo : public EventDispatcher {
   void clearCopy();
   void clearAllData();
 
-  int getCopyCount(int copyId) const { return value(countList_, copyId); }  // entries today
+  int getCopyCount(int copyId) const { return value(countList_, copyId); }  // number of entries today
   void copyAddCount(int copyId, int count);
-  int getCopyLeftCount(int copyId) const;  // 0 or less: none; -1 stands for the present copy
+  int getCopyLeftCount(int copyId) const;  // entries left today, 0 or less if there are none; copyId -1 means the current copy
   int getMaxMission(int copyId) const { return value(maxMissionList_, copyId); }
   int getTodayMaxMission(int copyId) const { return value(todayMaxMissionList_, copyId); }
   void setMissions(const CopyMaxmission& missions);
   void reset(const CopyMissionReset& message);
 
-  // Buys a one-key sweep. It counts when the server answers, which does not say for which copies: one at a time.
-  void sweep(int copyId, std::map<int, int> reached);  // by copy, the mission that is next today
+  // Buys a one-key sweep. The progress changes when the server answers. The answer does not name the copies, so only one purchase can be
+  // pending.
+  void sweep(int copyId, std::map<int, int> reached);  // `reached`: by copy id, the next mission today after the sweep
   void swept(const std::vector<GoodsCount>& goods);
 
-  void addSweepInfo(const CopySdInfo& message);  // fetches awards that wait
+  void addSweepInfo(const CopySdInfo& message);  // also requests the awards that were not taken yet
   const CopySweepInfo* getSweepInfo(int copyId) const;
 
  private:

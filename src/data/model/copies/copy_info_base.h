@@ -1,6 +1,6 @@
 #pragma once
-// What happens in a copy: time, monsters, drops, awards, records. Screens of the copy listen to it. Copies with more to tell
-// derive a class of their own.
+// State of one copy: time, monsters, drops, awards and records. The screens of the copy listen to its events. Copies with more data use
+// derived classes.
 #include <map>
 #include <optional>
 #include <vector>
@@ -15,35 +15,35 @@ struct CopyKingRecord;
 struct CopyMjInfo;
 struct CopyTemplateInfo;
 
-struct CopyKingMissionInfo {               // the fastest in a mission
-  int kingPassTime = 0, selfPassTime = 0;  // seconds; 0 = not known
+struct CopyKingMissionInfo {               // fastest players of a mission
+  int kingPassTime = 0, selfPassTime = 0;  // in seconds; 0 = unknown
   std::vector<LinkRecord> players;
 };
 
 class CopyInfoBase : public EventDispatcher {
  public:
   int copyId = 0, mission = 0;
-  bool isFirstTime = false;         // he has never won it
-  bool over = false;                // won, or lost for good: whoever leaves now loses nothing
-  int leftTime = 0, totalTime = 0;  // seconds
+  bool isFirstTime = false;         // the player has never won this copy
+  bool over = false;                // won or finally lost, so leaving now has no disadvantage
+  int leftTime = 0, totalTime = 0;  // in seconds
   int leftMonster = 0, totalMonster = 0;
-  int monsterCurrentBall = 0, monsterTotalBall = 0;                      // waves, from 1
-  int currentExp = 0, totalExp = 0, currentCopper = 0, totalCopper = 0;  // of the wave, and in all
+  int monsterCurrentBall = 0, monsterTotalBall = 0;                      // current wave, from 1, and number of waves
+  int currentExp = 0, totalExp = 0, currentCopper = 0, totalCopper = 0;  // for the current wave and in total
   int score = 0;
-  std::vector<GoodsCount> itemList;   // what was dropped
-  int64_t itemCount = 0;              // so many of it, without copper
-  std::vector<GoodsCount> goodsList;  // the award at the end, as the next two
+  std::vector<GoodsCount> itemList;   // items dropped so far
+  int64_t itemCount = 0;              // number of items in itemList, without copper
+  std::vector<GoodsCount> goodsList;  // items, experience and copper of the final award
   int awardExp = 0, awardCopper = 0;
-  int state = -1, restNum = 0;                   // of the award for all missions, and how often it may begin anew
-  std::map<int, CopyKingMissionInfo> copyKings;  // by mission
-  int myRank = 0;                                // among the fastest; 0 = none
+  int state = -1, restNum = 0;  // state of the chest for beaten missions (1 = taken, -1 = unknown), and number of resets left
+  std::map<int, CopyKingMissionInfo> copyKings;  // by mission id
+  int myRank = 0;                                // own rank in the ranking of the copy; 0 = none
 
   virtual ~CopyInfoBase() = default;
   const CopyTemplateInfo* getCopy() const;
 
-  bool cleared() const { return totalMonster > 0 && leftMonster <= 0; }  // 0 of 0: no count has come yet
+  bool cleared() const { return totalMonster > 0 && leftMonster <= 0; }  // 0 of 0 means that no count has arrived yet
 
-  // Values that are left out stay.
+  // A total that is left out keeps its value.
   void updateMonsterCount(int left, std::optional<int> total = {});
   void updateTimeInfo(int left, std::optional<int> total = {});
   void updateScore(int value);
@@ -52,8 +52,8 @@ class CopyInfoBase : public EventDispatcher {
   void setAwardInfo(const CopyDefencedaward& award);
   virtual void setCopyKingInfo(const CopyKingRecord& record);
   void clearCopyKingInfo() { copyKings.clear(); }
-  virtual void entered() {}  // a new run begins
+  virtual void entered() {}  // called when a new run begins
   virtual void setMission(int awardState, int rest);
-  virtual void copyComplete() { over = true; }  // the way out is open
-  virtual void clear();                         // the player has left
+  virtual void copyComplete() { over = true; }  // called when the copy has ended and the player can leave
+  virtual void clear();                         // called when the player has left
 };

@@ -1,5 +1,5 @@
 #pragma once
-// Copies that have more to tell than others.
+// Records of the copies with more data than CopyInfoBase holds.
 #include <array>
 
 #include "data/model/copies/copy_info_base.h"
@@ -7,28 +7,28 @@
 
 struct SkydreamlandCopyinfo;
 
-// The purgatory tower: an award for each of its floors.
+// The purgatory tower, with a chest on every tenth floor. Here, `floor` is the number of a chest: 1 is the chest on floor 10.
 class CopyLYInfo : public CopyInfoBase {
  public:
   static constexpr int MAX = 15;
-  std::vector<CopyKingRecord::Mission> ranking;  // the best first
+  std::vector<CopyKingRecord::Mission> ranking;  // best players first, with the floor that each has reached
 
   void setCopyKingInfo(const CopyKingRecord& record) override;
-  void setMission(int awardState, int rest) override;  // a bit for each award taken
+  void setMission(int awardState, int rest) override;  // `awardState` has one bit for each chest that was taken
   bool getState(int floor) const { return floor >= 1 && floor <= MAX && state >= 0 && state >> (floor - 1) & 1; }
-  int getAwardLevel() const;                                   // the first of the four that are shown
-  static int getAwardId(int floor) { return 103000 + floor; }  // goods id
+  int getAwardLevel() const;                                   // first of the four chests that are shown
+  static int getAwardId(int floor) { return 103000 + floor; }  // item id of the chest
 };
 
-// The defence copy: a figure to guard, with guards that the players call.
+// The defence copy: players protect a figure and can call guards to help.
 class DefenesCopyInfo : public CopyInfoBase {
  public:
-  int hp = 100;                                   // of the figure, percent
-  std::vector<CopyNpchpupdate::Member> teamList;  // the best first
+  int hp = 100;                                   // health of the protected figure in percent
+  std::vector<CopyNpchpupdate::Member> teamList;  // highest score first
   int selfScore = 0, totalScore = 0;
-  std::array<int, 2> stars{1, 1};      // of the two kinds of guards
-  std::vector<int> calledList;         // kinds of the guards that were called
-  int getCalledCount(int kind) const;  // 1 or 2
+  std::array<int, 2> stars{1, 1};      // star levels of the two kinds of guards
+  std::vector<int> calledList;         // kind of each guard that was called
+  int getCalledCount(int kind) const;  // `kind` is 1 or 2
 
   void updateTeamInfo(const CopyNpchpupdate& message);
   void updateCallList(const CopyNpccalllist& message);
@@ -37,21 +37,21 @@ class DefenesCopyInfo : public CopyInfoBase {
   void copyComplete() override;
 };
 
-// A copy whose tries fill up again with time. The two races beside it open by the clock.
+// The spirit realm. Its attempts are restored over time, and its two races are open at fixed times.
 class LingJINGInfo : public CopyInfoBase {
  public:
   static constexpr int MAXCOUNT = 20;
-  static constexpr int BOUGHT = 10, PRICE = 30;  // tries for gold
+  static constexpr int BOUGHT = 10, PRICE = 30;  // attempts in one purchase, and their price in gold
   int count = MAXCOUNT;
-  int64_t time = 0;                      // seconds, when the next one is due
-  int64_t lJShuTime = 0, lJHuaTime = 0;  // when the races end
+  int64_t time = 0;                      // server time in seconds when the next attempt is restored
+  int64_t lJShuTime = 0, lJHuaTime = 0;  // server times in seconds when the two races end
 };
 
-// A race of the spirit realm: three bosses, and who has dealt them the most damage.
+// A race in the spirit realm: three bosses, and a ranking of the players by damage.
 class CopySanDaInfo : public CopyInfoBase {
  public:
-  int sign = 0;         // bosses that are beaten
-  int64_t endTime = 0;  // seconds
+  int sign = 0;         // number of defeated bosses
+  int64_t endTime = 0;  // server time in seconds
   std::vector<SandaCopyInfo::Damage> heartList;
 
   void initSanDaHeartList(const SandaCopyInfo& message);
@@ -60,17 +60,17 @@ class CopySanDaInfo : public CopyInfoBase {
 
 class CopyMineSweepInfo : public CopyInfoBase {
  public:
-  int skillTimes = 0;  // sweeps that are left
+  int skillTimes = 0;  // uses left of the sweep skill
   void update(const MineSweepInfo& message);
   void clear() override;
 };
 
-// The stay in a realm of the sky dream land.
+// The player's stay in a realm of the sky dream land.
 class CopySkyDreamLandInfo : public CopyInfoBase {
  public:
-  int64_t remianTime = 0;  // seconds, when it ends
+  int64_t remianTime = 0;  // server time in seconds when the stay ends
   int mapId = 0;
-  int flag = 0;  // the realm's number
+  int flag = 0;  // number of the realm
 
   void setInfoUpdate(const SkydreamlandCopyinfo& message);
   void clear() override { remianTime = mapId = flag = 0; }

@@ -22,7 +22,8 @@ void FindTreasureInfo::setOpenCards(const CopyFindtreasureOpencard& message) {
   hard = message.hard;
   openCardList = message.cards;
   openCardNum = message.openCardNum;
-  std::erase_if(asked_, [this](auto& card) { return isOpen(card.first); });  // at midnight it will be closed again
+  // Removes the requests that have been answered. Later, isOpen() could not tell: all cards are closed again at midnight.
+  std::erase_if(asked_, [this](auto& card) { return isOpen(card.first); });
   dispatch(GlobalEventType::findTreasureOpenCard_update);
 }
 
@@ -34,7 +35,8 @@ const CopyFindtreasureInfo::Card* FindTreasureInfo::behind(int index) const {
 }
 
 void FindTreasureInfo::asked(int index) {
-  constexpr int64_t PATIENCE = 30'000;  // then it was refused: a line that is silent for so long has been closed
+  // In milliseconds. A request without an answer by then was refused; if the connection were at fault, it would have been closed.
+  constexpr int64_t PATIENCE = 30'000;
   asked_[index] = timeMs() + PATIENCE;
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-// The treasure hunt: the layer that the player has reached, the cards that are open and what lies behind them.
+// The treasure hunt: the current layer, the cards that are open, and the treasures behind them.
 #include <map>
 
 #include "core/event.h"
@@ -8,29 +8,29 @@
 
 class FindTreasureInfo : public EventDispatcher {
  public:
-  static constexpr int LAYERS = 10, CARDS = 16, OPENINGS = 6;  // the last two on each layer
-  static constexpr int OPENING_PRICE = 10, SWEEP_PRICE = 2;    // gold, for a card
+  static constexpr int LAYERS = 10, CARDS = 16, OPENINGS = 6;  // cards and openings are per layer
+  static constexpr int OPENING_PRICE = 10, SWEEP_PRICE = 2;    // in gold per card
 
   int layer = 1, hard = 1;
-  int openCardNum = 10;  // that may still be opened for free, when the server last said so
+  int openCardNum = 10;  // free openings left, according to the last message of the server
   std::vector<int> openCardList;
   std::map<int, CopyFindtreasureInfo::Card> treasureInfoList;  // by position
 
   bool isOpen(int index) const;
-  const CopyFindtreasureInfo::Card* behind(int index) const;  // none: the card is not open, or it is not known yet
-  void asked(int index);                                      // to open this card
-  bool nextIsFree() const;                                    // also after those that were asked for
-  int remainTimes() const;                                    // openings that are left on this layer
-  int uncleared() const;                                      // open cards that wait for the player
+  const CopyFindtreasureInfo::Card* behind(int index) const;  // the treasure behind a card; nullptr if the card is closed or not known yet
+  void asked(int index);                                      // records that the server was asked to open this card
+  bool nextIsFree() const;  // whether the next opening is free, counting requests that are not answered yet
+  int remainTimes() const;  // openings left on this layer
+  int uncleared() const;    // number of open cards whose content the player has not dealt with yet
 
   void setTreasures(const CopyFindtreasureInfo& message);
   void setOpenCards(const CopyFindtreasureOpencard& message);
   void clearAllData() { *this = {}; }
 
  private:
-  bool told_ = false;             // by the server: before that nobody knows how many are free,
-  bool untouched_ = false;        // but the first one is
-  std::map<int, int64_t> asked_;  // by position: until when an answer may come, in ms
+  bool told_ = false;             // whether openCardNum has arrived from the server
+  bool untouched_ = false;        // no card has been opened, so the first opening is free even before openCardNum arrives
+  std::map<int, int64_t> asked_;  // requested cards: position to the time in milliseconds until which an answer may arrive
 };
 
 namespace models {

@@ -1,15 +1,15 @@
 #pragma once
-// The realms that are open, and how long the player may still stay in them today.
+// The realms of the sky dream land, and how long the player may still stay in them today.
 #include "core/event.h"
 #include "data/model/model.h"
 #include "protocol/realms.h"
 
 class SkyDreamLandInfo : public EventDispatcher {
  public:
-  int leftTime = 0;                               // seconds
-  std::vector<SkydreamlandInfo::Realm> itemList;  // by rising id
+  int leftTime = 0;                               // in seconds
+  std::vector<SkydreamlandInfo::Realm> itemList;  // sorted by id
 
-  static bool isOpen();  // at this time of the day
+  static bool isOpen();  // whether the realms are open at this time of day
   void skyDreamInfo(const SkydreamlandInfo& message);
   void clearAllData();
 };

@@ -1,5 +1,5 @@
 #pragma once
-// When the boss of each VIP copy is back.
+// When the boss of each VIP copy reappears.
 #include <map>
 #include <optional>
 
@@ -11,7 +11,7 @@ struct CopyWorldbossvip;
 class WorldBossVipInfo : public EventDispatcher {
  public:
   void setWorldBossVipTime(const CopyWorldbossvip& message);
-  std::optional<int64_t> getFlushTime(int copyId) const;  // seconds of the server's clock
+  std::optional<int64_t> getFlushTime(int copyId) const;  // server time in seconds; nullopt if unknown
   void clearAllData() { flushTime_.clear(); }
 
  private:

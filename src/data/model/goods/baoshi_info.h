@@ -1,5 +1,5 @@
 #pragma once
-// Gems: each of the ten places of the worn equipment has three slots, numbered from 1.
+// Gems. Each of the ten equipment positions has three gem slots, numbered from 1.
 #include <array>
 #include <cstdint>
 #include <vector>
@@ -13,13 +13,13 @@ struct GemPlaceRecord;
 
 struct BaoshiItemInfo {
   int level = 0, exp = 0;
-};  // level 0: no gem
+};  // level 0 = no gem
 
 struct BaoshiPlaceInfo {
   std::array<BaoshiItemInfo, 3> slots;
 
   const BaoshiItemInfo& getBaoshiByIndex(int slot) const { return slots[static_cast<size_t>(slot) - 1]; }
-  int getCanUpdateIndex() const;  // the slot that is raised next
+  int getCanUpdateIndex() const;  // the slot that the next upgrade raises
   bool getActive() const { return slots[0].level > 0; }
   int getLevel() const { return slots[0].level + slots[1].level + slots[2].level; }
 };
@@ -28,21 +28,21 @@ class BaoshiInfo : public EventDispatcher {
  public:
   static constexpr int PLACES = 10;
 
-  int64_t fight = 0;  // combat power of all gems and of their bonus
+  int64_t fight = 0;  // combat power of all gems, including the set bonus
 
   void upgrade(const GemPlaceRecord& place);
   void updateAll(const BaoshiList& list);
-  void setLevels(int place, const std::vector<int>& levels);  // of another player, slot by slot
+  void setLevels(int place, const std::vector<int>& levels);  // for another player's gems: the level of each slot
   void clearAllData();
 
-  const BaoshiPlaceInfo& getBaoshiInfoByPlace(int place) const;  // an empty one for a place without gems
+  const BaoshiPlaceInfo& getBaoshiInfoByPlace(int place) const;  // a place without gems for an invalid position
   const BaoshiTemplateInfo* getBaoshiTemplate(int place, int slot) const;
   int getLevel(int place) const { return getBaoshiInfoByPlace(place).getLevel(); }
-  int getAdditionCount(int level) const;  // how many places are good enough for a bonus
-  int getAdditionLevel() const;           // of the bonus; -1 = none
+  int getAdditionCount(int level) const;  // number of equipment positions that meet the requirement for the set bonus of this level
+  int getAdditionLevel() const;           // level of the active set bonus; -1 = none
 
  private:
-  int64_t take(const GemPlaceRecord& place);  // gives the gained experience
+  int64_t take(const GemPlaceRecord& place);  // stores a place and returns the experience that its gems have gained
   void update();
   std::array<BaoshiPlaceInfo, PLACES> list_;
 };

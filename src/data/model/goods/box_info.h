@@ -1,5 +1,5 @@
 #pragma once
-// The three slots in which treasure boxes wait for their time. Boxes that wait for a slot are in the goods list.
+// The three slots in which treasure boxes are opened, which takes time. Boxes that are not in a slot yet are in the goods list.
 #include <map>
 
 #include "core/event.h"
@@ -10,8 +10,8 @@ class BoxInfo : public EventDispatcher {
  public:
   void init(const BoxUpdate& update);
   void clearAllData() { list_.clear(); }
-  const BoxItemInfo* getInfo(int slot) const;  // from 1; none = empty
-  int64_t getSecondsLeft(int slot) const;      // 0: ready, or empty
+  const BoxItemInfo* getInfo(int slot) const;  // slots count from 1; nullptr for an empty slot
+  int64_t getSecondsLeft(int slot) const;      // 0 if the box is ready or the slot is empty
 
  private:
   std::map<int, BoxItemInfo> list_;

@@ -4,13 +4,13 @@
 
 #include "data/model/goods/goods_info.h"
 
-// How far a whole set of worn pieces is strengthened: as far as its weakest piece.
+// Strengthening level of a complete equipment set, which is the level of its weakest piece.
 struct EquipStrengthInfo {
   static constexpr size_t WHOLE_SET = 10;
   std::vector<Ref<GoodsInfo>> equipList;
   int strengthLevel = 0;
 
-  void update() {  // after equipList was filled
+  void update() {  // call this after changes of equipList
     strengthLevel = 0;
     if (equipList.size() < WHOLE_SET) return;
     strengthLevel = std::max(0, std::ranges::min(equipList, {}, [](auto& piece) { return piece->strengthLevel; })->strengthLevel);

@@ -9,9 +9,9 @@ struct FabaoList;
 
 class FabaoInfo : public EventDispatcher {
  public:
-  void initData(const FabaoList& list);  // those that it does not name stay
+  void initData(const FabaoList& list);  // treasures that the list does not contain keep their levels
   void clearAllData() { levels_.clear(); }
-  int getLevel(int id) const;  // 0: still asleep
+  int getLevel(int id) const;  // 0 = not awakened yet
   int totalLevels() const;
 
  private:

@@ -8,13 +8,14 @@
 
 Model<GoodsExchangeList> models::goodsExchangeList;
 
-constexpr int64_t TODAY = -1;  // what a server tells before the date is for the day of the login
+constexpr int64_t TODAY = -1;  // stands for the day of the login, if the list arrives before the server has sent the date
 
 GoodsExchangeList::GoodsExchangeList() { bus().addEventListener(GlobalEventType::global_systemHour, &GoodsExchangeList::refresh, this); }
 
 void GoodsExchangeList::refresh() {
   if (selfInfo().userId == 0) return;
-  if (models::systemDateInfo->getZeroPassTime() < 3600) list_.clear();  // a clock that runs ahead has asked too early
+  // After midnight, entries marked TODAY end. If the clock was ahead before, yesterday's exchanges may also have been stored as today's.
+  if (models::systemDateInfo->getZeroPassTime() < 3600) list_.clear();
   CommonMessageAdder::sendGetExchangeList();
 }
 
@@ -27,5 +28,6 @@ void GoodsExchangeList::apply(const GoodsExchangeListRecord& record) {
 bool GoodsExchangeList::hasItemData(int id) const {
   auto at = list_.find(id);
   if (at == list_.end()) return false;
-  return at->second == TODAY || at->second == models::systemDateInfo->getZeroHourTime();  // his machine may have slept over midnight
+  // The stored day is compared too, because the device may have been asleep at midnight.
+  return at->second == TODAY || at->second == models::systemDateInfo->getZeroHourTime();
 }

@@ -7,17 +7,17 @@
 
 struct GoodsExchangeListRecord;
 
-// The exchanges of goods that the player has used up today. Asks the server again every hour.
+// The item exchanges that the player has used up today. Requests the list from the server again every hour.
 class GoodsExchangeList : public EventDispatcher {
  public:
   GoodsExchangeList();
-  void apply(const GoodsExchangeListRecord& record);  // may name only what has changed
-  bool hasItemData(int id) const;                     // used up today
+  void apply(const GoodsExchangeListRecord& record);  // the record may contain only the changes
+  bool hasItemData(int id) const;                     // whether the exchange is used up today
   void clearAllData() { list_.clear(); }
 
  private:
   void refresh();
-  std::map<int, int64_t> list_;  // the day on which it was told
+  std::map<int, int64_t> list_;  // exchange id to the midnight that began the day for which it is used up
 };
 
 namespace models {

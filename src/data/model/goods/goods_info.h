@@ -8,17 +8,17 @@
 struct GoodsRecord;
 struct GoodsTemplateInfo;
 
-// An item that the player owns, or one that a message shows.
+// An item that the player owns or that a message shows.
 class GoodsInfo : public RefCounted, public EventDispatcher {
  public:
-  int64_t goodsId = 0;  // of this one piece
+  int64_t goodsId = 0;  // unique id of this item, unlike the template id
   bool isBind = false;
   int strengthLevel = 0, stage = 0;
-  int strengthTimes = 0;  // luck gathered for the next level; the kind of a child's spirit stone
+  int strengthTimes = 0;  // progress towards the next level; for a child's spirit stone, its kind
   int count = 0;
-  int position = 0;                 // see GoodsInfoList
-  int64_t date = 0, vaildDate = 0;  // milliseconds; 0 is valid for ever
-  double score = 0;                 // combat power, of worn items
+  int position = 0;                 // see GoodsInfoList for the ranges
+  int64_t date = 0, vaildDate = 0;  // in milliseconds; vaildDate is the end of validity, 0 = never
+  double score = 0;                 // combat power, only set for worn equipment
 
   GoodsInfo() = default;
   explicit GoodsInfo(int templateId) { setTemplateId(templateId); }
@@ -26,22 +26,22 @@ class GoodsInfo : public RefCounted, public EventDispatcher {
 
   int getTemplateId() const { return templateId_; }
   void setTemplateId(int id);
-  const GoodsTemplateInfo* getTemplate() const { return template_; }  // none for an item that the tables do not know
+  const GoodsTemplateInfo* getTemplate() const { return template_; }  // nullptr if the tables do not contain the item
   int getCategoryId() const;
 
   int getQuality() const;
   std::string getFullName() const;   // "完美青钢剑+5"
-  std::string getColorName() const;  // as rich text
+  std::string getColorName() const;  // full name as rich text, in the colour of its quality
   bool outOfDate() const;
-  bool getCanUse() const;  // by this player, now
+  bool getCanUse() const;  // whether the player meets the requirements and the item has not expired
   bool getIsInCd() const;
-  int64_t getCdTimeMS() const;  // what is left
+  int64_t getCdTimeMS() const;  // remaining cooldown
   bool getLock() const { return isClientLock_; }
   void setLock(bool lock);
 
-  void setBaoshiLevel(int total) { baoshiLevel_ = total; }  // of the gems in its place
-  int getBaoshiLevel(int slot) const;                       // 1 to 3
-  double fight(int level, bool withGems) const;             // the gems belong to its place
+  void setBaoshiLevel(int total) { baoshiLevel_ = total; }  // total level of the gems in the item's equipment position
+  int getBaoshiLevel(int slot) const;                       // level of the gem in slot 1 to 3
+  double fight(int level, bool withGems) const;             // combat power; the gems are those of the item's equipment position
   void resetScore();
   void resetScore(int level);
   Ref<GoodsInfo> getClone() const;

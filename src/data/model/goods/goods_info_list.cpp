@@ -16,7 +16,7 @@ Model<GoodsInfoList> models::goodsInfoList;
 using namespace GlobalEventType;
 
 static bool isWorn(int position) { return position < GoodsInfoList::BAG; }
-// A server may grant a bag that reaches beyond the usual end.
+// The server may grant a bag that is larger than usual.
 static bool isInBag(int position) {
   int places = std::clamp(selfInfo().baggageMaxCount, GoodsInfoList::BAG_END - GoodsInfoList::BAG, GoodsInfoList::BOX - GoodsInfoList::BAG);
   return position >= GoodsInfoList::BAG && position < GoodsInfoList::BAG + places;
@@ -70,7 +70,8 @@ void GoodsInfoList::sortBegins() {
 
 bool GoodsInfoList::isSorting() const { return ticks().currentTime() < sortsUntil_; }
 
-// It moves something, joins stacks, or names every place. Loot that comes in between does none of that, nor does a potion that is drunk.
+// Whether an update is the answer to sorting: it moves an item, merges stacks, or contains every occupied position. Updates for new
+// loot or a used potion that arrive in the meantime do none of this.
 bool GoodsInfoList::isSorted(const ItemPlaceUpdate& update) const {
   bool moves = false, grows = false, empties = false;
   for (auto& place : update.places) {
@@ -149,7 +150,8 @@ void GoodsInfoList::setGoodsCD(int categoryId) {
   dispatch(playerInfo_goodsCDUpdate, categoryId);
 }
 
-// A use that lies ahead was timed by another server's clock; it would block the item until this one has caught up.
+// A time in the future comes from another server's clock. It is ignored, because otherwise the item would be blocked until this server's
+// clock reaches it.
 int64_t GoodsInfoList::getGoodsLastUseTime(int categoryId) const {
   auto at = goodsUseTimeData_.find(categoryId);
   return at == goodsUseTimeData_.end() || at->second > models::systemDateInfo->getSystemTime() ? 0 : at->second;

@@ -1,5 +1,6 @@
 #pragma once
-// What the player owns, by position: 0 to 29 is worn, the bag begins at 30 and ends with its size, boxes are at 1001 to 1010.
+// All items of the player by position. 0 to 29 are worn equipment, the bag begins at 30 and ends according to its size, and treasure boxes
+// are at 1001 to 1010.
 #include <cstdint>
 #include <map>
 #include <vector>
@@ -16,31 +17,33 @@ class GoodsInfoList : public EventDispatcher {
   static constexpr int BAG = 30, BAG_END = 210, BOX = 1001, BOX_END = 1011;
 
   void updateGoods(const ItemPlaceUpdate& update);
-  void clearAllData();  // the cool-downs go on
+  void clearAllData();  // keeps the cooldowns of items
   void sortBegins();
-  bool isSorting() const;  // nobody knows where anything lies until the server has answered, or not within 3 s: it was in order
+  // Whether the server is sorting the bag, so that positions are unknown. Ends after 3 s without an answer, because then the bag was
+  // already in order.
+  bool isSorting() const;
 
   const std::map<int, Ref<GoodsInfo>>& getGoodsList() const { return goodsList_; }
   Ref<GoodsInfo> getGoodsByPlace(int position) const;
-  // Wherever they are, by position.
+  // These also include worn items and boxes, and are sorted by position.
   std::vector<Ref<GoodsInfo>> getGoodsByTempId(int templateId) const;
   std::vector<Ref<GoodsInfo>> getGoodsByCategoryId(int categoryId) const;
   int64_t getGoodsCount(int templateId) const { return getGoodsCountByIds({templateId}); }
   int64_t getGoodsCountByIds(const std::vector<int>& templateIds) const;
-  Ref<GoodsInfo> getItemByGoodsId(int64_t goodsId, int start = BAG) const;  // up to the end of the bag
+  Ref<GoodsInfo> getItemByGoodsId(int64_t goodsId, int start = BAG) const;  // searches from `start` to the end of the bag
 
-  int getBaggageEmptyPlace() const;                            // the first; -1 = the bag is full
-  bool getHasPos(int count) const;                             // are so many free?
-  bool hasRoomFor(int templateId, int count = 1) const;        // also on the stacks that he has of it; money needs none
-  int getCurrentCapacity() const { return currentCapacity_; }  // places of the bag that are taken
+  int getBaggageEmptyPlace() const;                            // first free position; -1 = the bag is full
+  bool getHasPos(int count) const;                             // whether the bag has so many free positions
+  bool hasRoomFor(int templateId, int count = 1) const;        // also counts room on existing stacks; currencies need no room
+  int getCurrentCapacity() const { return currentCapacity_; }  // number of occupied bag positions
   std::vector<Ref<GoodsInfo>> getBoxList() const;
   bool hasBox() const { return !getBoxList().empty(); }
 
-  void GoodsInfoResetEquipFight();  // another level: worn items are worth something else
-  double getEquipFight() const;     // of all that is worn, without gems
+  void GoodsInfoResetEquipFight();  // updates the combat power of worn items, which depends on the hero's level
+  double getEquipFight() const;     // combat power of all worn items, without gems
 
-  void setGoodsCD(int categoryId);                    // an item of it was used just now
-  int64_t getGoodsLastUseTime(int categoryId) const;  // milliseconds; 0 = never
+  void setGoodsCD(int categoryId);                    // starts the cooldown of a category after an item of it was used
+  int64_t getGoodsLastUseTime(int categoryId) const;  // in milliseconds; 0 = never
 
  private:
   int bagEnd() const;

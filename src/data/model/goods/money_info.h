@@ -6,15 +6,16 @@
 class SelfPlayerInfo;
 struct MoneyRecord;
 
-// The own player's purse. It belongs to the player, whose honour, prestige and VIP level come in the same message.
+// The own player's money. It needs access to the player, because the same message also carries honour and prestige, and the VIP level
+// depends on the amount recharged.
 class MoneyInfo : public EventDispatcher {
  public:
-  int gold = -1, bindGold = -1, copper = -1;  // -1 until the server tells
-  int chargeValue = 0;                        // all that was ever paid in; decides the VIP level
-  int payValue = 0;                           // all that was ever spent
+  int gold = -1, bindGold = -1, copper = -1;  // -1 until the server has sent the values
+  int chargeValue = 0;                        // total amount ever recharged; determines the VIP level
+  int payValue = 0;                           // total amount ever spent
 
   explicit MoneyInfo(SelfPlayerInfo& player) : player_(player) {}
-  void updateMoney(const MoneyRecord& money);  // gains are announced, and raised before they are stored
+  void updateMoney(const MoneyRecord& money);  // announces gains; their events are raised before the new values are stored
   void updateCharge(int value);
   int64_t getAllGold() const { return int64_t{gold} + bindGold; }
   void clearAllData();

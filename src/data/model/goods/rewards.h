@@ -1,5 +1,5 @@
 #pragma once
-// Items with their counts, from any of the forms in which tables and messages list them.
+// A list of items with their counts. It can be made from all forms in which tables and messages list rewards.
 #include <cstdint>
 #include <vector>
 
@@ -17,13 +17,13 @@ class Rewards : public std::vector<Reward> {
   using Lists = std::vector<std::vector<int64_t>>;
   using vector::vector;
 
-  // These convert by themselves.
-  Rewards(const Lists& entries);  // {goods id, count}; more numbers are not looked at
+  // Implicit conversions.
+  Rewards(const Lists& entries);  // {item id, count}; further numbers are ignored
   Rewards(const std::vector<GoodsEntry>& entries);
   Rewards(const std::vector<GoodsCount>& entries);
 
-  static Rewards forged(const Lists& entries);                // {goods id, count, strength level, stage}
-  static Rewards ofCareer(const Lists& entries, int career);  // {goods id, count, career or 0, strength level, stage}
+  static Rewards forged(const Lists& entries);                // {item id, count, strengthening level, stage}
+  static Rewards ofCareer(const Lists& entries, int career);  // {item id, count, career or 0 for all, strengthening level, stage}
 
-  Rewards glance(size_t most) const;  // the first so many, without their counts
+  Rewards glance(size_t most) const;  // the first `most` rewards, without their counts
 };

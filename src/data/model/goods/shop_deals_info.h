@@ -1,5 +1,5 @@
 #pragma once
-// Deals that last for a time. No message of the server brings any yet.
+// Offers that are available for a limited time. The server has no message that sends them yet.
 #include <vector>
 
 #include "core/event.h"
@@ -9,7 +9,7 @@ struct ShopDealsItemInfo {
   int payType = 0, price = 0, oldPrice = 0;
   int dealsLeftTime = 0, dealsLeftCount = 0;
   int tagType = 0, canBuyCount = 0;
-  int shopType = 0, needLevel = 0;  // not on the wire
+  int shopType = 0, needLevel = 0;  // not part of the message
 
   void fields(auto& io) {
     io.int32(id).byte(mallType).int32(goodsTemplateId).int32(payType).int32(price).int32(oldPrice);
@@ -20,7 +20,7 @@ struct ShopDealsItemInfo {
 class ShopDealsInfo : public EventDispatcher {
  public:
   void updateList(std::vector<ShopDealsItemInfo> deals) { list_ = std::move(deals); }
-  const ShopDealsItemInfo* getItem(int id) const;  // the first with this id, or none
+  const ShopDealsItemInfo* getItem(int id) const;  // first offer with this id, or nullptr
 
  private:
   std::vector<ShopDealsItemInfo> list_;

@@ -1,5 +1,5 @@
 #pragma once
-// What the server lets the player buy in the shops that count or change their offers.
+// The offers of shops whose stock is limited or changes.
 #include <vector>
 
 #include "core/event.h"
@@ -7,7 +7,7 @@
 #include "data/static/goods/shop_template.h"
 #include "protocol/shop.h"
 
-// A counted offer. Raises shop_discountCount when some were bought.
+// An offer with a limited number of purchases. Raises shop_discountCount after a purchase.
 class DiscountGoodsInfo : public RefCounted, public EventDispatcher {
  public:
   const ShopLimitTemplateInfo& row;
@@ -17,13 +17,13 @@ class DiscountGoodsInfo : public RefCounted, public EventDispatcher {
   void updateCount(int bought);
 };
 
-// Raises shop_discount when a list has arrived.
+// Raises shop_discount after a list has arrived.
 class DiscountGoodsList : public EventDispatcher {
  public:
-  void update(const ShopDiscount& list);  // replaces the offers of its type
+  void update(const ShopDiscount& list);  // replaces all offers of the list's type
   void clearAllData() { list_.clear(); }
 
-  std::vector<Ref<DiscountGoodsInfo>> getListByType(int type) const;  // by id
+  std::vector<Ref<DiscountGoodsInfo>> getListByType(int type) const;  // sorted by id
   Ref<DiscountGoodsInfo> getInfo(int id) const;
 
  private:
@@ -39,8 +39,8 @@ class ShenmiShopInfo : public EventDispatcher {
   void setItemBuy(int slot);
   void clearAllData() { itemList.clear(); }
 
-  const ShenmiShopUpdate::Offer* getOffer(int slot) const;  // from 1
-  bool hasOffers() const;                                   // that are not yet bought
+  const ShenmiShopUpdate::Offer* getOffer(int slot) const;  // slots count from 1
+  bool hasOffers() const;                                   // whether any offer has not been bought yet
 };
 
 class VipMallInfo : public EventDispatcher {

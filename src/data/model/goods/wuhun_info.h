@@ -8,13 +8,13 @@ struct WuhunRecord;
 class WuHunInfo : public EventDispatcher {
  public:
   int level = 0;
-  int wish = 0;  // gathered by tries that did not raise the level
+  int wish = 0;  // progress gained by attempts that did not raise the level
 
   void updateInfo(const WuhunRecord& record);
   void clearAllData();
 
  private:
-  bool updated_ = false;  // what the first message tells is no rise
+  bool updated_ = false;  // the first message has arrived; the level that it reports is not a rise
 };
 
 namespace models {

@@ -1,5 +1,5 @@
 #pragma once
-// A player's attributes, in the order in which every screen lists them.
+// A player's attributes as texts, in the order that every screen uses.
 
 #include <string>
 #include <vector>
@@ -10,5 +10,5 @@ struct AttributeLine {
   std::string name, value;
 };
 
-std::vector<AttributeLine> attributeLines(const DetailPlayerInfo& player);  // twelve
-std::vector<AttributeLine> ownAttributeLines();                             // and how fast the own life comes back
+std::vector<AttributeLine> attributeLines(const DetailPlayerInfo& player);  // twelve attributes
+std::vector<AttributeLine> ownAttributeLines();  // the same for the own player, followed by the health recovery rate

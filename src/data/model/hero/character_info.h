@@ -1,6 +1,6 @@
 #pragma once
-// What a figure looks like and how it moves, apart from the node that draws it. Whoever changes it calls updateStyleBin() at
-// the end; only then do the figures that show it load anew.
+// Appearance and pose of a figure, independent of the node that draws it. After changes, call updateStyleBin(): only then do the figures on
+// screen load their pictures again.
 #include <map>
 #include <string>
 #include <string_view>
@@ -14,15 +14,15 @@ struct CharacterAnimaInfo;
 
 class CharacterInfo : public RefCounted, public EventDispatcher {
  public:
-  // What a player wears: rows of the table that each belongs to.
+  // What a player wears. Each value is the id of a row in the table of its kind.
   enum Style : int {
-    cloth = 1,  // any value: the clothes of the career
+    cloth = 1,  // any value shows the standard clothes of the career
     weapon = 2,
     rider = 3,
     wing = 4,
-    god = 5,  // shown instead of the weapon
+    god = 5,  // the god weapon, shown instead of the normal weapon
     sprite = 6,
-    change = 7,  // drawn as this monster
+    change = 7,  // the figure is drawn as this monster
     fashion = 8,
     fazhen = 11,
     longhun = 12,
@@ -30,32 +30,32 @@ class CharacterInfo : public RefCounted, public EventDispatcher {
   };
   struct Layer {
     std::string path, picture;
-  };  // the sheet without ".png"; both "" if there is nothing to draw
+  };  // path of the sprite sheet without ".png", and its name; both are "" if there is nothing to draw
 
   int career = 0;
-  std::string picture;           // of all kinds but players
+  std::string picture;           // not used for players
   bool isHorse = false;          // riding
-  bool showDefaultCloth = true;  // false for a doll that shows a mount alone
+  bool showDefaultCloth = true;  // false for a preview that shows only a mount or the like
   bool hideWing = false;
-  bool isbuffChange = false;                         // a player drawn as a monster
-  const CharacterAnimaInfo* defaultAnima = nullptr;  // instead of standing as its kind does
+  bool isbuffChange = false;                         // the player is drawn as a monster
+  const CharacterAnimaInfo* defaultAnima = nullptr;  // replaces the standard standing animation of this kind of figure
 
   explicit CharacterInfo(std::string_view sourceType = SourceStaticType::player) : sourceType_(sourceType) {}
 
-  int getStyle(int slot) const;  // 0 = none
+  int getStyle(int slot) const;  // id of the worn item; 0 = none
   void setStyleBin(int slot, int style) { styleList_[slot] = style; }
   void copyStyleBin(const CharacterInfo& other) { styleList_ = other.styleList_; }
   void clearStyleBin() { styleList_.clear(); }
   void updateStyleBin();            // raises playerInfo_style
-  void forceChange(int monsterId);  // 0: as itself again
+  void forceChange(int monsterId);  // 0 restores the normal appearance
 
   std::string_view getSourceType() const { return sourceType_; }
-  std::vector<Layer> getPaths() const;  // body, weapon, mount and wing of a player, the picture of others
-  // A picture of an animation is called this and its number: "1_110800_6_" and "200.png".
+  std::vector<Layer> getPaths() const;  // for a player: body, weapon, mount and wing; for other figures, one picture
+  // Common beginning of the names of an animation's pictures: "1_110800_6_" is followed by "200.png", for example.
   std::string getSourceTypeValue(std::string_view layerPicture, std::string_view action) const;
   const CharacterAnimaInfo& getDefaultAnima() const;
-  int getRiderHeight() const;  // where the name stands
-  int getSprite() const;       // number of its picture; -1 = none
+  int getRiderHeight() const;  // height at which the name is shown
+  int getSprite() const;       // picture number of the sprite companion; -1 = none
   int getFazhenId() const { return getStyle(fazhen); }
   int getLongHunId() const { return getStyle(longhun); }
   int getFootId() const { return getStyle(foot); }

@@ -1,5 +1,5 @@
 #pragma once
-// The own player's spirit vein: a chain of points that are lit one by one.
+// The own player's spirit vein: a chain of points that are lit one after another.
 
 #include "core/event.h"
 #include "data/model/model.h"
@@ -8,15 +8,15 @@ class LingMaiInfo : public EventDispatcher {
  public:
   static constexpr int FREE_TRIES = 3;
 
-  int currentLevel = 0;  // points that are lit
-  int number = 0;        // tries of today
+  int currentLevel = 0;  // number of lit points
+  int number = 0;        // attempts made today
   int luckyNum = 0;
 
   void setCurrentLevel(int level, int tries, int luck);
   void clearAllData() { currentLevel = number = luckyNum = 0; }
 
   bool isComplete() const;
-  static int priceOfTry(int triesBefore);  // gold
+  static int priceOfTry(int triesBefore);  // in gold
 };
 
 namespace models {

@@ -1,5 +1,5 @@
 #pragma once
-// The costumes and footprints of a player: the own one's are models, those of an inspected one stand by themselves.
+// Costumes and footprints of a player. Those of the own player are models; an inspected player has separate objects.
 #include <algorithm>
 #include <map>
 #include <vector>
@@ -14,18 +14,18 @@ class FashionInfo : public RefCounted, public EventDispatcher {
  public:
   int currentFashion = 0;  // 0 = none
   std::vector<int> hasIdList, hasStarIdList;
-  std::map<int, int> hasStarList;  // stars by id
+  std::map<int, int> hasStarList;  // costume id to stars
 
   void updateFashionInfo(const FashionRecord& record);
   void clearAllData();
   bool has(int id) const { return std::ranges::find(hasIdList, id) != hasIdList.end(); }
-  std::map<int, int> usedByChildFashion() const;  // the stars of each owned costume, by the item that raises it
+  std::map<int, int> usedByChildFashion() const;  // id of the item that upgrades an owned costume, to the stars of that costume
 };
 
 class FootPrintInfo : public RefCounted, public EventDispatcher {
  public:
   int currentFootPrint = 0;    // 0 = none
-  std::map<int, int> hasList;  // stars by id
+  std::map<int, int> hasList;  // footprint id to stars
 
   void updateFootPrintInfo(const FootPrintRecord& record);
   void clearAllData();

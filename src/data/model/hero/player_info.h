@@ -1,6 +1,6 @@
 #pragma once
-// Players, in the depth that a use needs: who somebody is, how he looks on the map, how he fights. What only the own player
-// knows of itself is in self_player_info.h. Each raises its events on itself.
+// Data about players, in classes of increasing detail: identity, appearance on the map, and fighting values. Data that exists only for the
+// own player is in self_player_info.h. Each object raises its events on itself.
 #include <array>
 #include <string>
 
@@ -12,12 +12,12 @@
 
 class BasePlayerInfo : public RefCounted, public EventDispatcher {
  public:
-  int serverId = 0, combinedServerId = 0;  // the second is the one that the first was merged into
+  int serverId = 0, combinedServerId = 0;  // combinedServerId is the server that the player's server was merged into
   int64_t userId = 0;
-  std::string nick;  // escapeMarkup() before it enters rich text
-  int sex = 0;       // 1 or 2; 0 = not known
+  std::string nick;  // use escapeMarkup() before showing it as rich text
+  int sex = 0;       // 1 or 2; 0 = unknown
   int level = 0, career = 0, vipLevel = 0;
-  int gm = 0;  // a game master, 1 or 2
+  int gm = 0;  // 1 or 2 for a game master
 
   virtual void setCareer(int value) { career = value; }
   virtual void setLevel(int value);
@@ -26,17 +26,17 @@ class BasePlayerInfo : public RefCounted, public EventDispatcher {
 
 class FigurePlayerInfo : public BasePlayerInfo {
  public:
-  int64_t uniteId = 0;  // of the guild
+  int64_t uniteId = 0;  // id of the guild
   std::string uniteName;
-  int uniteLevel = 0, uniteJob = 0;  // 1 leads it, 2 is the deputy
+  int uniteLevel = 0, uniteJob = 0;  // 1 = leader, 2 = vice leader
   int pvpMode = 0;
-  int64_t pvpChangeDate = 0;  // seconds
+  int64_t pvpChangeDate = 0;  // in seconds
   int killValue = 0, combat = 0, teamId = 0;
-  int shenId = 0, moId = 0;  // posts with the gods and with the demons
+  int shenId = 0, moId = 0;  // ids of the player's posts in the camps of the gods and of the demons
   int64_t marryId = 0;
   int marryType = 0;
   std::string marryName;
-  int jieyiPos = 0;  // place among the sworn brothers, 1 to 3
+  int jieyiPos = 0;  // position among the sworn brothers, 1 to 3
   std::string jieyiName;
   TitleList titleInfo;
   Ref<CharacterInfo> characterInfo = make<CharacterInfo>();
@@ -54,7 +54,7 @@ class FigurePlayerInfo : public BasePlayerInfo {
   virtual void updateCombat(int value) { combat = value; }
   virtual void clearAllData() { titleInfo.clearAllData(); }
 
-  // What messages tell. `userId` must be set before; the look is refreshed once, at the end.
+  // Functions that store the data of messages. `userId` must be set first. The appearance is refreshed only once, at the end.
   void setFigurePlayer(const FigureRecord& figure);
   void setPlayerStyleBin(const LookRecord& look, bool refresh = true);
   void setPlayerTitle(const TitlesRecord& titles);
@@ -71,6 +71,6 @@ class DetailPlayerInfo : public FigurePlayerInfo {
   int sunder = 0, criHurt = 0;
   int honour = 0, prestige = 0, charm = 0, renqi = 0;
 
-  void sendPropertyHp();  // the values above have changed
+  void sendPropertyHp();  // announces changes of the values above
   void setDetailPlayer(const DetailRecord& detail);
 };

@@ -1,5 +1,5 @@
 #pragma once
-// The buffs on a fighting figure, and what they forbid it or make of its looks.
+// The buffs on a fighting figure, and their effects on its abilities and appearance.
 #include <cstdint>
 #include <map>
 
@@ -16,16 +16,16 @@ struct BuffItemInfo : RefCounted {
 
 class RoleBuffInfo : public EventDispatcher {
  public:
-  bool isSelf = false;  // of the own player, whose buffs the bus hears of too
-  int effect = 0;       // that the figure shows; 0 = none
-  float scale = 1;      // of the figure
+  bool isSelf = false;  // true for the own player, whose changes are also announced on the bus
+  int effect = 0;       // visual effect on the figure; 0 = none
+  float scale = 1;      // scale factor of the figure
 
   void addBuff(Ref<BuffItemInfo> buff);
   void removeBuff(int templateId);
   Ref<BuffItemInfo> getBuff(int templateId) const;
   const std::map<int, Ref<BuffItemInfo>>& getBuffList() const { return buffList_; }
   void clearBuffList() { buffList_.clear(); }
-  void updateBuffState();  // after all changes of a message
+  void updateBuffState();  // call this once after all changes of a message
 
   bool getCanMove() const;
   bool getCanDoAttack() const;
@@ -33,11 +33,11 @@ class RoleBuffInfo : public EventDispatcher {
   bool getCanUseSkill() const;
   bool getIshide() const;
   bool getIsFear() const;
-  bool getIsWudi() const;   // cannot be hurt
+  bool getIsWudi() const;   // invincible
   bool getIsAlpha() const;  // half transparent
 
  private:
   bool has(int state) const { return states_ >> state & 1; }
   std::map<int, Ref<BuffItemInfo>> buffList_;
-  uint32_t states_ = 0;  // a bit for each state in force
+  uint32_t states_ = 0;  // one bit for each active state
 };

@@ -4,15 +4,15 @@
 #include "core/event.h"
 #include "protocol/values.h"
 
-// A fighting figure's state: the server's version, and the one that this client controls.
+// State of a fighting figure: serverState_ comes from the server, clientState_ is controlled by this client.
 class RoleStateInfo : public EventDispatcher {
  public:
-  enum ClientState : int { none = 0, common = 1, afk = 3, attack = 4 };  // afk fights by itself
+  enum ClientState : int { none = 0, common = 1, afk = 3, attack = 4 };  // afk = fights automatically
 
   bool isJumping = false;
 
-  void setServerState(uint32_t bits);  // of RoleState
-  void setServerCommon();              // back to life, out of the fight
+  void setServerState(uint32_t bits);  // bits of RoleState
+  void setServerCommon();              // the figure has been revived and is out of the fight
   bool getIsFight() const { return serverState_ & RoleState::fighting; }
   bool getIsDead() const { return serverState_ & RoleState::dead; }
   bool getIsSoul() const { return serverState_ & RoleState::soul; }

@@ -17,7 +17,7 @@ Model<SelfPlayerInfo> models::selfPlayerInfo;
 using namespace GlobalEventType;
 
 constexpr int64_t LEAST_EXP_TOLD = 200;
-constexpr int64_t MOST_EXP = int64_t{1} << 53;  // leaves room to reckon with it
+constexpr int64_t MOST_EXP = int64_t{1} << 53;  // leaves room for calculations without overflow
 
 void SelfPlayerInfo::setLevel(int value) {
   if (level == value) return;
@@ -28,7 +28,7 @@ void SelfPlayerInfo::setLevel(int value) {
   level = value;
   sdkBridge().call(SdkCall::sendData, {"levelChange", nick, std::to_string(level), std::to_string(moneyInfo.gold)});
   models::goodsInfoList->GoodsInfoResetEquipFight();
-  for (auto& [id, task] : models::taskItemList->getTaskList()) task->updateState();  // some ask for a level
+  for (auto& [id, task] : models::taskItemList->getTaskList()) task->updateState();  // because some tasks require a level
   dispatch(playerInfo_level);
 }
 

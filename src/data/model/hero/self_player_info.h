@@ -1,6 +1,6 @@
 #pragma once
-// The own player: selfInfo(). It is there from the start, with the user id 0 until a role was entered, and
-// outlives each log-out.
+// The own player, available as selfInfo(). The object exists from the start and is kept after log-out. Its user id is 0 until a role is
+// entered.
 #include <functional>
 #include <vector>
 
@@ -15,27 +15,29 @@ struct UpdateUserInfo;
 
 class SelfPlayerInfo : public DetailPlayerInfo {
  public:
-  std::string account, shortAccount;  // the second without the channel's prefix
-  int64_t exp = 0;                    // all that was gained since level 1
+  std::string account, shortAccount;  // shortAccount has no channel prefix
+  int64_t exp = 0;                    // total experience since level 1
   int baggageMaxCount = 0;
-  int qinmidu = 0;  // how close the partners are
+  int qinmidu = 0;  // intimacy with the marriage partner
   int wakeUpState = 0;
-  std::array<int, 8> companionStages{};  // by kind, 1 pet to 7 dragon soul; 0 = none, or a pet that stays at home
+  // Stage of each companion by kind, from 1 = pet to 7 = dragon soul. 0 = none, or a pet that does not accompany the player.
+  std::array<int, 8> companionStages{};
   MoneyInfo moneyInfo{*this};
   VipInfo vipInfo;
-  Point scenePos;  // where its figure stood last
+  Point scenePos;  // last position on the map
 
-  // What he goes on with when the next map is this one, or any (0). Whatever else he sets out for ends it.
+  // An action that the player started and that continues after the next map change, if that leads to this map. 0 stands for any map. It is
+  // cancelled when the player starts to go somewhere else.
   struct Errand {
     int mapId = 0;
     std::function<void()> goOn;
   };
   Errand errand;
-  std::vector<TriggerInfo> outCopyTrigger;  // runs when the copy is left
+  std::vector<TriggerInfo> outCopyTrigger;  // triggers to run when the player leaves the copy
 
   SelfPlayerInfo() = default;
   SelfPlayerInfo(const SelfPlayerInfo&) = delete;
-  void setLevel(int value) override;  // the first one after entering is silent
+  void setLevel(int value) override;  // the first level after entering a role is not announced
   void updateCombat(int value) override;
   bool hasMount() const { return companionStages[2] > 0; }
   void updateExp(int64_t value);
@@ -45,7 +47,7 @@ class SelfPlayerInfo : public DetailPlayerInfo {
   void updateCharm(int value);
   void updateRenqi(int value);
   void updateWakeUpState(int value);
-  void changeCharacter(int monsterId);  // forces a look on the own figure; 0 = its own again
+  void changeCharacter(int monsterId);  // draws the own figure as a monster; 0 = normal appearance
   void clearAllData() override;
 
   void setSelfPlayer(const SelfRecord& self);

@@ -17,7 +17,7 @@ Model<SkillItemList> models::skillList;
 
 using namespace GlobalEventType;
 
-constexpr int64_t READY = 1, BARRED = 2147483647000;  // times of last use
+constexpr int64_t READY = 1, BARRED = 2147483647000;  // special values of lastUseTime_
 
 static int64_t now() { return models::systemDateInfo->getSystemTime(); }
 static int baseCareer() { return CareerType::getCareer(selfInfo().career); }
@@ -37,7 +37,7 @@ int64_t SkillItemInfo::getTempCoolTime() const {
   return row ? row->getCoolDownTime(level) : 0;
 }
 
-// A use that lies further ahead than the skill cools was told before the server's date.
+// A time that is further ahead than the cooldown lasts was set before the server had sent its date. It is ignored.
 int64_t SkillItemInfo::getLeftCoolingTime() const {
   int64_t cooling = getTempCoolTime(), passed = now() - lastUseTime_;
   return passed < -cooling && lastUseTime_ != BARRED ? 0 : std::max<int64_t>(0, cooling - passed);

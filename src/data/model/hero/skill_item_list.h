@@ -1,5 +1,5 @@
 #pragma once
-// The skills of the own player, the plans that awakened players choose between, and the order in which auto-fight casts.
+// The own player's skills, the skill plans of awakened players, and the order in which automatic fighting uses skills.
 #include <array>
 #include <cstdint>
 #include <vector>
@@ -19,14 +19,14 @@ class SkillItemInfo : public RefCounted, public EventDispatcher {
 
   explicit SkillItemInfo(int id, int atLevel = 1) : templateId(id), level(atLevel) {}
   const SkillTemplateInfo* getTemplate() const;
-  int64_t getLastUseTime() const { return lastUseTime_; }  // ms; 0 = never
+  int64_t getLastUseTime() const { return lastUseTime_; }  // in milliseconds; 0 = never
   void setLastUseTime(int64_t time);
-  int64_t getTempCoolTime() const;  // how long it cools
+  int64_t getTempCoolTime() const;  // duration of the cooldown in milliseconds
   int64_t getLeftCoolingTime() const;
   bool isInCooling() const;
   bool getCanUse() const { return !isInCooling(); }
   bool getCanAFKUse() const;
-  void setCommonCD();  // another skill was cast: waits a moment too
+  void setCommonCD();  // starts the short cooldown that follows the use of any other skill
 
  private:
   int64_t lastUseTime_ = 0;
@@ -34,15 +34,15 @@ class SkillItemInfo : public RefCounted, public EventDispatcher {
 
 class SkillItemList : public EventDispatcher {
  public:
-  using Plan = std::array<int, 5>;  // skill ids, 0 = empty; the first slot is for the basic attack
+  using Plan = std::array<int, 5>;  // skill ids, 0 = empty; the first slot holds the basic attack
   static constexpr int PLANS = 3;
 
-  Ref<SkillItemInfo> defaultSkill;  // the basic attack of the career
-  int skillChoice = 1;              // the plan in force, 1 to 3; usePlan changes it
+  Ref<SkillItemInfo> defaultSkill;  // basic attack of the career
+  int skillChoice = 1;              // the active plan, 1 to 3; change it with usePlan()
 
   void apply(const SkillInit& message);
-  void apply(const SkillPlanInit& message);  // empty places of the first plan are filled, and the server told
-  void learn(int id, int levels = 1);        // asks for it; the player is told when it is learned
+  void apply(const SkillPlanInit& message);  // also fills empty slots of the first plan and reports them to the server
+  void learn(int id, int levels = 1);        // asks the server to teach the skill; its answer shows a message
   void addSkill(Ref<SkillItemInfo> skill);
   void removeSkill(int id);
   void clearAllData();
@@ -51,24 +51,25 @@ class SkillItemList : public EventDispatcher {
   Ref<SkillItemInfo> getSkillByGroupId(int id) const;
   Ref<SkillItemInfo> getSkillByPlace(int place) const;
 
-  // The common skills, those that the player has first, by level; and all that may stand in a plan.
+  // getCommonSkills() returns the skills that every awakened player can learn. Those that the player has learned come first, the highest
+  // level at the top. getAllCanUseSkill() returns all skills that can be put into a plan.
   std::vector<const SkillTemplateInfo*> getCommonSkills() const;
   std::vector<const SkillTemplateInfo*> getAllCanUseSkill() const;
 
   const Plan& getSkillByPlanType(int plan) const;
   void usePlan(int plan);
-  void setSkillPlan(int plan, int slot, int id);  // swaps with the slot that holds the skill so far
+  void setSkillPlan(int plan, int slot, int id);  // if the skill is already in another slot, the two slots are swapped
 
   void initAFKSkills();
-  Ref<SkillItemInfo> getAFKSkill() const;  // the next one that is ready
+  Ref<SkillItemInfo> getAFKSkill() const;  // the next skill that is ready, or nullptr
   void setAFKSkillToBack(const Ref<SkillItemInfo>& skill);
-  Ref<SkillItemInfo> getSkillCanUseInSpecilCopy() const;  // where copies allow nothing but their own
+  Ref<SkillItemInfo> getSkillCanUseInSpecilCopy() const;  // for copies that allow only their own skills
   void setSweepSkillEnable(bool enable);
 
  private:
   std::vector<Ref<SkillItemInfo>> skillList_, afkList_;
   std::array<Plan, PLANS> skillPlans_{};
-  bool isShowTip_ = false;  // a skill was asked for
+  bool isShowTip_ = false;  // the player has asked for a skill, so tell when it is learned
 };
 
 namespace models {

@@ -3,9 +3,9 @@
 
 struct SkillTemplateInfo;
 
-// What the client offers of the own player's skills. The server decides.
+// Which skills the client offers to learn or upgrade. The server makes the final decision.
 namespace SkillUtils {
-std::string obstacleTo(const SkillTemplateInfo& skill);  // to learning it, or to its next level, in words; "" = none
-bool skillUpgradeCheck();                                // can any skill that the player has be raised?
-void levelUpCheck();                                     // asks for the next skill of the career that the level allows
+std::string obstacleTo(const SkillTemplateInfo& skill);  // why the skill cannot be learned or upgraded now, as text; "" if it can
+bool skillUpgradeCheck();                                // whether any learned skill can be upgraded
+void levelUpCheck();                                     // requests the next career skill that the player's level allows
 }  // namespace SkillUtils

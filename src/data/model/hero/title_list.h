@@ -1,5 +1,5 @@
 #pragma once
-// The titles of a player: those it owns, and the one it wears.
+// The titles that a player owns, and the one that is shown.
 #include <vector>
 
 #include "core/event.h"
@@ -10,7 +10,7 @@ struct TitleTemplateInfo;
 class TitleInfo : public RefCounted {
  public:
   int templateId = 0;
-  int64_t time = 0;  // when it ends, in seconds; 0 = never
+  int64_t time = 0;  // end of validity in seconds; 0 = permanent
 
   explicit TitleInfo(int id, int64_t end = 0) : templateId(id), time(end) {}
   const TitleTemplateInfo* getTemplate() const;
@@ -18,14 +18,14 @@ class TitleInfo : public RefCounted {
 
 class TitleList : public EventDispatcher {
  public:
-  int getCurrentTitleId() const { return currentTitleId_; }  // worn; 0 = none
+  int getCurrentTitleId() const { return currentTitleId_; }  // the title shown; 0 = none
   void setCurrentTitleId(int id);
-  int getTempTitleId() const { return tempTitleId_; }  // takes its place in one copy
+  int getTempTitleId() const { return tempTitleId_; }  // shown instead of the normal title in one particular copy
   void setTempTitleId(int id);
 
   const std::vector<Ref<TitleInfo>>& getList() const { return list_; }
   Ref<TitleInfo> getTitle(int templateId) const;
-  void addTitle(Ref<TitleInfo> title);  // an owned one stays as it is
+  void addTitle(Ref<TitleInfo> title);  // does nothing if the player already owns the title
   void removeTitle(int templateId);
   int getTitleCount(int type) const;
   void clearAllData();

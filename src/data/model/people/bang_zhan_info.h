@@ -1,5 +1,5 @@
 #pragma once
-// The guild war between its battles: who has applied, and the ranking. The battle itself is copies/copy_bz_info.h.
+// The guild war between battles: applications and the ranking of guilds. The battle itself is in copies/copy_bz_info.h.
 #include <map>
 
 #include "core/event.h"
@@ -8,10 +8,10 @@
 
 class BangZhanInfo : public EventDispatcher {
  public:
-  int applicantNum = 0;  // guilds that have applied; bangzhan_applicantNum tells of a change
+  int applicantNum = 0;  // number of guilds that have applied; raises bangzhan_applicantNum
   int totalPage = 0;
-  int victoryNum = 0, personScore = 0;           // of the own guild, and the player's own
-  std::map<int, BangZhanClubInfo> rankInfoList;  // by rank, of the pages that have come
+  int victoryNum = 0, personScore = 0;           // victories of the own guild, and score of the own player
+  std::map<int, BangZhanClubInfo> rankInfoList;  // by rank; contains the pages that have arrived
 
   void setApplicantNum(int count);
   void updateInfo(const ClubWarPersonRank& page);  // raises bangzhanRankInfo_update

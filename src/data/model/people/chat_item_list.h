@@ -1,6 +1,6 @@
 #pragma once
-// What was said since the player came in: a list for each tab of the chat window and for each partner in private, the latest
-// 30 lines of each. It outlasts a lost connection, since no message tells of it again.
+// The chat history since the player logged in: a list for each tab of the chat window and for each private chat partner, with the last 30
+// lines each. It is kept when the connection is lost, because the server does not send old lines again.
 #include <deque>
 #include <map>
 #include <string>
@@ -13,17 +13,17 @@
 class BasePlayerInfo;
 
 struct ChatItemInfo : RefCounted {
-  Ref<BasePlayerInfo> playerInfo;  // who says it; none for the game itself
-  int currentServerId = 0;         // where the speaker plays now
+  Ref<BasePlayerInfo> playerInfo;  // the speaker; nullptr for messages of the game itself
+  int currentServerId = 0;         // server on which the speaker plays now, after server merges
   int channel = 0;
   int64_t toUserId = 0;
-  std::string message;  // rich text
+  std::string message;  // as rich text
   std::string time;
   int uniteJobId = 0;
 
   ChatItemInfo(int toChannel, std::string text);
   ~ChatItemInfo() override;
-  void stamp();  // it was said just now
+  void stamp();  // sets `time` to the current time
   bool getUnread() const { return unread_; }
   void setUnread(bool unread);
 
@@ -33,25 +33,27 @@ struct ChatItemInfo : RefCounted {
 
 class ChatItemList : public EventDispatcher {
  public:
-  using Lines = std::deque<Ref<ChatItemInfo>>;  // the oldest first
+  using Lines = std::deque<Ref<ChatItemInfo>>;  // oldest first
 
   void appendChatItem(Ref<ChatItemInfo> line);
-  void appendOwnLine(int channel, const std::string& text, int64_t toUserId);  // the server does not send it back
-  void appendSystemItem(const std::string& text);                              // a tip that can also be read later
-  void appendGain(const std::string& text);                                    // the same for what was gained
-  // "You got" so many; the unit is a text's key.
+  void appendOwnLine(int channel, const std::string& text, int64_t toUserId);  // the server does not send own lines back
+  void appendSystemItem(const std::string& text);                              // shows a tip and also adds it to the system tab
+  void appendGain(const std::string& text);                                    // the same for something that the player has gained
+  // Announces "You got ...". `unit` is the key of a text.
   void appendGain(int64_t gain, std::string_view unit, std::string_view colour = "[0xfff35b]");
 
   const Lines& getChatItemList(int channel) const;
   const Lines& getPrivateList(int64_t userId) const;
   void markRead(int64_t userId);
-  void forgetStrangers();  // who was a friend may have gone while the player was away, and nothing leads to his lines any more
+  // Marks the lines of former friends as read. They may have ended the friendship while the player was offline, and their chats can no
+  // longer be opened.
+  void forgetStrangers();
   int getUnreadCount(int64_t userId) const;
   int getTotalUnreadCount() const;
-  int64_t getAUnreadPlayerId() const;  // friends come first; 0 = none
+  int64_t getAUnreadPlayerId() const;  // a player with unread messages, preferably a friend; 0 = none
   void clear();
 
-  std::map<int64_t, std::string> drafts;  // typed and not sent yet, by receiver; the own id stands for all
+  std::map<int64_t, std::string> drafts;  // texts not sent yet, by receiver id; the own id stands for the public channels
 
  private:
   std::map<int, Lines> channelList_;

@@ -30,7 +30,7 @@ void FriendList::updateFriend(const FriendRecord& record, bool whole) {
   if (!(record.state & FriendRecord::isFriend)) {
     if (!known) return;
     std::erase(friendList_, known);
-    models::chatItemList->markRead(record.userId);  // nothing leads to his lines any more
+    models::chatItemList->markRead(record.userId);  // the chat with a former friend can no longer be opened
     return dispatch(friend_removeFriend, record.userId);
   }
   auto player = known ? known : make<FriendInfo>();

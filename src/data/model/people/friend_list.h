@@ -1,5 +1,5 @@
 #pragma once
-// Friends, and those who wait for an answer: who wants to be a friend, and who invites into a team.
+// Friends, and requests that wait for an answer: friend requests and team invitations.
 #include <map>
 #include <vector>
 
@@ -17,15 +17,16 @@ struct TeamResponse;
 
 struct FriendInfo : RefCounted {
   Ref<BasePlayerInfo> info = make<BasePlayerInfo>();
-  int online = 0;  // 1: is here
+  int online = 0;  // 1 = online
   int relationValue = 0;
-  int isWater = 0;  // above 0: the player has watered their tree today
+  int isWater = 0;  // above 0 if the player has watered the friend's tree today
 };
 
 class FriendList : public EventDispatcher {
  public:
   void loadData(const FriendGetList& message);
-  void updateFriend(const FriendRecord& record, bool whole = false);  // adds or takes out; `whole` has all values
+  // Adds, updates or removes a friend. Without `whole`, the record lacks some values, which are kept.
+  void updateFriend(const FriendRecord& record, bool whole = false);
   void updateOnline(const FriendOnlineState& message);
   void updateWater(const FriednWater& message);
   void clearAllData() { friendList_.clear(); }
@@ -42,15 +43,16 @@ class FriendList : public EventDispatcher {
 
 class ResponseInfoList {
  public:
-  enum Kind : int { friends = 1, team = 2 };  // each has a quick icon, which hears of changes
+  enum Kind : int { friends = 1, team = 2 };  // changes are announced to the quick icon of the kind
   using List = std::vector<Ref<FigurePlayerInfo>>;
 
   void addFriendRequest(const FriendResponse& request);
-  void addTeamRequest(const TeamResponse& request);  // who fights by itself answers at once
+  // While the hero fights automatically, the request is answered at once according to the settings.
+  void addTeamRequest(const TeamResponse& request);
   void answer(Kind kind, int64_t userId, bool accept);
-  void forget(Kind kind, int64_t userId);  // there is nothing left to answer
+  void forget(Kind kind, int64_t userId);  // removes a request that needs no answer any more
   const List& getList(Kind kind) const;
-  void clear() { lists_.clear(); }  // another role
+  void clear() { lists_.clear(); }  // called for another role
 
  private:
   void add(Kind kind, Ref<FigurePlayerInfo> player);

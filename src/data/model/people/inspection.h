@@ -1,7 +1,7 @@
 #pragma once
-// Looking at another player, from wherever he is named:
+// Requests data about another player and shows it in a window:
 //
-//   CommonMessageAdder::infoQuery(userId);                     // the window opens when the answer is whole
+//   CommonMessageAdder::infoQuery(userId);                     // the window opens when all data has arrived
 //   CommonMessageAdder::infoQuery(userId, InspectPage::pet);
 
 #include <map>
@@ -21,7 +21,7 @@ namespace InspectPage {
 enum : int { role, pet, rider, god, wing, sprite, fazhen, longhun, fightComparison = 9 };
 }
 
-// One answer. It never changes once it is whole; his companions are in models::inspectedCompanions.
+// The data of one inspected player. It does not change after it is complete. The player's companions are in models::inspectedCompanions.
 class PlayerInspection : public RefCounted {
  public:
   explicit PlayerInspection(const InfoQuery& message);
@@ -31,12 +31,12 @@ class PlayerInspection : public RefCounted {
   BaoshiInfo baoshiInfoList;
   Ref<FashionInfo> fashionInfo = make<FashionInfo>();
   Ref<FootPrintInfo> footPrintInfo = make<FootPrintInfo>();
-  std::vector<std::string> oathItem;  // his sworn brothers
+  std::vector<std::string> oathItem;  // names of the player's sworn brothers
 };
 
 class Inspection {
  public:
-  int queryUserType = InspectPage::role;  // of the last question
+  int queryUserType = InspectPage::role;  // page to show, from the last request
 
   void begin(const InfoQuery& message);
   void complete(const SwornNames& message);  // raises friend_infoQuery on the bus

@@ -14,7 +14,7 @@ Model<LeagueInfo> models::leagueInfo;
 
 namespace {
 
-// The greater stands first.
+// Sort key of the member list, in descending order.
 auto standingInList(const LeagueMember& member) {
   return std::tuple(member.state, member.job > 0, -member.job, member.fight, member.gongxian, member.userId);
 }
@@ -117,7 +117,8 @@ void LeagueInfo::quit() {
 
 void LeagueInfo::updateWareHouse(const LeagueItemRequestList& list) {
   for (auto& item : list.items) wareHouseList.update(item);
-  if (list.items.size() >= wareHouseList.items().size()) wareHouseList.forgetUsers();  // the whole house: all who still ask follow
+  // A message that covers the whole warehouse also contains all pending requests, so the old ones are removed first.
+  if (list.items.size() >= wareHouseList.items().size()) wareHouseList.forgetUsers();
   for (auto& user : list.users) wareHouseList.addUser(user);
   dispatch(GlobalEventType::league_goodsAppli);
 }

@@ -1,5 +1,5 @@
 #pragma once
-// The own guild, the own standing in it, and the guilds that there are to join.
+// The own guild, the player's position in it, and the list of guilds that the player can join.
 #include <map>
 
 #include "core/event.h"
@@ -9,28 +9,28 @@
 
 struct CopyTemplateInfo;
 
-// All that ends with the membership.
+// Everything that is cleared when the player leaves the guild.
 struct LeagueFacts : LeagueRecord, LeagueStanding {
-  int xinfaLevel = 0;                       // steps of the guild skill
-  std::vector<LeagueMember> leagueMembers;  // those who are online first, then by job, strength and contribution
+  int xinfaLevel = 0;                       // level of the guild skill
+  std::vector<LeagueMember> leagueMembers;  // online members first, then sorted by job, combat power and contribution
   std::vector<LeagueApplicant> applyList;
-  std::vector<int64_t> hasApplyList;  // the guilds that were asked to take the player
+  std::vector<int64_t> hasApplyList;  // ids of the guilds that the player has applied to
   LeagueWareHouseInfo wareHouseList;
   std::vector<LeagueWareHouseLogInfo> wareHouseLog;
-  std::map<int, LeagueBossState> bossMissionList;  // by copy
+  std::map<int, LeagueBossState> bossMissionList;  // by copy id
 };
 
 class LeagueInfo : public LeagueFacts, public EventDispatcher {
  public:
-  std::vector<LeagueListEntry> leagueList, canInList;  // by rank: all, and those that take the player at once
+  std::vector<LeagueListEntry> leagueList, canInList;  // both sorted by rank; canInList contains the guilds that accept the player at once
 
   bool isOfficer() const { return myJob > LeagueJob::member; }
   const LeagueMember* getUser(int64_t userId) const;
   bool hasApply(int64_t guildId) const;
 
-  const LeagueBossState* bossState(int copyId) const;       // none: the server has not told yet
-  int64_t bossPercent(const CopyTemplateInfo& copy) const;  // how much of its bosses the guild has beaten
-  int bossEntriesLeft() const;                              // in the first copy that can still be fought
+  const LeagueBossState* bossState(int copyId) const;       // nullptr if the server has not sent it yet
+  int64_t bossPercent(const CopyTemplateInfo& copy) const;  // damage done by the guild to all bosses of the copy, in percent
+  int bossEntriesLeft() const;                              // entries left today for the first copy whose bosses are not all defeated
 
   void updateInfo(const LeagueRecord& record);
   void updateStanding(const LeagueStanding& standing);
@@ -39,14 +39,14 @@ class LeagueInfo : public LeagueFacts, public EventDispatcher {
   void updateRequests(std::vector<LeagueApplicant> applicants);
   void updateXinfa(int steps);
   void changeJob(int64_t userId, int job);
-  void kick(int64_t userId);  // he stays in the list until the next one comes
+  void kick(int64_t userId);  // announces the removal; the member stays in the list until a new list arrives
   void quit();
 
   void updateWareHouse(const LeagueItemRequestList& list);
   void updateWareHouseSettings(const std::vector<LeagueItemSetting>& settings);
 
   void updateCopyInfo(const std::vector<LeagueBossState>& copies);
-  void restUpdateInfo(const LeagueBossState& state);  // of a copy that it knows
+  void restUpdateInfo(const LeagueBossState& state);  // ignored for a copy that is not in bossMissionList
   void updateBossHurt(int copyId, int64_t damage);
 
   void reset() { static_cast<LeagueFacts&>(*this) = {}; }
@@ -57,7 +57,7 @@ namespace models {
 extern Model<LeagueInfo> leagueInfo;
 }
 
-// The requests that have no answer, and change the model at once.
+// Requests that the server does not answer. They update the model at once.
 namespace CommonMessageAdder {
 void leagueApply(int64_t guildId);
 }

@@ -1,5 +1,5 @@
 #pragma once
-// What the own guild's warehouse holds, and who asks for it. A member asks for one item at a time.
+// The stock of the own guild's warehouse, and the members' requests. Each member can request only one item at a time.
 #include <optional>
 #include <vector>
 
@@ -11,7 +11,7 @@ struct LeagueWareHouseItemInfo : LeagueItemState {
 
 class LeagueWareHouseInfo {
  public:
-  void initData();  // every item of the table, with no stock and nobody asking
+  void initData();  // lists every item of the table, without stock and requests
   void clear() { list_.clear(); }
   const std::vector<LeagueWareHouseItemInfo>& items() const { return list_; }
   LeagueWareHouseItemInfo* getInfo(int itemId);
@@ -19,8 +19,8 @@ class LeagueWareHouseInfo {
   void update(const LeagueItemState& state);
   void forgetUsers();
   void set(const LeagueItemSetting& setting);
-  void addUser(const LeagueWareHouseUserInfo& user);                  // in the place of what he asked for before
-  std::optional<LeagueWareHouseUserInfo> removeUser(int64_t userId);  // none: he asked for nothing
+  void addUser(const LeagueWareHouseUserInfo& user);                  // replaces the member's previous request
+  std::optional<LeagueWareHouseUserInfo> removeUser(int64_t userId);  // returns the removed request; nullopt if there was none
 
  private:
   std::vector<LeagueWareHouseItemInfo> list_;

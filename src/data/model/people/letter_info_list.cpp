@@ -22,7 +22,7 @@ LetterItemInfo::LetterItemInfo(const LetterRecord& record) : LetterRecord(record
   }
 }
 
-// A letter of midnight can arrive while the clock here still shows the day before.
+// A letter sent at midnight may arrive while the client's clock still shows the day before, so the age is at least 0.
 double LetterItemInfo::leftDay() const {
   auto& clock = *models::systemDateInfo;
   int64_t age = clock.getBetweenTimeDay(int64_t{sendDate} * 1000, clock.getSystemTime());

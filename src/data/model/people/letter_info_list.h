@@ -1,5 +1,5 @@
 #pragma once
-// Mail: unread letters first, then the latest.
+// Mail. Unread letters come first, then the read ones; both are sorted from new to old.
 #include <vector>
 
 #include "core/event.h"
@@ -9,11 +9,11 @@
 #include "protocol/letters.h"
 
 struct LetterItemInfo : RefCounted, LetterRecord {
-  std::vector<Ref<GoodsInfo>> goodsList;  // what is attached; money comes as goods too
+  std::vector<Ref<GoodsInfo>> goodsList;  // attached items, including money
 
   explicit LetterItemInfo(const LetterRecord& record);
   double leftDay() const;
-  bool canReceiveGoods() const;  // something is left to take
+  bool canReceiveGoods() const;  // whether an attachment has not been taken yet
 };
 
 class LetterInfoList : public EventDispatcher {
@@ -27,7 +27,7 @@ class LetterInfoList : public EventDispatcher {
 
   const std::vector<Ref<LetterItemInfo>>& getLetterList() const { return letterList_; }
   Ref<LetterItemInfo> getLetter(int64_t letterId) const;
-  int getUnReadOrAttachCount() const;  // letters that wait for the player
+  int getUnReadOrAttachCount() const;  // number of letters that are unread or still have an attachment
 
  private:
   std::vector<Ref<LetterItemInfo>> letterList_;

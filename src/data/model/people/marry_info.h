@@ -1,5 +1,5 @@
 #pragma once
-// The own marriage, and the accessories that belong to it.
+// The player's marriage and the accessories that belong to it.
 #include <map>
 
 #include "core/event.h"

@@ -1,5 +1,5 @@
 #pragma once
-// The oath of three, and the peach tree that they grow together.
+// The oath of brotherhood between three players, and the peach tree that they grow together.
 #include <optional>
 
 #include "core/event.h"
@@ -10,8 +10,8 @@ class OathInfo : public EventDispatcher, public OathState {
  public:
   static constexpr int SEATS = 3;
 
-  std::vector<OathMember> playerInfoList;  // the own player too
-  std::vector<int> valueList;              // the fruits that were taken, from 1
+  std::vector<OathMember> playerInfoList;  // includes the own player
+  std::vector<int> valueList;              // numbers of the fruits that the player has taken, from 1
 
   void updateOathInfo(const OathState& state);
   void updateTheOtherPersonInfo(const TaoYuanRecord& garden);

@@ -1,5 +1,5 @@
 #pragma once
-// The team of the player, and teams that it could join.
+// The player's team, and a list of teams that can be joined.
 #include <vector>
 
 #include "core/event.h"
@@ -12,13 +12,13 @@ class TeamPlayerInfo : public DetailPlayerInfo {
   int state = 0;
 };
 
-// Those who have asked to join, each once. The team's quick icon hears of every change.
+// Players who have asked to join the team. Every change is announced to the team's quick icon.
 class TeamResponseInfo {
  public:
   void addInfo(Ref<FigurePlayerInfo> player);
   void removeInfo(int64_t userId);
   bool hasId(int64_t userId) const { return getIndexById(userId) > 0; }
-  int getIndexById(int64_t userId) const;  // from 1; -1: has not asked
+  int getIndexById(int64_t userId) const;  // position in the list, from 1; -1 if the player has not asked
   void clearAllData() { responseList_.clear(); }
 
  private:
@@ -28,7 +28,7 @@ class TeamResponseInfo {
 
 class TeamData : public EventDispatcher {
  public:
-  int teamId = 0;  // 0: in no team
+  int teamId = 0;  // 0 if the player is in no team
   int64_t leaderId = 0;
   std::vector<TeamNofullInfo::Team> noFullTeamList;
   TeamResponseInfo teamResponseInfo;
@@ -38,9 +38,9 @@ class TeamData : public EventDispatcher {
   void clearAllData();
 
   bool isLeader() const;
-  const std::vector<Ref<TeamPlayerInfo>>& getPlayerList() const { return playerList_; }  // without the own player
-  Ref<FigurePlayerInfo> getPlayer(int64_t userId) const;                                 // the own player too
-  const TeamNofullInfo::Team* getCanJoinTeam() const;                                    // that asks nobody
+  const std::vector<Ref<TeamPlayerInfo>>& getPlayerList() const { return playerList_; }  // does not include the own player
+  Ref<FigurePlayerInfo> getPlayer(int64_t userId) const;                                 // includes the own player
+  const TeamNofullInfo::Team* getCanJoinTeam() const;  // a team with a free place that accepts players automatically
 
  private:
   void setLeaderId(int64_t userId);

@@ -8,17 +8,17 @@
 
 Model<WordFiltersInfo> models::wordFiltersInfo{Lasts::allRoles};
 
-constexpr size_t EMPTY_TABLE = 128;                 // bytes; so short a table filters nothing
-constexpr char32_t BROKEN = 0xFFFD, LAST = 0xFFFF;  // names hold nothing beyond, such as emoji
+constexpr size_t EMPTY_TABLE = 128;                 // in bytes; a shorter table contains no filters
+constexpr char32_t BROKEN = 0xFFFD, LAST = 0xFFFF;  // names must not contain characters above LAST, such as emoji
 
-// Also what has no width on paper, yet takes its place in a line: joiners, marks of direction, soft hyphens.
+// Also includes characters that have no visible width, such as joiners, direction marks and soft hyphens.
 static bool isBlank(char32_t letter) {
   constexpr std::u32string_view BLANKS = U" \t\n\u00A0\u00AD\u034F\u1680\u2800\u3000\u3164\uFEFF";
   auto isIn = [letter](char32_t first, char32_t last) { return letter >= first && letter <= last; };
   return isIn(0x2000, 0x200F) || isIn(0x2028, 0x202F) || isIn(0x205F, 0x206F) || isIn(0xFE00, 0xFE0F) || BLANKS.find(letter) != BLANKS.npos;
 }
 
-// In place of any number of blanks between two letters.
+// Replaces each run of blanks between two letters with `blank`, and removes blanks at both ends.
 static std::string withBlanksAs(std::string_view blank, std::string_view text) {
   std::string result;
   bool isApart = false;
@@ -42,7 +42,7 @@ void WordFiltersInfo::initData(ByteReader table) {
   nameFilters_ = splitString(lists.names, ",");
   chatFilters_ = splitString(lists.chat, ",");
   nameFilters_.insert(nameFilters_.end(), chatFilters_.begin(), chatFilters_.end());
-  for (auto& word : chatFilters_) word = withBlanksAs("", word);  // the texts that are compared hold none either
+  for (auto& word : chatFilters_) word = withBlanksAs("", word);  // the texts to check contain no blanks either
   std::erase(chatFilters_, "");
   wordFilters_.clear();
   for (auto& entry : splitString(lists.characters, ","))
@@ -69,7 +69,8 @@ bool WordFiltersInfo::checkWord(char32_t character) const {
   return std::ranges::none_of(wordFilters_, [&](const Range& range) { return character >= range.first && character <= range.last; });
 }
 
-// Blanks hide no word. A text without any such word keeps them, one at a time: more would push the name out of a strip that runs.
+// Forbidden words are also found if blanks are put between their letters. A text without forbidden words keeps single blanks; several in a
+// row would push the speaker's name out of a scrolling line.
 std::string WordFiltersInfo::filtChat(std::string_view text) const {
   std::string bare = withBlanksAs("", text);
   bool clean = !bare.empty();

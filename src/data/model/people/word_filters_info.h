@@ -1,5 +1,5 @@
 #pragma once
-// Which names players may choose and what they may say: models::wordFiltersInfo->checkName(name).
+// The word filter for player names and chat messages.
 #include <string>
 #include <string_view>
 #include <vector>
@@ -9,10 +9,10 @@
 
 class WordFiltersInfo {
  public:
-  static constexpr int TABLE = 1;  // its number in the file of the data tables
-  struct Lists {                   // as the table holds them, each separated by commas
-    std::string names, chat;       // words: never in names, never at all
-    std::string characters;        // code points and ranges that no name may hold: "5,8-12"
+  static constexpr int TABLE = 1;  // number of this table in the file of the data tables
+  struct Lists {                   // format of the table; the entries of each text are separated by commas
+    std::string names, chat;       // forbidden words: `names` applies to names only, `chat` to names and messages
+    std::string characters;        // code points and ranges that are forbidden in names, such as "5,8-12"
     void fields(auto& io) {
       int32_t unused = 0;
       io.int32(unused).int32(unused).longText(names).int32(unused).longText(chat).int32(unused).longText(characters);
@@ -20,9 +20,9 @@ class WordFiltersInfo {
   };
 
   void initData(ByteReader table);
-  bool checkName(std::string_view name) const;                // the length is for the screen to judge
-  std::string_view objectionTo(std::string_view name) const;  // also to its length: a key of the texts; "" = none
-  std::string filtChat(std::string_view text) const;          // in one line, bad words as "**"
+  bool checkName(std::string_view name) const;                // ignores the length, which the screens check
+  std::string_view objectionTo(std::string_view name) const;  // reason why a name, or its length, is refused, as a text key; "" = allowed
+  std::string filtChat(std::string_view text) const;          // returns the text in one line, with forbidden words replaced by "**"
 
  private:
   struct Range {

@@ -1,5 +1,5 @@
 #pragma once
-// The latest data of each cross-server ranking. Each raises its own event.
+// The latest data of the rankings across servers. Each ranking raises its own event.
 #include <map>
 
 #include "core/event.h"
@@ -8,7 +8,7 @@
 
 class CrossRechargeRankInfo : public EventDispatcher {
  public:
-  int type = 0, MyRank = 0, selfValue = 0, totalPage = 0;  // of the last reply
+  int type = 0, MyRank = 0, selfValue = 0, totalPage = 0;  // from the last reply
   std::map<int, int> rechargeValueList, consumeRankList;   // by rank
   std::map<int, CrossRank::Place> flowerRankInfoList, yanhuaRankInfoList;
 

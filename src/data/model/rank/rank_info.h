@@ -1,4 +1,4 @@
-// The pages of the leaderboards that have arrived. They are forgotten at every full hour.
+// The leaderboard pages received so far. They are cleared at every full hour.
 #pragma once
 #include <map>
 
@@ -15,7 +15,7 @@ class RankInfo : public EventDispatcher {
 
   RankInfo();
   void initRankInfo(const RankInfoRecord& message);  // raises rankInfo_update
-  const Board* board(int kind) const;                // none: it has to be asked for
+  const Board* board(int kind) const;                // nullptr if it has to be requested first
   const RankItemInfo* entry(int kind, int rank) const;
   void clearAllData() { rankList_.clear(); }
 

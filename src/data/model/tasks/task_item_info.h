@@ -10,27 +10,27 @@
 struct TaskMissionTemplateInfo;
 struct TaskTemplateInfo;
 
-// A task that the player has taken, and how far it is.
+// A task that the player has accepted, and its progress.
 class TaskItemInfo : public RefCounted, public EventDispatcher {
  public:
   int taskId;
-  int state = 0;  // of TaskStaticInfo
+  int state = 0;  // one of the states in TaskStaticInfo
 
   explicit TaskItemInfo(int id) : taskId(id) {}
-  const TaskTemplateInfo* getTemplate() const;           // none for a task that the tables do not know
-  int getMissionIndex() const { return missionIndex_; }  // how many missions are done; -1 = not told yet
+  const TaskTemplateInfo* getTemplate() const;           // nullptr for a task that the tables do not contain
+  int getMissionIndex() const { return missionIndex_; }  // number of completed missions; -1 = not received yet
   const TaskMissionTemplateInfo* getPreMission() const { return mission(missionIndex_ - 1); }
   const TaskMissionTemplateInfo* getCurrentMission() const { return mission(missionIndex_); }
-  const std::vector<int64_t>& getNeedCounts() const { return needCounts_; }  // what is missing of each target
+  const std::vector<int64_t>& getNeedCounts() const { return needCounts_; }  // remaining amount for each target
   bool checkMissionComplete() const;
-  std::string getFollowDescript() const;  // what is to be done now, for the tracker
+  std::string getFollowDescript() const;  // current objective, for the task tracker
 
-  // In this order, for each message. Actions that follow from it wait for the last call.
-  void accept();  // it was taken just now
+  // Call these in this order for each message. The triggers that they cause are collected until handlerTriggers().
+  void accept();  // the task has just been accepted
   void setMissionIndex(int index);
   void setNeedCounts(std::vector<int64_t> counts, bool notify);
   void updateState();
-  void handlerTriggers(bool run);  // or forget them
+  void handlerTriggers(bool run);  // runs the collected triggers, or discards them
 
  private:
   const TaskMissionTemplateInfo* mission(int index) const;

@@ -19,7 +19,7 @@ Model<TaskItemList> models::taskItemList;
 using namespace GlobalEventType;
 using namespace TaskStaticInfo;
 
-constexpr int RUNS_TRIGGERS = 2;  // the kind of a task that was handed in by the player
+constexpr int RUNS_TRIGGERS = 2;  // kind of a completed task that the player has handed in, which runs its triggers
 
 void TaskItemList::apply(const TaskUpdate& update) {
   bool anySubmitted = false;
@@ -42,9 +42,9 @@ void TaskItemList::apply(const TaskUpdate& update) {
     task->setMissionIndex(entry.missionIndex);
     task->setNeedCounts(splitStringToInt(entry.needCounts, ","), !globalData.firstUpdateTask);
     task->updateState();
-    task->handlerTriggers(isNew || !globalData.firstUpdateTask);  // who has just come back decides himself where to go
+    task->handlerTriggers(isNew || !globalData.firstUpdateTask);  // not after login, when players decide for themselves where to go
 
-    // The marks over the heads of those who give or take it.
+    // Updates the marks above the NPCs that offer or complete the task.
     auto* row = task->getTemplate();
     auto* now = task->getCurrentMission();
     auto* done = task->getPreMission();

@@ -1,5 +1,5 @@
 #pragma once
-// The tasks of the player: taken, done before, and open to be taken.
+// The player's tasks: accepted, completed, and available.
 #include <map>
 #include <string>
 #include <vector>
@@ -15,34 +15,35 @@ struct TaskUpdate;
 struct TaskCompleteInfo {
   int dayLeftCount = 0;
   int64_t finishDate = 0;
-};  // how often it may be taken again today; seconds
+};  // how often the task can be accepted again today; finishDate is in seconds
 
-// A chain of tasks, one after the other, a number of them each day.
+// A daily chain: tasks that follow each other, with a limited number each day.
 struct TaskRefleshItemInfo {
-  int taskId = 0;  // the present one; 0 = none
-  int amount = 0;  // done today
+  int taskId = 0;  // the current task; 0 = none
+  int amount = 0;  // number of tasks completed today
   int star = 0, level = 0, hadRefleshTimes = 0, awardTimes = 0;
-  int finish = -1;  // 1: the next may be taken; -1 = not told yet
+  int finish = -1;  // 1 = the next task can be accepted; -1 = not received yet
 };
 
 class TaskItemList : public EventDispatcher {
  public:
-  TaskRefleshItemInfo zhenyao, club, wakeUp;  // of the loop, of the guild, of the awakening
-  bool isGrinding = false;                    // he was left hunting: no task that is done meanwhile leads him away
+  TaskRefleshItemInfo zhenyao, club, wakeUp;  // the chains of loop tasks, guild tasks and awakening tasks
+  // The player hunts monsters automatically, so tasks completed in the meantime do not start a walk to another place.
+  bool isGrinding = false;
 
   void apply(const TaskUpdate& update);
-  void taskDailyListUpdate();  // a chain has changed
+  void taskDailyListUpdate();  // announces that a chain has changed
   void clearAllData();
 
   const std::map<int, Ref<TaskItemInfo>>& getTaskList() const { return task_; }
   Ref<TaskItemInfo> getTask(int taskId) const;
   bool isComplete(int taskId) const { return completeList_.contains(taskId); }
 
-  // What the player may take now, by rising number. The tracker offers tasks earlier than their NPC does.
+  // Tasks that the player can accept now, sorted by id. The tracker shows tasks at a lower level than their NPC offers them.
   bool taskCanAccept(const TaskTemplateInfo& task) const;
   std::vector<const TaskTemplateInfo*> getCanAccept(int kind = -1) const;
   std::vector<const TaskTemplateInfo*> getCanAcceptByNpcId(int npcId) const;
-  std::vector<const TaskTemplateInfo*> getCanAcceptList() const;  // for the tracker
+  std::vector<const TaskTemplateInfo*> getCanAcceptList() const;  // for the task tracker
 
   struct Open {
     std::vector<Ref<TaskItemInfo>> canSubmit, cantSubmit;
@@ -64,7 +65,7 @@ class TaskItemList : public EventDispatcher {
   std::map<int, TaskCompleteInfo> completeList_;
 };
 
-// The part of a mission's reward that is for this player.
+// The rewards of a mission that are meant for the player's career.
 std::vector<const TaskRewardTemplateInfo*> getAwardList(const TaskMissionTemplateInfo& mission);
 std::string getTaskTypeString(const TaskTemplateInfo& task);
 

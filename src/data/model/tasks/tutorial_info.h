@@ -1,5 +1,5 @@
 #pragma once
-// How far the tutorial has come, as far as other screens must know.
+// State of the tutorial that other screens need.
 #include <set>
 
 #include "core/event.h"
@@ -9,15 +9,17 @@ struct TaskTemplateInfo;
 
 class TutorialInfo : public EventDispatcher {
  public:
-  bool isClickGuideShown = false;  // no NPC speaks then
+  bool isClickGuideShown = false;  // a click guide is open, so no NPC dialog is shown
 
-  // A feature whose level was reached in this session gets its icon when it has been announced.
+  // A feature that was unlocked in this session is announced first. Until then this returns false and its icon stays hidden.
   bool isOpen(int openId) const { return !unannounced_.contains(openId); }
   void setOpen(int openId, bool open);
 
-  // What a task sets off when it is handed in. If the player leaves before it is over, it begins again at the next login.
+  // Runs the triggers of a task that was handed in. If the player leaves the game before they have finished, they start again at the next
+  // login.
   void teach(const TaskTemplateInfo& task);
-  void handsIn(int taskId);  // the answer may be lost; 0: it has come, and sets nothing off
+  // Remembers the task that is being handed in, because the server's answer may be lost. 0 = it has arrived, and runs no triggers.
+  void handsIn(int taskId);
   void teachAgain();
   bool teaches() const { return taught_ != 0; }
   void taught();
@@ -25,7 +27,7 @@ class TutorialInfo : public EventDispatcher {
 
  private:
   std::set<int> unannounced_;
-  int taught_ = 0;  // the task
+  int taught_ = 0;  // id of the task whose triggers are running; 0 = none
 };
 
 namespace models {

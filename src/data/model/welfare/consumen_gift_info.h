@@ -1,4 +1,4 @@
-// Which of the timed events run, and how far the player is with the gifts for spending and recharging.
+// Which timed events are active, and the player's progress in the gifts for spending and recharging.
 #pragma once
 #include <set>
 
@@ -9,7 +9,7 @@
 struct ConsumenGiftState {
   static constexpr int NOT_BEGUN = 99999999;
 
-  // Each event, and the second at which it ends.
+  // Whether each event is active, and the server time in seconds when it ends.
   bool isShow = false, chargeIsShow = false, crossRechargeIsShow = false, flowerIsShow = false, washGold = false, integralMall = false,
        backGold = false, doubleEleven = false, consumRank = false, yanhuaIsShow = false, marryFree = false, redBagIsShow = false,
        childFree = false;
@@ -17,14 +17,14 @@ struct ConsumenGiftState {
       backGoldEndTime = 0, doubleElevenEndTime = 0, consumRankEndTime = 0, yanhuaRankEndTime = 0, marryFreeEndTime = 0, redBagEndTime = 0,
       childFreeEndTime = 0;
 
-  int currentConsumen = NOT_BEGUN;  // what had been spent when the spending gift began
-  std::set<int> hasIdList;          // its tiers that were taken
-  int chargeBase = NOT_BEGUN;       // the same of the exclusive gift
+  int currentConsumen = NOT_BEGUN;  // total amount spent when the spending gift began
+  std::set<int> hasIdList;          // ids of the tiers whose gift was taken
+  int chargeBase = NOT_BEGUN;       // total amount recharged when the exclusive gift began
   bool chargeTaken = false;
 
   bool newServerGift = false;
   int chargeNum = 0;
-  std::set<int> hasGotList;  // packs, from 1
+  std::set<int> hasGotList;  // numbers of the packs that were taken, from 1
 };
 
 class ConsumenGiftInfo : public EventDispatcher, public ConsumenGiftState {
@@ -32,11 +32,11 @@ class ConsumenGiftInfo : public EventDispatcher, public ConsumenGiftState {
   void updateShow(const ConsumenGiftShow& message);
   void updateInfo(const ConsumenGiftRecord& message);
   void newServerGiftUpdate(const NewServerGiftRecord& message);
-  void checkNewServerGift();  // withdraws it after the server's first week
+  void checkNewServerGift();  // hides the gift after the server's first week
   void clearAllData() { static_cast<ConsumenGiftState&>(*this) = {}; }
 
-  int64_t spent() const;   // since the spending gift began
-  bool recharged() const;  // since the exclusive gift began
+  int64_t spent() const;   // amount spent since the spending gift began
+  bool recharged() const;  // whether the player has recharged since the exclusive gift began
   bool newServerIsCanget() const;
 };
 

@@ -5,7 +5,7 @@
 
 struct PayInfo;
 
-// Which of the things that cost money were bought before: the others still come with a gift.
+// The purchases for real money that the player has made before. The first purchase of each includes an extra gift.
 class PayItemList {
  public:
   void apply(const PayInfo& message);

@@ -1,4 +1,4 @@
-// The gift of the first recharge and the three tiers after it; the growth plan and the score of red packets.
+// The gift for the first recharge and the three tiers that follow it, the growth plan, and the score of red packets.
 #pragma once
 #include <map>
 #include <optional>
@@ -14,7 +14,7 @@ class RechargeGifts : public EventDispatcher {
  public:
   RechargeGift firstItem;
   std::map<int, RechargeGift> addUpInfoList;          // by type, 2 to 4
-  std::optional<std::set<int>> hasGrowUpProjectList;  // steps taken; none until the server tells
+  std::optional<std::set<int>> hasGrowUpProjectList;  // claimed steps; nullopt until the server has sent them
   int redPakectScore = 0;
 
   void setFirstValue(const DayPayUpdate& message);
@@ -25,7 +25,7 @@ class RechargeGifts : public EventDispatcher {
   static const FirstTemplateInfo* rowOf(const RechargeGift& gift);
   static int64_t progressOf(const RechargeGift& gift);
   static bool canAccept(const RechargeGift& gift);
-  std::vector<int> claimableTiers() const;  // their types
+  std::vector<int> claimableTiers() const;  // types of the tiers whose gift can be claimed
 };
 
 namespace models {

@@ -5,17 +5,17 @@
 
 struct VipInfoRecord;
 
-// What is left of the own player's privileges. The VIP level itself is a field of the player.
+// The remaining VIP privileges of the own player. The VIP level itself is in BasePlayerInfo.
 class VipInfo : public EventDispatcher {
  public:
   int expeditionRestCount = 0;
-  int speakerCount = 0;  // loudspeaker lines without an item
-  int reliveCount = 0;   // revivals on the spot for nothing
+  int speakerCount = 0;  // loudspeaker messages left that need no item
+  int reliveCount = 0;   // free revivals on the spot that are left
 
   void apply(const VipInfoRecord& record);
-  bool getIsAward(int vipLevel) const;  // has the weekly award of this level been taken?
+  bool getIsAward(int vipLevel) const;  // whether the weekly award of this level was taken
   void clearAllData() { expeditionRestCount = speakerCount = reliveCount = 0; }
 
  private:
-  uint32_t awardIndex_ = 0;  // a bit for each weekly award taken
+  uint32_t awardIndex_ = 0;  // one bit for each weekly award that was taken
 };

@@ -1,4 +1,4 @@
-// What the player has claimed in the welfare centre, and what it offers him.
+// The offers of the welfare centre, and what the player has claimed there.
 #pragma once
 #include <set>
 
@@ -11,12 +11,12 @@ class WelfareInfo : public EventDispatcher {
   static constexpr int LOGIN_DAYS = 7;
 
   int loginDays = 0;
-  std::set<int> loginAwardDays;  // whose gift was taken
-  std::set<int> signDays;        // of this month
-  std::set<int> signAwardDays;   // rewards taken, from 1
+  std::set<int> loginAwardDays;  // days whose login gift was taken
+  std::set<int> signDays;        // days of this month on which the player has signed in
+  std::set<int> signAwardDays;   // numbers of the sign-in rewards that were taken, from 1
   std::set<int> hasGetLevel;
   int lossExp = 0;
-  MonthCard monthCard;  // the first of those that the server lists
+  MonthCard monthCard;  // the first card in the server's list
   WelfareExpInfo expOffer;
 
   WelfareInfo();
@@ -28,10 +28,10 @@ class WelfareInfo : public EventDispatcher {
   void updateLossExp(int exp);
   void clearAllData();
 
-  bool isSevenDayShowPop() const;  // the gift of a day that was reached still waits
+  bool isSevenDayShowPop() const;  // whether a login gift can still be taken
   bool signedToday() const;
   int nextSignAward() const { return static_cast<int>(signAwardDays.size()) + 1; }
-  bool signAwardOwed() const { return signAwardDays.size() < signDays.size(); }  // a day was signed, its reward refused
+  bool signAwardOwed() const { return signAwardDays.size() < signDays.size(); }  // signed in, but the server refused the reward
 
  private:
   void hourPassed();

@@ -1,4 +1,4 @@
-// The daily wheel with its exchange, and the gold wheel.
+// The daily wheel of fortune with its item exchange, and the gold wheel.
 #pragma once
 #include <map>
 
@@ -8,19 +8,19 @@
 
 struct ZhuanPanState {
   bool isShow = false;
-  int count = 0, score = 0;            // spins of today, and points
-  std::map<int, int> changeCountList;  // exchanges made, by goods
+  int count = 0, score = 0;            // spins made today, and points
+  std::map<int, int> changeCountList;  // item id to number of exchanges made
   std::vector<ZhuanpanExchange::Offer> exchangeList;
-  std::vector<GoodsCount> awardList;  // of the last claim
+  std::vector<GoodsCount> awardList;  // prizes of the last claim
 
   bool isYuanbaoShow = false;
   int rechargeGold = 0, position = 0, hasCount = 0;
-  std::vector<YuanbaoWinners::Winner> infoList;  // the latest first
+  std::vector<YuanbaoWinners::Winner> infoList;  // newest first
 };
 
 class ZhuanPanInfo : public EventDispatcher, public ZhuanPanState {
  public:
-  static constexpr size_t WINNERS = 11;  // that are kept
+  static constexpr size_t WINNERS = 11;  // number of winners that are kept
 
   void infoUpdate(const WheelOffered& message);
   void pickReturn(const ZhuanpanPick& message);

@@ -1,22 +1,22 @@
 #pragma once
-// When an activity runs: between two dates, and between two days of the server.
+// When an activity runs. The time must be both between two dates and between two server days, which count from the server's opening.
 
 #include <cstdint>
 
 struct ServerTime {
   int64_t now = 0;
-  int64_t firstDay = 0;  // the midnight before the server opened, from which its days count
+  int64_t firstDay = 0;  // midnight before the server opened, when its day 0 began
 
   static ServerTime ofClient();
-  int64_t day() const;  // from 0
+  int64_t day() const;  // current server day, from 0
 };
 
 struct ActivityPeriod {
   static constexpr int ENDLESS = 9999;
-  int begin = 0, finish = 0;          // days of the server; the last does not count
-  int beginData = 0, finishData = 0;  // seconds, the same
+  int begin = 0, finish = 0;          // server days; `finish` is not included
+  int beginData = 0, finishData = 0;  // dates in seconds; `finishData` is not included
 
   bool runs(const ServerTime& time = ServerTime::ofClient()) const;
-  int64_t secondsLeft(const ServerTime& time = ServerTime::ofClient()) const;  // to the earlier end; 0 or less: over
+  int64_t secondsLeft(const ServerTime& time = ServerTime::ofClient()) const;  // until the earlier of both ends; 0 or less if it is over
   bool isEndless() const { return finish == ENDLESS; }
 };

@@ -1,5 +1,5 @@
 #pragma once
-// What can be done each day for activity points, and what can be achieved once.
+// Daily activities, which earn activity points, and achievements.
 #include <set>
 #include <string>
 #include <vector>
@@ -13,11 +13,11 @@ struct ActivityTemplateInfo {
   enum Id { loopTask = 10, guildTask = 11 };
   int templateId = 0;
   std::string name;
-  int type = 0;   // the category that lists it
+  int type = 0;   // category that lists it
   int count = 0;  // times a day
   int level = 0;
-  int activity = 0;                 // points
-  std::vector<TriggerInfo> depoly;  // leads there
+  int activity = 0;                 // activity points that it earns
+  std::vector<TriggerInfo> depoly;  // opens the activity
   void fields(auto& io) {
     io.byte(templateId).text(name).byte(type).int32(count).ubyte(level).byte(activity).template list<int32_t>(depoly);
   }
@@ -30,7 +30,7 @@ class ActivityTemplateList : public TemplateList<ActivityTemplateInfo, &Activity
 
 // One step of an achievement.
 struct ActivityAchievementTemplateInfo {
-  static constexpr int LADDER = 21;  // the type that counts the points of all others
+  static constexpr int LADDER = 21;  // type that counts the achievement points of all other types
   int id = 0, type = 0;
   int condition = 0;
   std::string typeName, achievementName, contentDes;
@@ -43,14 +43,14 @@ struct ActivityAchievementTemplateInfo {
     io.template list<int32_t>(depoly);
     column::numberLists(io, title);
   }
-  int titleFor(int career) const;  // 0: none
+  int titleFor(int career) const;  // 0 = no title for this career
 };
 
 class ActivityAchievementTemplateList
     : public TemplateGrid<ActivityAchievementTemplateInfo, &ActivityAchievementTemplateInfo::type, &ActivityAchievementTemplateInfo::id> {
  public:
   std::set<int> getTypes() const;
-  std::vector<const ActivityAchievementTemplateInfo*> getInfoByType(int type) const;  // its steps
+  std::vector<const ActivityAchievementTemplateInfo*> getInfoByType(int type) const;  // the steps of this achievement
 };
 
 namespace allTemplates {

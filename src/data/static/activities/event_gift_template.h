@@ -1,5 +1,5 @@
 #pragma once
-// What events give: after servers were merged, and for a place in the rankings of all servers.
+// Gifts of the events that follow a merger of servers, and of the rankings across all servers.
 #include <set>
 #include <vector>
 
@@ -7,7 +7,7 @@
 #include "data/static/table/template_list.h"
 
 struct CombinedActiveTemplateInfo {
-  int type = 0;  // its page, 1 to 5
+  int type = 0;  // page that shows it, 1 to 5
   int condition = 0;
   std::vector<std::vector<int64_t>> awardList;  // {goods id, count}
 
@@ -23,14 +23,14 @@ class CombinedActiveTemplateList
   std::set<int> getTypeList() const;
 };
 
-// A band of places in a ranking.
+// The gifts for a range of places in a ranking.
 struct CrossRechargeGiftTemplateInfo {
   enum Ranking : int { recharge = 1, flowers, consumption, fireworks };
 
-  int id = 0;  // of the ranking
+  int id = 0;  // a Ranking
   int minRank = 0, maxRank = 0;
   std::vector<std::vector<int64_t>> baseAward;  // {goods id, count}
-  int conditionEx = 0;                          // who has this much gets the next as well
+  int conditionEx = 0;                          // players with at least this value also get exAward
   std::vector<std::vector<int64_t>> exAward;
 
   void fields(auto& io) {
@@ -45,8 +45,8 @@ struct CrossRechargeGiftTemplateInfo {
 class CrossRechargeGiftTemplateList
     : public TemplateGrid<CrossRechargeGiftTemplateInfo, &CrossRechargeGiftTemplateInfo::id, &CrossRechargeGiftTemplateInfo::minRank> {
  public:
-  static constexpr int MAX_RANK = 200, MAX_FLOWER_RANK = 200;  // the last places that are told
-  static constexpr int COUNT = 50;                             // rows that are asked for
+  static constexpr int MAX_RANK = 200, MAX_FLOWER_RANK = 200;  // last places that are shown as numbers
+  static constexpr int COUNT = 50;                             // number of rows that the client requests
   std::vector<const CrossRechargeGiftTemplateInfo*> getList(int ranking) const;
 };
 

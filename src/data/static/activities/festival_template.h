@@ -1,5 +1,5 @@
 #pragma once
-// What the shopping festival offers, and when. All times are seconds of the server's clock.
+// What the shopping festival offers, and when. All times are server times in seconds.
 #include <vector>
 
 #include "data/static/table/columns.h"
@@ -11,8 +11,8 @@ constexpr int FESTIVAL_DAYS = 7;
 // A slot of the flash sale.
 struct DoubleElevenViewOneTemplateInfo {
   int id = 0;
-  std::vector<std::vector<int64_t>> award;  // the first is on sale
-  int count = 0;                            // in stock
+  std::vector<std::vector<int64_t>> award;  // only the first item is on sale
+  int count = 0;                            // number in stock
   int price = 0, discount = 0;
   int beginTime = 0, endTime = 0, displayTime = 0;
   void fields(auto& io) {
@@ -22,10 +22,10 @@ struct DoubleElevenViewOneTemplateInfo {
   }
 };
 
-// Slots are named by their position in time, from 1.
+// Slots are identified by their position in order of time, from 1.
 class DoubleElevenViewOneTemplateList : public TemplateList<DoubleElevenViewOneTemplateInfo, &DoubleElevenViewOneTemplateInfo::id> {
  public:
-  int getCurIndex(int64_t now) const;  // the first that has not ended, else the last; 0 without any
+  int getCurIndex(int64_t now) const;  // first slot that has not ended, otherwise the last one; 0 if there are no slots
   const DoubleElevenViewOneTemplateInfo* getTemplateById(int position) const;
 };
 
@@ -44,7 +44,7 @@ struct DoubleElevenViewTwoTemplateInfo {
   struct Offer {
     int goodsId, count, threshold, oldPrice, price;
   };
-  Offer offer(int number) const;  // from 1; what the row lacks is 0
+  Offer offer(int number) const;  // `number` counts from 1; values that the row lacks are 0
 };
 
 class DoubleElevenViewTwoTemplateList : public TemplateList<DoubleElevenViewTwoTemplateInfo, &DoubleElevenViewTwoTemplateInfo::id> {
@@ -52,10 +52,10 @@ class DoubleElevenViewTwoTemplateList : public TemplateList<DoubleElevenViewTwoT
   struct Periods {
     const DoubleElevenViewTwoTemplateInfo *current = nullptr, *next = nullptr;
   };
-  Periods getTempInfo(int64_t now) const;  // before the first one, the last is the current one
+  Periods getTempInfo(int64_t now) const;  // before the first period, the last one counts as current
 };
 
-// Goods for a stretch of time: {goods id, count, price, discount} in the shop, {goods id, count} under the cards.
+// Goods for a period of time: {goods id, count, price, discount} in the festival shop, {goods id, count} in the card game.
 struct DoubleElevenGoodsTemplateInfo {
   int id = 0;
   std::vector<std::vector<int64_t>> itemList;
@@ -74,15 +74,15 @@ struct DoubleElevenGoodsTemplateInfo {
 
 class DoubleElevenGoodsTemplateList : public TemplateList<DoubleElevenGoodsTemplateInfo, &DoubleElevenGoodsTemplateInfo::id> {
  public:
-  const DoubleElevenGoodsTemplateInfo* getCurTemplate(int64_t now) const;  // none while no row runs
+  const DoubleElevenGoodsTemplateInfo* getCurTemplate(int64_t now) const;  // nullptr if no row is current
 };
 
 // A tier of recharge.
 struct DoubleElevenSixTemplateInfo {
-  static constexpr int DAYS = 3;  // on which its gold comes back
+  static constexpr int DAYS = 3;  // number of days on which gold is paid back
   int id = 0, condition = 0, payId = 0, goldCount = 0;
   std::vector<std::vector<int64_t>> firstDayAward;
-  int sdkId = 0;  // the agent that it is for; 0 = any without rows of its own
+  int sdkId = 0;  // agent that the row is for; 0 = all agents without rows of their own
   void fields(auto& io) {
     io.byte(id).int32(condition).int32(payId).int32(goldCount);
     column::numberLists(io, firstDayAward);

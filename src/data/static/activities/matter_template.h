@@ -1,5 +1,5 @@
 #pragma once
-// The calendar: events that open by the clock.
+// The calendar: events that open at fixed times of the day.
 #include <string>
 #include <vector>
 
@@ -10,11 +10,11 @@
 
 struct MatterTemplateInfo {
   static constexpr int UNLISTED = 26;  // a type that the calendar does not show
-  int type = 0;                        // the id of its icon, where it has one
+  int type = 0;                        // also the id of its icon, if it has one
   int level = 0;
-  int startTime = 0, endTime = 0;  // seconds of the day
+  int startTime = 0, endTime = 0;  // seconds since midnight
   std::string tip;
-  std::vector<int64_t> day;    // weekdays, Monday is 1; a first 0 is every day
+  std::vector<int64_t> day;    // weekdays, Monday = 1; every day if the first number is 0
   std::vector<int64_t> award;  // goods ids
   std::vector<TriggerInfo> depoly;
   std::string name;
@@ -31,8 +31,8 @@ struct MatterTemplateInfo {
 
 class MatterTemplateList : public TemplateList<MatterTemplateInfo, &MatterTemplateInfo::type> {
  public:
-  std::vector<const MatterTemplateInfo*> matterList() const;    // by their start
-  const MatterTemplateInfo* getTemplateByType(int type) const;  // the earliest
+  std::vector<const MatterTemplateInfo*> matterList() const;    // sorted by start time
+  const MatterTemplateInfo* getTemplateByType(int type) const;  // earliest event of this type
 };
 
 namespace allTemplates {

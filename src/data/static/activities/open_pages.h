@@ -1,5 +1,5 @@
 #pragma once
-// The pages of the open-server window, by the show type of their rows.
+// The pages of the window with the events of a new server. Their numbers are the OpenTemplateInfo::showType of their rows.
 #include <algorithm>
 #include <array>
 
@@ -19,12 +19,12 @@ enum : int {
   wheel = 28,
   redPackets = 29,
 };
-inline constexpr std::array GOAL_VIP_LEVELS{1, 3, 5};         // that the three tiers of a stage goal ask for
-inline constexpr std::array RED_PACKET_BOXES{100, 400, 900};  // the scores that win them
-inline constexpr size_t RACE_PLACES = 3;                      // that have a card
+inline constexpr std::array GOAL_VIP_LEVELS{1, 3, 5};         // required by the three tiers of a stage goal
+inline constexpr std::array RED_PACKET_BOXES{100, 400, 900};  // scores that win the boxes
+inline constexpr size_t RACE_PLACES = 3;                      // places that are shown on a card
 }  // namespace OpenPageType
 
-// Each companion has a page of gifts for its stages, a race, and a type among the stage goals.
+// The numbers of each companion: a page of gifts for its stages, a page for its race, and its type among the stage goals.
 struct CompanionPages {
   int kind, stages, race, goal;
 };
@@ -34,7 +34,8 @@ inline constexpr CompanionPages COMPANION_PAGES[] = {{CompanionKind::pet, 4, 12,
                                                      {CompanionKind::sprite, 7, 13, 16},  {CompanionKind::fazhen, 21, 23, 33},
                                                      {CompanionKind::longhun, 22, 24, 18}};
 
-// companionPages(&CompanionPages::race, 9) are the mount's. None for a number that is no companion's.
+// Finds a companion by one of its numbers: companionPages(&CompanionPages::race, 9) returns the pages of the mount. Returns nullptr if no
+// companion has this number.
 inline const CompanionPages* companionPages(int CompanionPages::* field, int number) {
   auto* found = std::ranges::find(COMPANION_PAGES, number, field);
   return found == std::end(COMPANION_PAGES) ? nullptr : found;

@@ -1,5 +1,5 @@
 #pragma once
-// What the operators put on for a while, the stages of the new year's collection, and the growth plan.
+// Temporary events of the game's operators, the stages of the new year's collection, and the growth plan.
 #include <string>
 #include <vector>
 
@@ -11,7 +11,7 @@
 
 struct OperateActiveTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
-  enum Kind : int { exchange = 1, newYearGifts = 19, newYearWishes = 20 };  // any other has the plain page
+  enum Kind : int { exchange = 1, newYearGifts = 19, newYearWishes = 20 };  // all other kinds use the plain page
   int id = 0, type = 0;
   int maxLeve = 0, minLeve = 0;
   ActivityPeriod period;
@@ -27,10 +27,10 @@ struct OperateActiveTemplateInfo {
   }
 };
 
-// Looked up by kind: the first row of a kind speaks for all of it.
+// Rows are looked up by kind. If a kind has several rows, only the first one is found.
 class OperateActiveTemplateList : public TemplateList<OperateActiveTemplateInfo, &OperateActiveTemplateInfo::type> {
  public:
-  bool isCanShow() const;  // any row runs
+  bool isCanShow() const;  // whether any event is running
 };
 
 struct NewYearTemplateInfo {
@@ -53,7 +53,7 @@ class NewYearTemplateList : public TemplateList<NewYearTemplateInfo, &NewYearTem
 struct GrowUpProjectTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
   int growUpId = 0;
-  int condition = 0;  // a level
+  int condition = 0;  // required player level
   int price = 0;      // of the whole plan, in gold
   std::vector<std::vector<int64_t>> itemList;
   void fields(auto& io) {

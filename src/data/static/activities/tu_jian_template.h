@@ -11,9 +11,9 @@ struct TuJianTemplateInfo {
   static constexpr int LOOKS = 6, COSTUME = 8;
   int templateId = 0;
   std::string name;
-  std::vector<std::vector<int64_t>> item;                     // {kind, id}: 1 to 7 the companions, 8 a costume
-  std::vector<PropertyInfo> property1, property2, property3;  // for 2, 4 and all 6 of them
-  std::vector<int64_t> fashionIdList;                         // the costume's picture by base career, from 1
+  std::vector<std::vector<int64_t>> item;                     // {kind, id}; kinds 1 to 7 are the companions, 8 is a costume
+  std::vector<PropertyInfo> property1, property2, property3;  // bonuses for 2, 4 and all 6 looks
+  std::vector<int64_t> fashionIdList;                         // the costume for each base career, from 1
 
   void fields(auto& io) {
     io.int16(templateId).text(name);

@@ -1,10 +1,10 @@
 #pragma once
-// What stands in for players in the arenas, and what the chaos battle and the contest award.
+// Invented opponents for the arenas, and the awards of the chaos battle and the contest.
 
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
-// The made-up opponents of the places up to `max`.
+// The invented opponents for the places up to `max`.
 struct ArenaRankTemplateInfo {
   int max = 0, fight = 0, type = 0, level = 0;
   void fields(auto& io) { io.int16(max).int32(fight).byte(type).int16(level); }
@@ -12,14 +12,14 @@ struct ArenaRankTemplateInfo {
 
 class ArenaRankTemplateList : public TemplateGrid<ArenaRankTemplateInfo, &ArenaRankTemplateInfo::type, &ArenaRankTemplateInfo::max> {
  public:
-  ArenaRankTemplateInfo getFightByValue(int rank, int type) const;  // all 0 behind the last bracket
+  ArenaRankTemplateInfo getFightByValue(int rank, int type) const;  // all values are 0 beyond the last row
 };
 
 struct ChaosTemplateInfo {
   enum Type { daily = 1, quarterly = 2 };
   int id = 0, type = 0;
-  int duanWei = 0;               // the division of a daily award
-  int minRank = 0, maxRank = 0;  // its scores; the places of a quarterly one
+  int duanWei = 0;               // only for daily awards: the division
+  int minRank = 0, maxRank = 0;  // for daily awards, the scores of the division; for quarterly awards, the places
   std::vector<std::vector<int64_t>> awardList;
   void fields(auto& io) {
     io.int16(id).byte(type).byte(duanWei).int16(minRank).int16(maxRank);
@@ -31,16 +31,16 @@ class ChaosTemplateList : public TemplateList<ChaosTemplateInfo, &ChaosTemplateI
  public:
   static constexpr int TOP_DIVISION = 13;
   const ChaosTemplateInfo* getDailyTemplate(int division) const;
-  const ChaosTemplateInfo* getQuarterTemplate(int tier) const;  // from 1
-  int getCurMaxScoreByDuan(int division) const;                 // both 0 without a row
+  const ChaosTemplateInfo* getQuarterTemplate(int tier) const;  // `tier` counts from 1
+  int getCurMaxScoreByDuan(int division) const;                 // this and the next function return 0 if there is no row
   int getCurMinScoreByDuan(int division) const;
-  static std::string getDuanWei(int division);  // its name
+  static std::string getDuanWei(int division);  // name of the division
 };
 
 struct StarcraftTemplateInfo {
   static constexpr int LAST_STAGE = 7;
   int id = 0, stage = 0;
-  int condition1 = 0, condition2 = 0;  // the first and the last place
+  int condition1 = 0, condition2 = 0;  // first and last place that get the award
   std::vector<std::vector<int64_t>> awardList;
   void fields(auto& io) {
     io.int16(id).byte(stage).int16(condition1).int16(condition2);

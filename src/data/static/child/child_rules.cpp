@@ -45,7 +45,8 @@ const ChildOutLookTemplateInfo* childLookRow(int id, int sex, int level) {
   return nullptr;
 }
 
-// A circle counts with the player's circle of the same look, a costume with his costume that takes the same card.
+// The child's circle forms a suit with the player's circle of the same id. The child's costume forms one with the player's costume that
+// costs the same card.
 int lookSuitLevel(const ChildOutLookTemplateInfo& look, const OwnLooks& own) {
   if (look.type == ChildOutLookTemplateInfo::circle)
     return own.circles.contains(look.id) ? std::max(look.level, own.circles.at(look.id)) : -1;
@@ -98,7 +99,7 @@ ChildValues childValues(const ChildInfoRecord& child, int stage, int level, cons
       addProperties(added, allTemplates::childSkillAttrTemplateList->getProperty(skill.skillId, skill.stage, skill.level));
   for (auto& look : child.outLookList)
     if (auto* row = childLookRow(look.id, child.sex, look.level)) addProperties(added, row->atrrList);
-  for (int position = 1;; ++position) {  // a gap ends them
+  for (int position = 1;; ++position) {  // pieces after an empty position do not count
     auto piece = std::ranges::find(pieces, position, &ChildPiece::position);
     if (piece == pieces.end()) break;
     addProperties(worn, pieceProperties(*piece));

@@ -9,25 +9,25 @@
 struct ChildOutLookTemplateInfo;
 using ChildValues = std::vector<PropertyInfo>;
 
-std::array<int, ChildPiece::SLOTS> suitStages(const ChildPiece& piece);  // of the stone that fills each shape; 0: none does
+std::array<int, ChildPiece::SLOTS> suitStages(const ChildPiece& piece);  // stage of the stone that fills each suit shape; 0 = none does
 bool isSuitActive(const ChildPiece& piece);
 PropertyInfo stoneProperty(int stage, int level, int type);
-ChildValues pieceProperties(const ChildPiece& piece);  // with its stones and an active suit
+ChildValues pieceProperties(const ChildPiece& piece);  // including its stones and, if it is active, its suit
 int64_t stoneMergeCost(int stage, int level);          // copper
 constexpr int TOP_STONE_LEVEL = 10;
 
 int topLookLevel(int kind);
 const ChildOutLookTemplateInfo* childLookRow(int id, int sex, int level);
 
-struct OwnLooks {  // the player's: stars by id
+struct OwnLooks {  // the player's own looks: number of stars by id
   std::map<int, int> circles, costumes;
 };
-int lookSuitLevel(const ChildOutLookTemplateInfo& look, const OwnLooks& own);  // -1: its suit does not count
+int lookSuitLevel(const ChildOutLookTemplateInfo& look, const OwnLooks& own);  // -1 if the player does not have the matching look
 ChildValues lookSuitAt(const ChildOutLookTemplateInfo& look, int level);
-ChildValues lookSuits(const ChildInfoRecord& child, const OwnLooks& own);  // of all that it owns
+ChildValues lookSuits(const ChildInfoRecord& child, const OwnLooks& own);  // sum for all looks of the child
 
-int hurryPrice(int64_t secondsLeft, bool discounted);  // gold
+int hurryPrice(int64_t secondsLeft, bool discounted);  // price in gold for ending a waiting time at once
 
-ChildValues childBaseValues(const ChildInfoRecord& child, int stage, int level);  // by level and growth; not rounded
-// With skills, looks and equipment. `suits`: what the suits of its looks add.
+ChildValues childBaseValues(const ChildInfoRecord& child, int stage, int level);  // without skills, looks and equipment; not rounded
+// Includes skills, looks and equipment. `suits` is what the suits of its looks add: see lookSuits().
 ChildValues childValues(const ChildInfoRecord& child, int stage, int level, const std::vector<ChildPiece>& pieces, ChildValues suits = {});

@@ -1,5 +1,5 @@
 #pragma once
-// How the child grows, and what its skills and its equipment give.
+// How the child grows, and what its skills and its equipment add.
 #include <vector>
 
 #include "data/static/table/columns.h"
@@ -20,14 +20,14 @@ struct ChildTemplateInfo {
 };
 class ChildTemplateList : public TemplateList<ChildTemplateInfo, &ChildTemplateInfo::level> {
  public:
-  const ChildTemplateInfo& first() const;  // the only row that counts; an empty one if there is none
+  const ChildTemplateInfo& first() const;  // the only row that is used; an empty row if the table has none
 };
 
 struct ChildStageTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
-  int stage = 0, multiple = 0;  // in tenths
-  int top = 0, low = 0;         // of each growth
-  NumberLists itemList;         // the second numbers weigh the growths, in thousandths
+  int stage = 0, multiple = 0;  // `multiple` is in tenths
+  int top = 0, low = 0;         // highest and lowest value of each growth
+  NumberLists itemList;         // the second number of each entry is the weight of a growth, in thousandths
   int total = 0;
   void fields(auto& io) {
     io.int16(stage).int16(multiple).int16(top).int16(low);
@@ -41,7 +41,7 @@ struct ChildSkillAttrTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
   int groupId = 0, stage = 0, level = 0;
   std::vector<PropertyInfo> property;
-  int path = 0;  // the icon at this stage
+  int path = 0;  // icon at this stage
   void fields(auto& io) {
     io.int32(groupId).int16(stage).int16(level);
     column::properties(io, property);
@@ -57,7 +57,7 @@ class ChildSkillAttrTemplateList : public TemplateGrid<ChildSkillAttrTemplateInf
 struct ChildSkillExpTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
   int stage = 0, level = 0, maxLevel = 0;
-  int exp = 0, totleExp = 0;  // of the step that ends at this level, and of all up to it
+  int exp = 0, totleExp = 0;  // experience from the previous level to this one, and of all levels up to it
   void fields(auto& io) { io.int32(stage).int16(level).int16(maxLevel).int32(exp).int32(totleExp); }
 };
 class ChildSkillExpTemplateList
@@ -72,7 +72,7 @@ struct ChildEquipTemplateInfo {
   int pos = 0, activeLevel = 0;
   std::vector<PropertyInfo> propertyList;
   int costGold = 0;                 // copper, despite its name
-  NumberLists costGoods, randList;  // the second: {property, least, most} of the suit
+  NumberLists costGoods, randList;  // randList: {property, lowest value, highest value} of the suit
   void fields(auto& io) {
     io.byte(pos).int16(activeLevel);
     column::properties(io, propertyList);

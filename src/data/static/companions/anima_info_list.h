@@ -4,25 +4,25 @@
 
 #include "data/static/world/direct_type.h"
 
-// One animation of a figure. A sheet holds the pictures 200, 201 ... for those who face the viewer and 400, 401 ... for
-// those who face away; figures with one view have 000, 001 ...
+// One animation of a figure. In a sprite sheet, the pictures 200, 201 ... show the figure from the front, and 400, 401 ... from behind.
+// Figures with only one view have 000, 001 ...
 struct CharacterAnimaInfo {
   int animaType = 0;
-  int dirFrameCount = 0;                     // pictures for one side
-  std::string_view sourceValue;              // the action in the names of a sheet's pictures
-  int layers = 0;                            // so many of a figure's layers have pictures,
-  std::span<const std::string_view> frames;  // all with these names, one side after the other
+  int dirFrameCount = 0;                     // number of pictures for each side
+  std::string_view sourceValue;              // number of the action in the picture names of a sprite sheet
+  int layers = 0;                            // number of the figure's layers that have pictures
+  std::span<const std::string_view> frames;  // picture names, the same for every layer, one side after the other
   DirectType::Count directType = DirectType::countTwo;
-  bool doRepeat = true;  // otherwise the last picture stays
+  bool doRepeat = true;  // if false, the last picture stays
   int timePerFrame = 8;  // ticks
 
-  // While it runs, unless the change is forced:
-  bool replaceSame = false;                                       // one of its own type may take its place
-  std::span<const CharacterAnimaInfo* const> unreplaceList = {};  // these may not
+  // Which animations can interrupt this one, unless the change is forced:
+  bool replaceSame = false;                                       // whether one of the same type can
+  std::span<const CharacterAnimaInfo* const> unreplaceList = {};  // these cannot
 
-  int getDirOffset(int direction) const;                                        // where that side begins in `frames`
-  std::string_view getFrameByIndex(int layer, int index, int direction) const;  // "203.png"; both from 1; "" outside
-  bool canReplace(const CharacterAnimaInfo& other) const;                       // may the other take its place?
+  int getDirOffset(int direction) const;                                        // index in `frames` at which that side begins
+  std::string_view getFrameByIndex(int layer, int index, int direction) const;  // such as "203.png"; both count from 1; "" outside
+  bool canReplace(const CharacterAnimaInfo& other) const;                       // whether `other` can interrupt this animation
 };
 
 namespace AnimaFrames {
@@ -50,7 +50,8 @@ inline constexpr CharacterAnimaInfo stand3{107, 0, "", 0, {}, countThree};
 inline constexpr CharacterAnimaInfo walk1{108, 6, "2", 4, SIX};
 inline constexpr CharacterAnimaInfo walk2{109, 6, "7", 4, SIX};  // mounted
 inline constexpr CharacterAnimaInfo walk3{110, 0, "", 0, {}, countThree, false};
-inline constexpr CharacterAnimaInfo attack1{111, 6, "3", 4, SIX, countTwo, false, 6};  // without a career, then one for each profession
+// attack1 is for figures without a career, attack2 to attack4 are for the three professions.
+inline constexpr CharacterAnimaInfo attack1{111, 6, "3", 4, SIX, countTwo, false, 6};
 inline constexpr CharacterAnimaInfo attack2{112, 6, "3", 4, SIX, countTwo, false, 3};
 inline constexpr CharacterAnimaInfo attack3{113, 6, "9", 4, SIX, countTwo, false, 3};
 inline constexpr CharacterAnimaInfo attack4{114, 6, "10", 4, SIX, countTwo, false, 3};

@@ -6,18 +6,18 @@
 #include "data/static/table/template_list.h"
 #include "data/static/world/default_figure.h"
 
-// A stage of a companion: mount, pet, god weapon, wing, sprite, array or dragon soul. Pictures are figures or effects.
+// A stage of a companion, which is a mount, pet, god weapon, wing, sprite, array or dragon soul. Its pictures are figures or effects.
 struct CompanionTemplateInfo {
   int templateId = 0;  // the stage
   int rate = 0;
-  int needItemCount = 0;                                    // items that one try to advance takes
-  int maxQianNeng = 0, maxChengZhang = 0, maxFeiSheng = 0;  // most pills of each kind
-  int maxWishTop = 0;                                       // a full blessing
+  int needItemCount = 0;                                    // price in items of one attempt to advance
+  int maxQianNeng = 0, maxChengZhang = 0, maxFeiSheng = 0;  // maximum number of pills of each kind
+  int maxWishTop = 0;                                       // blessing points at which advancing is certain to succeed
   std::string name;
   std::vector<PropertyInfo> baseAttrs;
-  std::string picPath;  // on the scene
+  std::string picPath;  // picture on the map
   int quality = 0;
-  std::string showPath;  // in panels
+  std::string showPath;  // picture in panels
   std::string defaultFigure;
 
   void fields(auto& io) {
@@ -37,7 +37,7 @@ struct CompanionTemplateInfo {
 
 struct RiderTemplateInfo : CompanionTemplateInfo {
   int picWidth = 0, picHeight = 0;
-  int yoffset = 0;  // how far it lifts its rider
+  int yoffset = 0;  // how far the mount lifts its rider, in pixels
 
   void fields(auto& io) {
     needs(io);
@@ -48,7 +48,7 @@ struct RiderTemplateInfo : CompanionTemplateInfo {
 
 struct PetTemplateInfo : CompanionTemplateInfo {
   static constexpr int BOY_ID = 151, GIRL_ID = 152;  // the figures of children
-  int skillId = 0;                                   // that it learns with this stage
+  int skillId = 0;                                   // skill that the pet learns at this stage
   int offsetX = 0, offsetY = 0;
   float scale = 1;
   int picWidth = 0, picHeight = 0;
@@ -66,7 +66,7 @@ struct PetTemplateInfo : CompanionTemplateInfo {
 template <class Row>
 class CompanionList : public TemplateList<Row, &Row::templateId> {
  public:
-  const Row* getFigure(int64_t id) const {  // the row whose pictures are shown for this one now
+  const Row* getFigure(int64_t id) const {  // row whose pictures are shown for it now: see shownFigure()
     const Row* row = this->getTemplate(id);
     return row ? &shownFigure(*row, *this) : nullptr;
   }
@@ -79,7 +79,7 @@ class SpriteTemplateList : public CompanionList<CompanionTemplateInfo> {};
 class LonghunTemplateList : public CompanionList<CompanionTemplateInfo> {};
 class FazhenTemplateList : public CompanionList<CompanionTemplateInfo> {};
 
-struct PetExpTemplateInfo {  // what a pet is worth beside a player of this level
+struct PetExpTemplateInfo {  // properties that a pet gains from the player's level
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
   int templateId = 0;
   std::vector<PropertyInfo> baseAttrs;
@@ -90,7 +90,7 @@ struct PetExpTemplateInfo {  // what a pet is worth beside a player of this leve
 };
 class PetExpTemplateList : public TemplateList<PetExpTemplateInfo, &PetExpTemplateInfo::templateId> {};
 
-struct GodTalentTemplateInfo {  // one of a day's draws for the god weapon; there are as many as rows
+struct GodTalentTemplateInfo {  // one of the daily draws for the god weapon; each row is a draw
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
   int time = 0;  // from 1
   int cost = 0;  // gold
@@ -103,7 +103,7 @@ struct GodTalentTemplateInfo {  // one of a day's draws for the god weapon; ther
 class GodTalentTemplateList : public TemplateList<GodTalentTemplateInfo, &GodTalentTemplateInfo::time> {
  public:
   int drawsADay() const { return static_cast<int>(getTemplates().size()); }
-  const GodTalentTemplateInfo* drawAfter(int made) const {  // further ones repeat the last
+  const GodTalentTemplateInfo* drawAfter(int made) const {  // row of the next draw after `made` draws; the last row if there are no more
     return getTemplate(made < drawsADay() ? made + 1 : drawsADay());
   }
 };

@@ -8,10 +8,10 @@
 
 // A post on the list of the gods or of the demons. A monster holds it until a player wins it.
 struct DrevoTemplateInfo {
-  int id = 0;  // 1 to 6 with the demons, 7 to 12 with the gods
+  int id = 0;  // 1 to 6 on the list of the demons, 7 to 12 on that of the gods
   int copyId = 0;
   int monsterId = 0;
-  int missionId = 0;  // where it is fought for
+  int missionId = 0;  // mission in which players fight for the post
   std::string name;
   std::vector<PropertyInfo> propers;
   std::string descript;

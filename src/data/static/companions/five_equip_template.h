@@ -1,6 +1,6 @@
 #pragma once
-// What companions wear: four pieces each. `type` is the companion: 1 pet, 2 mount, 3 wing, 4 god weapon, 5 sprite, 6 array,
-// 7 dragon soul.
+// Equipment of companions, four pieces each. `type` is the companion: 1 pet, 2 mount, 3 wing, 4 god weapon, 5 sprite, 6 array, 7 dragon
+// soul.
 #include <string>
 #include <vector>
 
@@ -8,7 +8,7 @@
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
-struct FiveEquipTemplateInfo : BaseGoodsInfo {  // categoryId is the companion
+struct FiveEquipTemplateInfo : BaseGoodsInfo {  // categoryId is the companion, with the same numbers as `type`
   int place = 0;
   std::string descriptionId;
   std::vector<PropertyInfo> propertyList;
@@ -35,7 +35,7 @@ struct FiveEquipStageTemplateInfo {
 class FiveEquipStageTemplateList : public TemplateGrid<FiveEquipStageTemplateInfo, &FiveEquipStageTemplateInfo::type,
                                                        &FiveEquipStageTemplateInfo::stage, &FiveEquipStageTemplateInfo::place> {};
 
-// The bonus of a whole set.
+// The bonus for wearing a whole set.
 struct FiveEquipSuitTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
   int stage = 0, type = 0;
@@ -60,12 +60,12 @@ struct FiveEquipStrengthTemplateInfo {
 class FiveEquipStrengthTemplateList
     : public TemplateGrid<FiveEquipStrengthTemplateInfo, &FiveEquipStrengthTemplateInfo::type, &FiveEquipStrengthTemplateInfo::level> {};
 
-// A level to which the smithy of a home strengthens a piece.
+// A level to which the smithy of the player's home can strengthen a piece.
 struct TieJiangTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
   int level = 0, needCopper = 0, needGoodsId = 0, needCount = 0;
   int totalLuckValue = 0;
-  int fightPercent = 0;  // by which its properties rise
+  int fightPercent = 0;  // percentage by which the properties of the piece rise
   void fields(auto& io) { io.int32(level).int32(needCopper).int32(needGoodsId).int32(needCount).int16(totalLuckValue).int16(fightPercent); }
 };
 class TieJiangTemplateList : public TemplateList<TieJiangTemplateInfo, &TieJiangTemplateInfo::level> {

@@ -1,23 +1,23 @@
 #pragma once
-// Special looks of companions, and the stars by which they and footprints are raised.
+// Special looks of companions, and the star levels of these looks and of footprints.
 #include <vector>
 
 #include "core/triggers.h"
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
-// The first of a list of {goods id, count}; nothing if it is empty.
+// The first entry of a list of {goods id, count}; an empty entry if the list is empty.
 GoodsEntry firstGoods(const std::vector<std::vector<int64_t>>& lists);
 
 struct HuaXingTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
-  int id = 0;    // also a row of the kind's stage table, which has its name and figure
-  int type = 0;  // of CompanionKind
+  int id = 0;    // the same id in the companion's stage table has the name and the figure
+  int type = 0;  // a CompanionKind
   int fight = 0;
-  std::vector<std::vector<int64_t>> itemList;  // unlocks it
-  std::vector<PropertyInfo> atrrList;          // before its first star
+  std::vector<std::vector<int64_t>> itemList;  // items that unlock the look
+  std::vector<PropertyInfo> atrrList;          // properties before the first star
   int offX = 0, offY = 0;
-  std::vector<TriggerInfo> deploy;  // leads to where one gets it
+  std::vector<TriggerInfo> deploy;  // opens the place where the player can get it
 
   void fields(auto& io) {
     io.int16(id).byte(type).int32(fight);
@@ -33,12 +33,12 @@ class HuaXingTemplateList : public TemplateGrid<HuaXingTemplateInfo, &HuaXingTem
 
 struct HuaXingStarTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
-  static constexpr int FOOTPRINT = 11;  // a type beside the kinds of companions
+  static constexpr int FOOTPRINT = 11;  // a `type` in addition to those of CompanionKind
   static constexpr int TOP_OF_A_LOOK = 3;
   int templateId = 0, type = 0, level = 0;
   int fightValue = 0;
   std::vector<PropertyInfo> attrList;
-  std::vector<std::vector<int64_t>> amountList;  // buys this star
+  std::vector<std::vector<int64_t>> amountList;  // items that this star costs
   std::vector<std::vector<int64_t>> suitList;
 
   void fields(auto& io) {

@@ -1,5 +1,5 @@
 #pragma once
-// A piece that a companion wears is refined by feeding it others.
+// Companion equipment is refined by feeding other pieces to it.
 #include <algorithm>
 #include <cstdint>
 
@@ -8,12 +8,13 @@
 namespace Refining {
 inline constexpr int TOP_LEVEL = 100, FIGHT_OF_A_LEVEL = 10000;
 
-constexpr int need(int level) { return (level + 1) * 400; }                       // of progress, for the next one
-constexpr int progressOf(double fight) { return static_cast<int>(fight / 100); }  // that feeding such a piece brings
+constexpr int need(int level) { return (level + 1) * 400; }                       // progress points needed for the next level
+constexpr int progressOf(double fight) { return static_cast<int>(fight / 100); }  // progress for feeding a piece of this combat power
 constexpr float percent(int level, int64_t progress) {
   return level >= TOP_LEVEL || level < 0 ? 100 : static_cast<float>(std::clamp<int64_t>(progress * 100 / need(level), 0, 100));
 }
-inline double valueOfALevel(int propertyId) {  // each of a piece's two properties brings half of the combat power
+// What a level adds to a property. Each of a piece's two properties accounts for half of the combat power.
+inline double valueOfALevel(int propertyId) {
   double weight = PropertyType::getPreByType(propertyId);
   return weight > 0 ? FIGHT_OF_A_LEVEL / 2 / weight : 0;
 }

@@ -1,5 +1,5 @@
 #pragma once
-// What the runes of the wing give and cost. Place 0 is the main rune; no other may pass ten times its level.
+// What the wing's runes add and cost. Place 0 is the main rune. The other runes can reach at most ten times the level of the main rune.
 #include <cstdint>
 
 #include "data/static/companions/talent_rules.h"
@@ -12,12 +12,12 @@ struct Runes {
   PlaceLevels levels{};
 
   int level(int place) const { return place == MAIN ? mainLevel : levels[static_cast<size_t>(place - 1)]; }
-  const WingRuneTemplateInfo* nextRow(int place) const;  // none at the top
-  bool isHeldBack(int place) const;                      // by the main rune
-  int item(int place) const;                             // for its next level; 0 at the top
+  const WingRuneTemplateInfo* nextRow(int place) const;  // nullptr at the top level
+  bool isHeldBack(int place) const;                      // whether the main rune must be upgraded first
+  int item(int place) const;                             // goods id of the item for the next level; 0 at the top level
   int affordableLevels(int place, int64_t owned) const;
-  int price(int place, int count) const;  // of so many affordable levels
+  int price(int place, int count) const;  // items needed for the next `count` levels
 
-  std::vector<PropertyInfo> gains(int place) const;  // of its next level
-  std::vector<PropertyInfo> total() const;           // with the bonus of the suit
+  std::vector<PropertyInfo> gains(int place) const;  // what the next level adds
+  std::vector<PropertyInfo> total() const;           // what all runes add, with the bonus of the suit
 };

@@ -4,16 +4,16 @@
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
-// The runes of the wing. The main rune has a row for each level, a side rune one for ten.
+// The wing's runes. The main rune has a row for each level, a side rune has a row for every ten levels.
 struct WingRuneTemplateInfo {
   static constexpr int MAIN = 0, SIDE_RUNES = 7, LEVELS_OF_A_ROW = 10, TOP = 100;
 
   int level = 0;
   int type = 0;  // MAIN, or a side rune from 1
   std::vector<PropertyInfo> attrsList1;
-  std::vector<PropertyInfo> attrsList2;      // of the main rune: the bonus of this stage
+  std::vector<PropertyInfo> attrsList2;      // only for the main rune: bonus of the suit stage with the number `level`
   std::vector<int64_t> itemList;             // goods id, count
-  std::vector<PropertyInfo> per_attrsList1;  // of a side rune: what each level within the row adds
+  std::vector<PropertyInfo> per_attrsList1;  // only for side runes: what each level within the row adds
   int per_itemCount = 0;
 
   void fields(auto& io) {

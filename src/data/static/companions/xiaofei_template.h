@@ -1,5 +1,5 @@
 #pragma once
-// What a state of a kind of companion adds to the player. No screen shows it.
+// What a companion in a certain state adds to the player. No screen shows it.
 #include <vector>
 
 #include "data/static/table/columns.h"

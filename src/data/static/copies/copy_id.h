@@ -1,7 +1,7 @@
 #pragma once
 #include <array>
 
-// The copies that the game knows by number.
+// Copies are instanced maps, such as dungeons. These are the ones that the code refers to by id.
 namespace CopyId {
 
 enum : int {
@@ -41,9 +41,9 @@ enum : int {
 };
 
 inline constexpr std::array<int, 3> LEAGUEBOSS = {LEAGUEBOSS1, LEAGUEBOSS2, LEAGUEBOSS3}, BOSSVIP = {BOSSVIP1, BOSSVIP2, BOSSVIP3};
-inline constexpr std::array<int, 5> NEWLY = {60101, 60102, 60103, 60104, 60105};  // of the tutorial
+inline constexpr std::array<int, 5> NEWLY = {60101, 60102, 60103, 60104, 60105};  // copies of the tutorial
 
-// 1 to 5 for the copies of the tutorial, and what their guide says; 0 for all others.
+// Copies of the tutorial: their number from 1 to 5, and the id of what their guide says. Both are 0 for all other copies.
 constexpr int getNewlyCopyType(int id) { return id >= NEWLY.front() && id <= NEWLY.back() ? id - NEWLY.front() + 1 : 0; }
 constexpr int getTalkId(int id) { return getNewlyCopyType(id) ? 300100 + getNewlyCopyType(id) : 0; }
 

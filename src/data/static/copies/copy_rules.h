@@ -1,6 +1,6 @@
 #pragma once
-// What may be done in a copy and what is shown there, whatever the copy table says. Outside of copies, with -1, every rule
-// answers as for an ordinary copy.
+// What is allowed and what is shown in certain copies. The copy table does not hold these rules. Outside of copies, the id is -1, and every
+// rule answers as for an ordinary copy.
 //
 //   if (!CopyRules::canRider(globalData.currentCopyId)) ...
 #include <algorithm>
@@ -13,7 +13,7 @@ using namespace CopyId;
 
 constexpr bool oneOf(int copyId, std::initializer_list<int> copies) { return std::ranges::find(copies, copyId) != copies.end(); }
 
-// The way in and out.
+// Entering and leaving.
 constexpr bool needGetTimeAndMonsterInfo(int id) {
   return !oneOf(id, {DATI, MINESWEEPER, YUANGU, ZHANXIAN, TANBAO, YICHUI, CHAOS, BANGZHAN, SHU_LINGJING, HUA_LINGJING, DEFENED, STARCRAFT,
                      CROSSBOSS, SKYDREAMLAND});
@@ -21,20 +21,20 @@ constexpr bool needGetTimeAndMonsterInfo(int id) {
 constexpr bool checkCount(int id) { return !oneOf(id, {DUJIE, TREASURE, QIN_QI_LINGJING, SHU_LINGJING, HUA_LINGJING}); }
 
 // Fights.
-constexpr bool isWarState(int id) { return oneOf(id, {CHAOS, DEFENED, YUANGU, SKYDREAMLAND}); }  // two camps
-constexpr bool canAttackLeague(int id) { return !oneOf(id, {BANGZHAN, CROSSBOSS}); }             // the own guild
-constexpr bool autoSelectAttackPlayer(int id) { return oneOf(id, {DATI, YUANGU}); }              // and not only monsters
+constexpr bool isWarState(int id) { return oneOf(id, {CHAOS, DEFENED, YUANGU, SKYDREAMLAND}); }  // players fight in two camps
+constexpr bool canAttackLeague(int id) { return !oneOf(id, {BANGZHAN, CROSSBOSS}); }             // players can attack their own guild
+constexpr bool autoSelectAttackPlayer(int id) { return oneOf(id, {DATI, YUANGU}); }  // the automatic target can also be a player
 constexpr bool skillAutoSelectPlayer(int id) { return oneOf(id, {DATI, YUANGU}); }
 constexpr bool walkCompleteSelectPlayer(int id) { return !oneOf(id, {DATI, YUANGU}); }
 constexpr bool canUseCommonOrDefaultSkill(int id) { return !oneOf(id, {DATI, YICHUI, TANBAO, MINESWEEPER}); }
 constexpr bool canHangup(int id) { return !oneOf(id, {CHAOS, DATI, YUANGU, MINESWEEPER, ZHANXIAN, TANBAO, BANGZHAN, STARCRAFT}); }
-constexpr bool isCanStopColl(int id) { return oneOf(id, {SKYDREAMLAND, CHAOS}); }  // a blow interrupts gathering
+constexpr bool isCanStopColl(int id) { return oneOf(id, {SKYDREAMLAND, CHAOS}); }  // a hit by another player interrupts gathering
 constexpr bool showRelivePanel(int id) { return id != ZHANXIAN; }
-constexpr bool yuandiRelivePanel(int id) {  // one may rise where one fell
+constexpr bool yuandiRelivePanel(int id) {  // players can revive where they died
   return oneOf(id, {TAOYUAN, CHAOS, YUANGU, BANGZHAN, CROSSBOSS, SKYDREAMLAND, BOSSVIP1, BOSSVIP2, BOSSVIP3});
 }
 
-constexpr bool autoDropWhenWalk(int id) { return oneOf(id, {TANBAO, YICHUI}); }  // what lies by the way is picked up
+constexpr bool autoDropWhenWalk(int id) { return oneOf(id, {TANBAO, YICHUI}); }  // picks up items along the way
 
 // Figures.
 constexpr bool canRider(int id) { return !oneOf(id, {SKYDREAMLAND, CHAOS, DATI, BANGZHAN, STARCRAFT, CROSSBOSS, MINESWEEPER}); }

@@ -6,17 +6,17 @@
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
-// A stage of a copy: its map, its boss and what it brings.
+// A stage of a copy: its map, its boss and its rewards.
 struct CopyMissionTemplateInfo {
   int copyId = 0, missionId = 0, mapId = 0;
   int needLevel = 0;
   int bossId = 0;
   int awardExp = 0, copper = 0;
   std::string rewardItems;                        // see getRewardItems()
-  std::vector<std::vector<int64_t>> firstAwards;  // {goods id, count, career if it is for one}: for the first victory ever
+  std::vector<std::vector<int64_t>> firstAwards;  // for the first victory ever: {goods id, count, career if it is only for one}
   int firstTitleId = 0;
-  int64_t fight = 0;                                   // combat power that is advised
-  std::vector<std::vector<int64_t>> todayFirstAwards;  // the same, for the first of the day
+  int64_t fight = 0;                                   // recommended combat power
+  std::vector<std::vector<int64_t>> todayFirstAwards;  // the same for the first victory of a day
 
   void fields(auto& io) {
     io.int32(copyId).int32(missionId).int32(mapId).int16(needLevel).int32(bossId).int32(awardExp).int32(copper);
@@ -25,10 +25,10 @@ struct CopyMissionTemplateInfo {
     io.int32(firstTitleId).number(fight);
     column::numberLists(io, todayFirstAwards);
   }
-  // {goods id, count}. The material copy has another list for each of seven days, from 1.
+  // {goods id, count}. The material copy has a different list for each of seven days, which count from 1.
   std::vector<std::vector<int64_t>> getRewardItems(int day = 1) const;
 };
-int materialDay(int64_t serverDay);  // 1 to 7
+int materialDay(int64_t serverDay);  // day of the material copy, 1 to 7
 class CopyMissionTemplateList : public TemplateList<CopyMissionTemplateInfo, &CopyMissionTemplateInfo::missionId> {};
 
 struct CopyTemplateInfo {
@@ -60,13 +60,13 @@ struct CopyTemplateInfo {
   bool isTeamCopy() const { return maxPlayer > 1 && maxPlayer != 999; }
   std::vector<std::vector<int64_t>> getTreasureAward(int hard) const;  // {goods id, count}, by difficulty from 1
   const CopyMissionTemplateInfo* getFirstMission() const;
-  int missionIndexToId(int index) const;      // from 1; 0 = there is no such mission
-  int missionIdToIndex(int missionId) const;  // one more than there are for a mission after the last; else -1
+  int missionIndexToId(int index) const;      // `index` counts from 1; returns 0 if there is no such mission
+  int missionIdToIndex(int missionId) const;  // for ids after the last mission, the number of missions + 1; for other unknown ids, -1
 };
 class CopyTemplateList : public TemplateList<CopyTemplateInfo, &CopyTemplateInfo::copyId> {
  public:
   bool isXMCopy(int copyId) const;
-  const std::vector<const CopyTemplateInfo*>& getXMCopy() const { return xmList_; }  // demon cards, by number
+  const std::vector<const CopyTemplateInfo*>& getXMCopy() const { return xmList_; }  // demon copies, sorted by id
   const std::vector<const CopyTemplateInfo*>& getLeagueBossCopyList() const { return leagueList_; }
 
  private:
@@ -74,7 +74,7 @@ class CopyTemplateList : public TemplateList<CopyTemplateInfo, &CopyTemplateInfo
   std::vector<const CopyTemplateInfo*> xmList_, leagueList_;
 };
 
-// The six things on the wheel that ends a copy.
+// The six prizes on the wheel at the end of a copy.
 struct CopyPlateTemplateInfo {
   int id = 0;  // of the copy
   std::string name;

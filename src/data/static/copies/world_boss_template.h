@@ -5,7 +5,7 @@
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
-// A boss with a map of its own: where it stands and what it leaves. Its name and level are those of its monster.
+// A boss with a map of its own: where it stands and what it drops. Its name and level are in the monster table.
 struct WorldBossTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
   int monsterId = 0;
@@ -20,15 +20,15 @@ struct WorldBossTemplateInfo {
     io.int32(mapId);
     column::points(io, posList);
   }
-  bool isJingYin() const { return type == 1; }       // of the elite
+  bool isJingYin() const { return type == 1; }       // an elite boss
   bool isKuangbao() const { return kuangbao == 1; }  // goes berserk
 };
 
 class WorldBossTemplateList : public TemplateList<WorldBossTemplateInfo, &WorldBossTemplateInfo::monsterId> {};
 
-// The VIP copies have a mission for each range of levels. Its position, from 1.
+// The position, from 1, of the mission for a player level. The VIP copies have a mission for each range of levels.
 constexpr int vipBossPosition(int level) { return level < 65 ? 1 : std::min(5, (level - 45) / 10); }
-// The gold for not waiting until a VIP boss is back.
+// The price in gold for fighting a VIP boss again without waiting for its return.
 constexpr int64_t vipBossPrice(int64_t secondsLeft) { return (secondsLeft + 239) / 240; }
 
 namespace allTemplates {

@@ -7,20 +7,20 @@
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
-// A tier of the butterfly hunt: what must be caught for it, and what it brings.
+// A tier of the butterfly hunt: what must be caught for it, and its reward.
 struct YiChuiTemplateInfo {
-  static constexpr std::array MONSTERS{162005, 162004, 162003, 162002, 162001};  // the five kinds, as they are shown
+  static constexpr std::array MONSTERS{162005, 162004, 162003, 162002, 162001};  // the five kinds, in display order
   int id = 0;
   std::string name;
   std::vector<std::vector<int64_t>> monsterList;  // {monster id, count}
-  std::vector<std::vector<int64_t>> awardList;    // {goods id, count}; the first counts
+  std::vector<std::vector<int64_t>> awardList;    // {goods id, count}; only the first one counts
   void fields(auto& io) {
     io.int32(id).text(name);
     column::numberLists(io, monsterList);
     column::numberLists(io, awardList);
   }
   int64_t needs(int monsterId) const;
-  bool reachedBy(const std::map<int, int>& catches) const;  // by monster
+  bool reachedBy(const std::map<int, int>& catches) const;  // `catches`: count by monster id
 };
 
 class YiChuiTemplateList : public TemplateList<YiChuiTemplateInfo, &YiChuiTemplateInfo::id> {};

@@ -8,10 +8,10 @@
 // A grade of the ranked duels.
 struct ZhanXianTemplateInfo {
   int duanId = 0;
-  int score = 0;  // at which it begins
+  int score = 0;  // score at which the grade begins
   std::string name;
   std::vector<std::vector<int64_t>> reward;  // {goods id, count}
-  std::string picPath;                       // the end of its icon's name
+  std::string picPath;                       // last part of its icon's file name
 
   void fields(auto& io) {
     io.int32(duanId).int32(score).text(name);

@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-// What a cell needs to know of an item, a skill, a buff or a piece of companion equipment.
+// What an icon cell needs to know about an item, a skill, a buff or a piece of companion equipment.
 struct BaseGoodsInfo {
   int templateId = 0;
   int categoryId = 0;

@@ -4,12 +4,12 @@
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
-// A box that opens after a time.
+// An item that can be opened after some time.
 struct BoxTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
-  int id = 0;                                  // of the item
-  std::vector<int64_t> time;                   // seconds; the first is shown
-  std::vector<std::vector<int64_t>> itemList;  // {goods id, count}: what it may hold
+  int id = 0;                                  // goods id of the box
+  std::vector<int64_t> time;                   // waiting times in seconds; screens show the first
+  std::vector<std::vector<int64_t>> itemList;  // possible contents: {goods id, count}
 
   void fields(auto& io) {
     io.int32(id);

@@ -2,7 +2,7 @@
 #include <array>
 #include <string>
 
-// Kinds of items, and the items that the game knows by number.
+// Item categories, and the items that the code refers to by id.
 namespace CategoryType {
 
 enum Category : int {
@@ -37,6 +37,7 @@ enum Category : int {
 
 enum GoodsId : int {
   speakerId = 100007,
+  // In lists of awards, the items from expItem to bindGoldItem stand for experience and currencies.
   expItem = 100008,
   copperItem,
   goldItem,
@@ -44,7 +45,7 @@ enum GoodsId : int {
   featItem,
   leagueDevote,
   leagueMoney,
-  bindGoldItem,  // money among awards
+  bindGoldItem,
   QUCIK_BUY_COPPER_ID = 100029,
   BAG_EXPANSION = 100053,
   SKILL_BOOK = 100116,
@@ -57,7 +58,7 @@ enum GoodsId : int {
 inline constexpr std::array HP_DRUG_IDS = {100001, 100002, 100003, 100004};
 inline constexpr int FASHION_FIRST = 160174, FASHION_LAST = 160185;  // costumes
 
-// The places of the child's equipment, each open from a level of the child on.
+// The places of the child's equipment, and the child's level that unlocks each.
 struct ChildEquipment {
   int templateId, level;
 };
@@ -70,7 +71,7 @@ constexpr bool IsLingShi(int category) { return category == LINGSHI_TYPE; }
 constexpr bool IsFiveEquip(int category) { return category == FIVE_EQUIP; }
 constexpr bool IsFashion(int templateId) { return templateId >= FASHION_FIRST && templateId <= FASHION_LAST; }
 
-int getEquipPlace(int category);  // 0 to 9; -1 for what is not worn, and for HUIZHANG
+int getEquipPlace(int category);  // 0 to 9; -1 for items that are not worn, and for HUIZHANG
 std::string getCategoryName(int category);
 
 }  // namespace CategoryType

@@ -18,8 +18,8 @@ inline constexpr Colour COLORORANGE{255, 153, 0};
 inline constexpr Colour COLORBLUE_DEEP{0, 101, 139};
 inline constexpr Colour COLORPURPLE{240, 0, 214};
 
-// The colours of the edition, chosen once at the start.
-inline Colour ITEMCOLOR1;  // quality 0 to 6
+// Colours that differ between editions of the game. They are set once, at the start.
+inline Colour ITEMCOLOR1;  // ITEMCOLOR1 to ITEMCOLOR7 are for items of quality 0 to 6
 inline Colour ITEMCOLOR2;
 inline Colour ITEMCOLOR3;
 inline Colour ITEMCOLOR4;
@@ -32,23 +32,23 @@ inline Colour TAB_COLOR1;   // a tab that is not selected
 inline Colour TAB_COLOR2;   // the selected tab
 inline Colour EDITBOX_COLOR;
 inline Colour MONEY_COLOR;         // prices
-inline Colour PLAYERATTACK_COLOR;  // hits of the own player
-inline Colour PETATTACK_COLOR;     // hits of the pet
+inline Colour PLAYERATTACK_COLOR;  // damage dealt by the player
+inline Colour PETATTACK_COLOR;     // damage dealt by the pet
 inline Colour CHILDATTACK_COLOR;
-inline Colour BEHIT_COLOR;   // hits taken
-inline Colour TIPACT_COLOR;  // lines of a tip that apply
+inline Colour BEHIT_COLOR;   // damage taken
+inline Colour TIPACT_COLOR;  // tooltip lines that apply
 inline Colour TIPTITLE_COLOR;
-inline Colour TIPUNACT_COLOR;  // lines that do not, unlit stars
+inline Colour TIPUNACT_COLOR;  // tooltip lines that do not apply, and unlit stars
 inline Colour DEFAULT_COLOR;   // labels
 inline Colour TRIGGER_COLOR;   // links
 inline Colour NICK_COLOR;      // player names
 inline Colour CHAT_COLOR;
 
-// The same as rich text writes them: "[" + TRUE_COLOR_STR + "]" + text + "[-]".
+// The same colours for rich text: "[" + TRUE_COLOR_STR + "]" + text + "[-]".
 inline std::string_view ITEMCOLOR1_STR, ITEMCOLOR2_STR, ITEMCOLOR3_STR, ITEMCOLOR4_STR, ITEMCOLOR5_STR, ITEMCOLOR6_STR, ITEMCOLOR7_STR;
 inline std::string_view TRUE_COLOR_STR, FALSE_COLOR_STR, TIPTITLE_COLOR_STR;
 
-void setData(std::string_view trunkType);  // "_vlmr" or any other edition
+void setData(std::string_view trunkType);  // chooses the colours of the edition "_vlmr", or those of all others
 
 Colour getColorByQuality(int quality);
 std::string_view getColorStrByQuality(int quality);

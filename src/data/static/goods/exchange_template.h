@@ -6,18 +6,18 @@
 
 struct GoodsTemplateInfo;
 
-// Items for items, while its time lasts.
+// An offer to exchange items for other items, for a limited time.
 struct ExchangeTemplateInfo {
   enum DateType : int { inWindow = 0, fromOpenDay = 1 };
 
-  int id = 0;        // 0 to 199 are the regular ones, 200 to 299 those of events
+  int id = 0;        // 0 to 199 are regular offers, 200 to 299 belong to events
   int showType = 0;  // the group in which it is listed
   int materialType = 0;
   std::vector<GoodsEntry> materialIds, productIds, specialIds;
-  int startTime = 0, endTime = 0;  // seconds; both belong to the window
+  int startTime = 0, endTime = 0;  // for `inWindow`: first and last second
   int limitType = 0, limitDateType = inWindow;
   int limitCount = 0;
-  int dayCount = 0;  // day of the server from which it is open
+  int dayCount = 0;  // for `fromOpenDay`: first day, counted from the server's opening
 
   void fields(auto& io) {
     io.int32(id).byte(showType).byte(materialType);
@@ -26,7 +26,7 @@ struct ExchangeTemplateInfo {
     column::goods(io, specialIds);
     io.int32(startTime).int32(endTime).byte(limitType).byte(limitDateType).byte(limitCount).byte(dayCount);
   }
-  bool isOpen(int64_t now, int64_t openTime) const;  // the server's time and that of its opening, in seconds
+  bool isOpen(int64_t now, int64_t openTime) const;  // current server time and time of the server's opening, in seconds
 };
 
 class ExchangeTemplateList : public TemplateList<ExchangeTemplateInfo, &ExchangeTemplateInfo::id> {

@@ -1,5 +1,5 @@
 #pragma once
-// Magic treasures: each is woken and raised with pieces of its own.
+// Magic treasures. Each one is unlocked and upgraded with its own pieces.
 #include <string>
 #include <vector>
 
@@ -7,14 +7,14 @@
 #include "data/static/table/template_list.h"
 
 struct FabaoTemplateInfo {
-  static constexpr int PIECES = 5;  // for a level
+  static constexpr int PIECES = 5;  // pieces that one level costs
   static constexpr int MAX_LEVEL = 50000;
   static constexpr int64_t FIGHT_OF_A_LEVEL = 50;
 
   int id = 0;
   std::string name;
   int needItemId = 0;
-  std::vector<PropertyInfo> propertys;  // for each level
+  std::vector<PropertyInfo> propertys;  // added by each level
   std::string showPath, infoStr;
   void fields(auto& io) {
     io.byte(id).text(name).int32(needItemId);
@@ -24,10 +24,10 @@ struct FabaoTemplateInfo {
 };
 class FabaoTemplateList : public TemplateList<FabaoTemplateInfo, &FabaoTemplateInfo::id> {};
 
-// The levels that a red dot reminds of.
+// For the red dot: it appears when the player has enough pieces to reach the next level of this table.
 struct FabaoLevelTemplateInfo {
   int level = 0;
-  int count = 0;  // pieces in all
+  int count = 0;  // pieces needed for this level and all before it
   void fields(auto& io) { io.int16(level).int32(count); }
 };
 class FabaoLevelTemplateList : public TemplateList<FabaoLevelTemplateInfo, &FabaoLevelTemplateInfo::level> {};

@@ -26,7 +26,7 @@ std::string FurnaceAdvanceTemplateList::getStageName(int stage) {
   return stage >= 1 && stage <= 3 ? texts("FurnaceAdvanceTemplateList.text" + std::to_string(stage)) : "";
 }
 
-// Multiplied first: 100 and 10 % of it must not become 111.
+// Multiplies before it divides. Otherwise, rounding errors could turn 100 plus 10 % into 111.
 double FurnaceAdvanceTemplateList::advanced(double value, int stage) const {
   auto* row = stage > 0 ? getTemplate(stage) : nullptr;
   return row ? std::ceil(value * (100 + row->addPre) / 100) : value;

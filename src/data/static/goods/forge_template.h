@@ -1,5 +1,5 @@
 #pragma once
-// How worn equipment grows: with the player's level, by strengthening and by advancing to a stage.
+// How worn equipment improves: with the player's level, by strengthening, and by advancing to the next stage.
 #include <optional>
 #include <string>
 #include <vector>
@@ -7,7 +7,7 @@
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
-// What a piece of a category gives a player of a level.
+// What a piece of a category adds at a player level.
 struct EquipStrengthLevelTemplateInfo {
   int type = 0, level = 0;
   std::vector<PropertyInfo> propertys;
@@ -19,7 +19,8 @@ struct EquipStrengthLevelTemplateInfo {
 class EquipStrengthLevelTemplateList
     : public TemplateGrid<EquipStrengthLevelTemplateInfo, &EquipStrengthLevelTemplateInfo::type, &EquipStrengthLevelTemplateInfo::level> {};
 
-// What strengthening adds: to each of the properties above in its turn, and beside them.
+// What strengthening adds. The entries of propertyAdd belong, in the same order, to those of EquipStrengthLevelTemplateInfo::propertys;
+// plusPropertyAdd holds additional properties.
 struct StrengthPropertyTemplateInfo {
   int strengthLevel = 0, type = 0;
   std::vector<PropertyInfo> propertyAdd;
@@ -34,7 +35,7 @@ class StrengthPropertyTemplateList
     : public TemplateGrid<StrengthPropertyTemplateInfo, &StrengthPropertyTemplateInfo::type, &StrengthPropertyTemplateInfo::strengthLevel> {
 };
 
-// The price of a try to reach a strengthening level.
+// The price of one attempt to reach a strengthening level.
 struct StrengthCostTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
   int strengthLevel = 0;
@@ -42,7 +43,7 @@ struct StrengthCostTemplateInfo {
   int stoneId = 0, stoneNum = 0;
   int perfectId = 0, perfectNum = 0;
   int rate = 0;
-  int totalCount = 0;  // luck that makes it certain
+  int totalCount = 0;  // luck points at which the attempt is certain to succeed
   void fields(auto& io) {
     io.int32(strengthLevel)
         .int32(needCopper)
@@ -62,10 +63,10 @@ class StrengthCostTemplateList : public TemplateList<StrengthCostTemplateInfo, &
 struct FurnaceAdvanceTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
   int stage = 0;
-  int addPre = 0;  // percent on the properties
+  int addPre = 0;  // percentage added to the properties
   int needCopper = 0;
   std::vector<std::vector<int64_t>> needList;  // {category, goods id, count}
-  std::vector<int64_t> condition;              // stage and strengthening level before
+  std::vector<int64_t> condition;              // required stage and strengthening level
   void fields(auto& io) {
     io.byte(stage).byte(addPre).int32(needCopper);
     column::numberLists(io, needList);
@@ -74,15 +75,15 @@ struct FurnaceAdvanceTemplateInfo {
 
   bool allows(int itemStage, int strengthLevel) const { return itemStage >= numberAt(condition, 0) && strengthLevel >= getNeedStrength(); }
   int64_t getNeedStrength() const { return numberAt(condition, 1); }
-  std::optional<GoodsEntry> getNeedInfoByType(int category) const;  // none: such pieces do not advance
+  std::optional<GoodsEntry> getNeedInfoByType(int category) const;  // nullopt if such pieces cannot advance
 };
 class FurnaceAdvanceTemplateList : public TemplateList<FurnaceAdvanceTemplateInfo, &FurnaceAdvanceTemplateInfo::stage> {
  public:
-  static std::string getStageName(int stage);      // of 1 to 3
-  double advanced(double value, int stage) const;  // of a property, at this stage
+  static std::string getStageName(int stage);      // name of stage 1, 2 or 3; "" for any other
+  double advanced(double value, int stage) const;  // value of a property at this stage
 };
 
-// A bonus for strengthening all that is worn to a level.
+// A bonus for strengthening all worn equipment to a level.
 struct EquipStrengthTemplateInfo {
   int level = 0;
   std::vector<PropertyInfo> baseAttrs;
@@ -96,7 +97,7 @@ class EquipStrengthTemplateList : public TemplateList<EquipStrengthTemplateInfo,
   struct Steps {
     int reached = 0, next = 0;
   };
-  Steps getStrengthLevel(int level) const;  // the last bonus has itself as the next
+  Steps getStrengthLevel(int level) const;  // after the last bonus, `next` is the same as `reached`
 };
 
 namespace allTemplates {

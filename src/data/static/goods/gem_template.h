@@ -1,5 +1,5 @@
 #pragma once
-// Gems: a kind for each place of the worn equipment, three slots in each.
+// Gems. Each place of the worn equipment takes its own kind of gem and has three slots.
 #include <string>
 #include <vector>
 
@@ -8,7 +8,7 @@
 
 struct BaoshiPlaceTemplateInfo {
   int place = 0;
-  int baoshiId = 0;  // the kind
+  int baoshiId = 0;  // kind of gem that the place takes
   void fields(auto& io) { io.byte(place).byte(baoshiId); }
 };
 class BaoshiPlaceTemplateList : public TemplateList<BaoshiPlaceTemplateInfo, &BaoshiPlaceTemplateInfo::place> {};
@@ -16,8 +16,8 @@ class BaoshiPlaceTemplateList : public TemplateList<BaoshiPlaceTemplateInfo, &Ba
 struct BaoshiExpTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
   int level = 0;
-  int exp = 0;                             // with which the level is reached
-  int needGoodsCount = 0, needCopper = 0;  // for ten points of it
+  int exp = 0;                             // experience at which the level is reached
+  int needGoodsCount = 0, needCopper = 0;  // price of ten points of experience
   void fields(auto& io) { io.byte(level).int32(exp).byte(needGoodsCount).int32(needCopper); }
 };
 class BaoshiExpTemplateList : public TemplateList<BaoshiExpTemplateInfo, &BaoshiExpTemplateInfo::level> {};
@@ -25,8 +25,8 @@ class BaoshiExpTemplateList : public TemplateList<BaoshiExpTemplateInfo, &Baoshi
 struct BaoshiTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
   int baoshiId = 0, level = 0;
-  int needGoodsId = 0;                  // what raises the gem to this level
-  std::vector<PropertyInfo> propertys;  // the first is what the gem gives
+  int needGoodsId = 0;                  // item that raises the gem to this level
+  std::vector<PropertyInfo> propertys;  // the first one is the property that the gem adds
   void fields(auto& io) {
     io.byte(baoshiId).byte(level).int32(needGoodsId);
     column::properties(io, propertys);
@@ -34,12 +34,12 @@ struct BaoshiTemplateInfo {
 };
 class BaoshiTemplateList : public TemplateGrid<BaoshiTemplateInfo, &BaoshiTemplateInfo::baoshiId, &BaoshiTemplateInfo::level> {
  public:
-  const BaoshiTemplateInfo* getGem(int place, int level) const;  // of the kind that the place takes
-  int getPropertyId(int place) const;                            // what gems of this place give; 0 = no gems here
+  const BaoshiTemplateInfo* getGem(int place, int level) const;  // gem of the kind that the place takes
+  int getPropertyId(int place) const;                            // property that gems in this place add; 0 = the place takes no gems
   std::string getPropertyName(int place) const;
 };
 
-// A bonus for gems in all places: level L asks for 3 * L levels in each.
+// A bonus for gems in all places. Level L requires that the gems of each place have at least 3 * L levels in total.
 struct BaoshiAdditionTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
   int level = 0;

@@ -9,8 +9,8 @@
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
-// What an item is. What the player owns of it is a GoodsInfo.
-struct GoodsTemplateInfo : BaseGoodsInfo {  // picPath: the figure that wears it
+// A type of item. An item that the player owns is a GoodsInfo.
+struct GoodsTemplateInfo : BaseGoodsInfo {  // picPath is the look of a figure that wears it
   std::string name;
   std::string descriptionId;
   int quality = 0;                                 // 0 to 6
@@ -18,16 +18,16 @@ struct GoodsTemplateInfo : BaseGoodsInfo {  // picPath: the figure that wears it
   int maxCount = 0;
   int sellPrice = 0, sellType = 0;  // price 0: cannot be sold
   int suitId = 0, bindType = 0;
-  int coolDown = 0;  // milliseconds, for all items of the category
+  int coolDown = 0;  // cooldown in milliseconds, shared by all items of the category
   bool canUse = false, canStrengthen = false, canRebuild = false, canUpLevel = false, canSell = false, canFusion = false;
   std::vector<PropertyInfo> freePropertyList, regularPropertyList;
-  std::array<int, 8> property{};      // what they mean depends on the category
-  std::vector<TriggerInfo> triggers;  // run by an item that has no use of its own
+  std::array<int, 8> property{};      // their meaning depends on the category
+  std::vector<TriggerInfo> triggers;  // actions that run when the player uses the item, unless canUse is set
   int effectId = 0;
   bool canBatch = false;
-  int vaildDate = 0;  // of a new item: up to 99 days, above that seconds; 0 = for ever
+  int vaildDate = 0;  // how long a new item lasts: values up to 99 are days, higher ones seconds; 0 = for ever
   std::string defaultFigure;
-  mutable int64_t fight = -1;  // see getFightValue()
+  mutable int64_t fight = -1;  // cache of getFightValue()
 
   void fields(auto& io) {
     io.int32(categoryId).int32(templateId).text(name);
@@ -44,11 +44,11 @@ struct GoodsTemplateInfo : BaseGoodsInfo {  // picPath: the figure that wears it
   }
 
   std::string description() const;
-  std::string getColorName() const;         // in the colour of its quality, as rich text
-  const GoodsTemplateInfo& figure() const;  // whose picPath is shown for it now
-  // Combat power of a plain piece, for a player of the level that was asked for first.
+  std::string getColorName() const;         // name in the colour of its quality, as rich text
+  const GoodsTemplateInfo& figure() const;  // row whose picPath is shown for it now: see shownFigure()
+  // Combat power of a piece that is not forged. It is computed only once, for the player level of the first call.
   int64_t getFightValue(int level) const;
-  std::vector<PropertyInfo> equipPropertys(int level) const;  // what a worn piece gives a player of this level
+  std::vector<PropertyInfo> equipPropertys(int level) const;  // what wearing the piece adds at this player level
 };
 
 class GoodsTemplateList : public TemplateList<GoodsTemplateInfo, &GoodsTemplateInfo::templateId> {

@@ -8,7 +8,7 @@
 #include "engine/base/log.h"
 
 namespace {
-// A line of shop.txt: an offer and where it stands, so that every feature can add its own to a shop.
+// A line of shop.txt: an offer with its shop and tab, so that every feature can add offers to any shop.
 struct ShopLine {
   int shopType = 0;
   std::string tab;

@@ -1,5 +1,6 @@
 #pragma once
-// What the shops sell, and for how much. The server decides; prices here only tell what is shown and whether the player may ask.
+// What the shops sell, and for how much. The server decides about each purchase. The client uses these prices only to show them, and to
+// check whether the player can afford a purchase before it asks the server.
 #include <string>
 #include <vector>
 
@@ -13,15 +14,15 @@ struct GoodsTemplateInfo;
 struct ShopGoodsTemplateInfo {
   enum Tag : int { none, fresh, hot, snapUp };
 
-  int shopId = 0;  // of this offer: a purchase names it
+  int shopId = 0;  // id of this offer, which a purchase sends to the server
   int goodsTemplateId = 0;
   int payType = 0, price = 0, oldPrice = 0;
   int needOpenServerDays = 0;
   int tagType = none;
   int limitBuyCount = 0, totalBuyLimit = 0, needLevel = 0;
   std::string descriptionId;
-  int shopType = 0;   // of its shop
-  int priceOff = 10;  // of a limited offer, in tenths of the old price
+  int shopType = 0;   // shop that has this offer
+  int priceOff = 10;  // only for limited offers: price in tenths of the old price
 
   void fields(auto& io) {
     io.int32(shopId).int32(goodsTemplateId).byte(payType).int32(price).int32(oldPrice).int32(needOpenServerDays).byte(tagType);
@@ -29,13 +30,13 @@ struct ShopGoodsTemplateInfo {
   }
   Price priceOf(int64_t count = 1) const { return {payType, price * count}; }
   std::string descript() const;
-  const GoodsTemplateInfo* getGoodsTemplate() const;  // none, and a line in the log, if the goods table lacks it
+  const GoodsTemplateInfo* getGoodsTemplate() const;  // if the goods table lacks it, logs this and returns nullptr
 };
 
 struct ShopListTemplateInfo {
   struct Tab {
     std::string name;
-    std::vector<ShopGoodsTemplateInfo> goods;  // as they are shown: the reverse of the file
+    std::vector<ShopGoodsTemplateInfo> goods;  // in display order, which is the reverse of the file
     void fields(auto& io) { io.text(name).template list<int16_t>(goods); }
   };
   int shopType = 0;
@@ -43,7 +44,7 @@ struct ShopListTemplateInfo {
 
   void fields(auto& io) { io.int16(shopType).template list<uint8_t>(shopList); }
   void derive();
-  const ShopGoodsTemplateInfo* getShopGoodsTemplateInfo(int goodsId) const;  // the first that sells it
+  const ShopGoodsTemplateInfo* getShopGoodsTemplateInfo(int goodsId) const;  // first offer of this item; nullptr if there is none
 };
 
 class ShopTemplateList : public TemplateList<ShopListTemplateInfo, &ShopListTemplateInfo::shopType, uint8_t> {
@@ -55,19 +56,19 @@ class ShopTemplateList : public TemplateList<ShopListTemplateInfo, &ShopListTemp
   const ShopGoodsTemplateInfo* getTemplate(int shopId) const;
   const ShopGoodsTemplateInfo* getTemplateByGoodsTemplateId(int shopType, int goodsId) const;
   ForgeOffers getForgeShopItems(int goodsId) const;
-  bool sellsForGold(int goodsId) const;  // bound or not
+  bool sellsForGold(int goodsId) const;  // whether any shop sells the item for gold, bound or not
 };
 
 // An offer whose purchases the server counts.
 struct ShopLimitTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
-  static constexpr int NO_LIMIT = 10000;  // and more
+  static constexpr int NO_LIMIT = 10000;  // this count and higher ones mean that there is no limit
 
-  int type = 0;  // the list that shows it: 3 and 4 in the store, 5 the guild's, 6 and 7 of a new server
+  int type = 0;  // list that shows the offer: 3 and 4 in the store, 5 in the guild, 6 and 7 on a new server
   int id = 0;
-  int totalCount = 0, limitCount = 0;  // for all players, for one
+  int totalCount = 0, limitCount = 0;  // how many all players together can buy, and how many one player can
   int needLevel = 0, needLeagueLevel = 0;
-  ShopGoodsTemplateInfo offer;  // so that it is shown and bought like any other
+  ShopGoodsTemplateInfo offer;  // shown and bought like an offer of any other shop
 
   void fields(auto& io) {
     io.int32(id).byte(type).int32(offer.goodsTemplateId).byte(offer.payType).int32(offer.oldPrice).int32(offer.price);
@@ -82,11 +83,11 @@ class ShopLimitTemplateList : public TemplateList<ShopLimitTemplateInfo, &ShopLi
 struct MallTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
   int templateId = 0;
-  int vipLow = 0;                              // who may buy it
-  std::vector<std::vector<int64_t>> itemList;  // {goods id, count, career, strength level, stage}; the first gives the name
-  int flag = 10;                               // the discount, in tenths of the usual price
+  int vipLow = 0;                              // lowest VIP level that can buy it
+  std::vector<std::vector<int64_t>> itemList;  // {goods id, count, career, strength level, stage}; the bundle is named after the first item
+  int flag = 10;                               // price in tenths of the usual price
   int payType = 0, price = 0;
-  int rate = 0, beginTime = 0, endTime = 0;  // how often and when the server draws it
+  int rate = 0, beginTime = 0, endTime = 0;  // with which chance, and when, the server offers it
 
   const GoodsTemplateInfo* getGoodsTemplate() const;
 

@@ -11,7 +11,7 @@ struct Price {
   int64_t amount = 0;
 };
 
-// The lists of the shop table.
+// The shops of the shop table.
 namespace ShopType {
 enum : int { SHOP_SECRET = 0, SHOP_STORE = 1000, SHOP_FORGE = 1001, SHOP_NPC_STORE = 1003 };
 }

@@ -1,5 +1,6 @@
 #pragma once
-// The martial soul has eight parts, which are raised in turn: one level for each. Eight levels make a tier, ten tiers a stage.
+// The martial soul has eight parts, which are upgraded in turn. Each upgrade is one level of the soul. Eight levels make a tier, and ten
+// tiers make a stage.
 #include <vector>
 
 #include "data/static/table/columns.h"
@@ -7,10 +8,10 @@
 
 struct WuHunTemplateInfo {
   int wuhunLevel = 0;               // the tier
-  std::vector<PropertyInfo> attr1;  // of each part, once it was raised in this tier
-  std::vector<PropertyInfo> attr2;  // of the stage that this tier completes
+  std::vector<PropertyInfo> attr1;  // what each part adds after its upgrade in this tier
+  std::vector<PropertyInfo> attr2;  // bonus of the stage that this tier completes
   int needLevel = 0, needCopper = 0;
-  int luckyNum = 0;  // where the wish is full
+  int luckyNum = 0;  // wish points at which the next upgrade is certain to succeed
   void fields(auto& io) {
     io.int16(wuhunLevel);
     column::properties(io, attr1);
@@ -27,10 +28,11 @@ class WuHunTemplateList : public TemplateList<WuHunTemplateInfo, &WuHunTemplateI
   static int getNextPart(int level) { return level % PARTS + 1; }
   static int getPartLevel(int level, int part) { return level / PARTS + (level % PARTS >= part ? 1 : 0); }
   static int getStage(int level) { return level / (PARTS * TIERS_OF_STAGE); }
-  const WuHunTemplateInfo* getLastTier(int level) const { return getTemplate((level - 1) / PARTS + 1); }  // at level 0 the first
-  const WuHunTemplateInfo* getNextTier(int level) const { return getTemplate(level / PARTS + 1); }        // none at the top
-  PropertyInfo getPartProperty(int tier, int part) const;   // nothing in a tier that the table lacks
-  std::vector<PropertyInfo> getPropertys(int level) const;  // of all parts and of the stage
+  // The tier of the last upgrade; at level 0, the first tier.
+  const WuHunTemplateInfo* getLastTier(int level) const { return getTemplate((level - 1) / PARTS + 1); }
+  const WuHunTemplateInfo* getNextTier(int level) const { return getTemplate(level / PARTS + 1); }  // nullptr at the top level
+  PropertyInfo getPartProperty(int tier, int part) const;                                           // empty if the table lacks the tier
+  std::vector<PropertyInfo> getPropertys(int level) const;  // what all parts and the last completed stage add
 
   int maxLevel() const;  // the highest tier
   int getTopLevel() const { return maxLevel() * PARTS; }

@@ -2,7 +2,7 @@
 #include <string>
 #include <string_view>
 
-// Three professions in two looks each: 1 and 4, 2 and 5, 3 and 6. The awakened form of a career is its number + 10.
+// There are three professions, each with two looks: careers 1 and 4, 2 and 5, 3 and 6. The awakened form of a career is its number + 10.
 namespace CareerType {
 
 enum : int {
@@ -21,12 +21,12 @@ enum : int {
   career12,
 };
 
-inline constexpr int CHANGE_LEVEL = 50;  // from which a player may take another career
+inline constexpr int CHANGE_LEVEL = 50;  // player level from which the career can be changed
 
-int getCareer(int career);       // without the awakening: 1 to 6
+int getCareer(int career);       // the career before its awakening: 1 to 6
 int getCareerNoSex(int career);  // the profession: 1 to 3
 bool getSexByCareer(int career);
 std::string getCareerName(int career);
-std::string_view getHeadPath(int career);  // also 100: an NPC, 102: a boss, anything else: a monster
+std::string_view getHeadPath(int career);  // also for 100 = an NPC and 102 = a boss; any other number is a monster
 
 }  // namespace CareerType

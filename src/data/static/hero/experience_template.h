@@ -5,19 +5,19 @@
 
 struct ExperienceTemplateInfo {
   int level = 0;
-  int64_t exp = 0;       // of the step that ends at this level
-  int64_t totalExp = 0;  // with which the level is reached
+  int64_t exp = 0;       // experience from the previous level to this one
+  int64_t totalExp = 0;  // total experience at which the level is reached
 
   void fields(auto& io) { io.int32(level).number(exp).number(totalExp); }
 };
 
 class ExperienceTemplateList : public TemplateList<ExperienceTemplateInfo, &ExperienceTemplateInfo::level> {
  public:
-  int64_t totalOf(int level) const {  // with which it is reached; 0: there is no such level
+  int64_t totalOf(int level) const {  // total experience at which the level is reached; 0 if there is no such level
     auto* row = getTemplate(level);
     return row ? row->totalExp : 0;
   }
-  int64_t stepAfter(int level) const {  // what the next level takes; 0: this is the highest
+  int64_t stepAfter(int level) const {  // experience from this level to the next; 0 at the highest level
     auto* next = getTemplate(level + 1);
     return next ? next->exp : 0;
   }

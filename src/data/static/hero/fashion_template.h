@@ -1,5 +1,5 @@
 #pragma once
-// Costumes, and what their stars give.
+// Costumes, and what their star levels add.
 #include <map>
 #include <string>
 #include <vector>
@@ -11,12 +11,12 @@
 struct FashionTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
   int templateId = 0;
-  int fightValue = 0;  // before its first star
+  int fightValue = 0;  // combat power before the first star
   std::string name;
   std::vector<PropertyInfo> attrStr;
-  std::string iconPath;             // an item whose picture stands for it
-  int carrer = 0;                   // for whom it is made
-  std::vector<TriggerInfo> deploy;  // leads to where one gets it
+  std::string iconPath;             // goods id of the item whose icon is shown for it
+  int carrer = 0;                   // career that can wear it
+  std::vector<TriggerInfo> deploy;  // opens the place where the player can get it
 
   void fields(auto& io) {
     io.int32(templateId).int32(fightValue).text(name);
@@ -32,7 +32,7 @@ class FashionTemplateList : public TemplateList<FashionTemplateInfo, &FashionTem
 
 struct FashionStarTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
-  int templateId = 0, level = 0;  // the costume, its stars
+  int templateId = 0, level = 0;  // costume id and number of stars
   int fightValue = 0;
   std::vector<PropertyInfo> attrStr;
   std::vector<std::vector<int64_t>> amountList;  // {goods id, count}; the first is the costume's card

@@ -1,5 +1,5 @@
 #pragma once
-// Ways to grow stronger, and how far a player of a level should have come in each.
+// Ways to grow stronger, and the combat power that is recommended in each for the player's level.
 #include <vector>
 
 #include "core/triggers.h"
@@ -8,9 +8,9 @@
 
 struct FightUpTemplateInfo {
   int cate = 0;                       // 1 to 9; 1 is the fighting pet
-  std::vector<int64_t> score;         // where each of the seven grades begins
-  std::vector<int64_t> player_level;  // what is recommended, for each thirty levels from 50 on
-  std::vector<TriggerInfo> depoly;    // leads to where one raises it
+  std::vector<int64_t> score;         // combat power at which each of the seven grades begins
+  std::vector<int64_t> player_level;  // recommended combat power, one entry for every thirty levels from 50 on
+  std::vector<TriggerInfo> depoly;    // opens the place where the player can raise it
   void fields(auto& io) {
     io.byte(cate);
     column::numbers(io, score, ',');
@@ -20,7 +20,7 @@ struct FightUpTemplateInfo {
 };
 class FightUpTemplateList : public TemplateList<FightUpTemplateInfo, &FightUpTemplateInfo::cate> {
  public:
-  const FightUpTemplateInfo* getInfos(int place) const;  // in the file, from 1; none beyond its end
+  const FightUpTemplateInfo* getInfos(int place) const;  // by position in the file, from 1; nullptr beyond its end
 };
 
 namespace allTemplates {

@@ -6,7 +6,7 @@
 
 Table<LingMaiTemplateList> allTemplates::lingmaiTemplateList{63, "lingmai"};
 
-// A ring's value for a point takes the place of that of the ring before.
+// Each of the eight points counts only once, with the value of the last ring in which it was lit.
 std::vector<PropertyInfo> LingMaiTemplateList::valuesAt(int level) const {
   auto* last = level > 0 ? getTemplate((level - 1) / POINTS + 1) : nullptr;
   if (!last) return {};

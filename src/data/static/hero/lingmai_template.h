@@ -4,13 +4,13 @@
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
-// A layer of the spirit vein: eight points to light.
+// A layer of the spirit vein, also called a ring. It has eight points, which the player lights one after the other.
 struct LingMaiTemplateInfo {
   int id = 0;                            // from 1
   std::vector<PropertyInfo> props;       // one for each point
-  std::vector<PropertyInfo> stageProps;  // every 25th layer ends a stage, which gives these
-  int level = 0;                         // that a player needs
-  int luckyNum = 0;                      // a full bar of luck
+  std::vector<PropertyInfo> stageProps;  // bonus of the stage that ends here, which is every 25th layer
+  int level = 0;                         // required player level
+  int luckyNum = 0;                      // luck points at which the next point is certain to light up
 
   void fields(auto& io) {
     io.int16(id);
@@ -26,9 +26,9 @@ class LingMaiTemplateList : public TemplateList<LingMaiTemplateInfo, &LingMaiTem
   int maxLevel() const { return static_cast<int>(getTemplates().size()); }
   int allPoints() const { return maxLevel() * POINTS; }
 
-  // By the number of points that are lit.
-  const LingMaiTemplateInfo* ringOfNextPoint(int level) const { return getTemplate(level / POINTS + 1); }  // none: all are lit
-  std::vector<PropertyInfo> valuesAt(int level) const;                                                     // point by point
+  // In these functions, `level` is the number of points that are lit.
+  const LingMaiTemplateInfo* ringOfNextPoint(int level) const { return getTemplate(level / POINTS + 1); }  // nullptr if all are lit
+  std::vector<PropertyInfo> valuesAt(int level) const;  // what each of the eight points adds
   double getFight(int level) const;
   static std::string getNameByLevel(int level);
   static std::string getStageByLevel(int level);

@@ -1,6 +1,6 @@
 #pragma once
 
-// The level from which a feature is open.
+// The player level from which each feature is open.
 namespace NewModuleLevelConfig {
 
 enum : int {
@@ -72,7 +72,7 @@ enum : int {
 
 }
 
-// The features that the tutorial announces when they open, as its triggers name them.
+// The features that the tutorial announces when they open. The tutorial's triggers use these numbers.
 namespace NewModule {
 
 enum : int {

@@ -11,13 +11,13 @@
 struct FootPrintTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
   int templateId = 0;
-  int fightValue = 0;  // of one that the player does not have yet
+  int fightValue = 0;  // combat power, shown while the player does not have it yet
   std::string name;
-  std::vector<PropertyInfo> attrList;  // before its first star
-  std::string iconPath;                // an item whose picture stands for it
+  std::vector<PropertyInfo> attrList;  // properties before the first star
+  std::string iconPath;                // goods id of the item whose icon is shown for it
   std::vector<std::vector<int64_t>> needItemList;
-  std::vector<TriggerInfo> deploy;  // leads to where one gets it
-  int picPath = 0;                  // an effect
+  std::vector<TriggerInfo> deploy;  // opens the place where the player can get it
+  int picPath = 0;                  // effect that shows the trail
   std::string defaultFigure;
 
   void fields(auto& io) {
@@ -32,27 +32,27 @@ struct FootPrintTemplateInfo {
 
 class FootPrintTemplateList : public TemplateList<FootPrintTemplateInfo, &FootPrintTemplateInfo::templateId> {
  public:
-  const FootPrintTemplateInfo* getFigure(int id) const {  // the row whose effect is shown for this one now
+  const FootPrintTemplateInfo* getFigure(int id) const {  // row whose effect is shown for it now: see shownFigure()
     auto* row = getTemplate(id);
     return row ? &shownFigure(*row, *this) : nullptr;
   }
 };
 
-// What a child companion wears: a row for each level, and for boys and girls.
+// Something that a child companion wears. It has a row for each level, and separate rows for boys and girls.
 struct ChildOutLookTemplateInfo {
   enum Type : int { circle = 8, costume = 9 };
 
   int id = 0;
-  int type = 0, level = 0;  // 0: just won
+  int type = 0, level = 0;  // level 0 = just obtained
   std::vector<PropertyInfo> atrrList;
-  std::vector<std::vector<int64_t>> suitList;  // {property, value}
+  std::vector<std::vector<int64_t>> suitList;  // {property, value}: bonus if the player has the matching look
   std::string name;
   std::vector<std::vector<int64_t>> itemList;  // {goods id, count}: the price of this level
   int fight = 0;
   int offX = 0, offY = 0;
-  std::string picPath;              // of a costume: the figure
-  int show = 0;                     // the effect that shows it in panels
-  std::vector<TriggerInfo> deploy;  // leads to where one gets it
+  std::string picPath;              // only for costumes: the figure
+  int show = 0;                     // effect that shows it in panels
+  std::vector<TriggerInfo> deploy;  // opens the place where the player can get it
   int sex = 0;
 
   void fields(auto& io) {
@@ -70,7 +70,7 @@ struct ChildOutLookTemplateInfo {
 class ChildOutLookTemplateList : public TemplateGrid<ChildOutLookTemplateInfo, &ChildOutLookTemplateInfo::id,
                                                      &ChildOutLookTemplateInfo::sex, &ChildOutLookTemplateInfo::level> {
  public:
-  const ChildOutLookTemplateInfo* getFigure(int id) const;  // the first of its rows: all levels look the same
+  const ChildOutLookTemplateInfo* getFigure(int id) const;  // first row with this id, because all levels look the same
 };
 
 namespace allTemplates {

@@ -1,26 +1,26 @@
 #pragma once
-// What a thing adds to its owner, and what an award holds, as data tables write them.
+// Properties that something adds to its owner, and items that an award contains, with the formats that data tables use for them.
 #include <cstdint>
 #include <string_view>
 #include <vector>
 
 struct PropertyInfo {
-  int propertyId = 0;           // of PropertyType
+  int propertyId = 0;           // a PropertyType
   double propertyValue = 0;     // may be a fraction: sums are rounded once, at the end
   double propertyPercent = -1;  // -1 = none
   friend bool operator==(const PropertyInfo&, const PropertyInfo&) = default;
 };
 std::vector<PropertyInfo> parseProperty(std::string_view text);            // "1,50|7,3,12": id, value, percent if any
-double propertyAt(const std::vector<PropertyInfo>& list, size_t index);    // its value; 0 beyond the end
-double propertyOf(const std::vector<PropertyInfo>& list, int propertyId);  // 0 if it is not there
+double propertyAt(const std::vector<PropertyInfo>& list, size_t index);    // value of the entry at this index; 0 beyond the end
+double propertyOf(const std::vector<PropertyInfo>& list, int propertyId);  // value of this property; 0 if the list lacks it
 void addProperties(std::vector<PropertyInfo>& sum, const std::vector<PropertyInfo>& more, double times = 1);
-double combatOf(const std::vector<PropertyInfo>& list);  // not rounded
+double combatOf(const std::vector<PropertyInfo>& list);  // combat power, not rounded
 
 struct GoodsEntry {
   int goodsTemplateId = 0, count = 0;
-  bool isBind = false;               // bound to whoever gets it
+  bool isBind = false;               // bound to the player who gets it
   int flag = 0;                      // 1 = highlighted
-  int strengthLevel = 0, stage = 0;  // of a piece that comes forged
+  int strengthLevel = 0, stage = 0;  // for equipment that is already forged
   friend bool operator==(const GoodsEntry&, const GoodsEntry&) = default;
 };
 std::vector<GoodsEntry> parseGoodsTemplate(std::string_view text);  // "100015,5,1,1|100016,2"

@@ -2,7 +2,7 @@
 #include <array>
 #include <string>
 
-// The fighting properties. A property from 1000 on is a percentage of the one whose number is 1000 less.
+// Combat properties. A property above 1000 is a percentage bonus on the property whose number is 1000 lower.
 namespace PropertyType {
 
 enum : int {
@@ -42,15 +42,15 @@ enum : int {
   CHILD_HP_PERCENT = 1008,
 };
 
-// Of the wing runes, in the order in which they are shown.
+// The properties of the wing runes, in display order.
 inline constexpr std::array<int, 6> wingProertyList = {HEARTH_POWER,    NORMAL_ATTACK,    NORMAL_DEFENSE,
                                                        PROPERTY_ATTACK, PROPERTY_DEFENSE, MUMP_DEFENSE};
 
 std::string getNameByType(int id);
 
-// Combat power is the sum of fightCalculate over all properties of a thing, rounded down once, at the end.
-double getPreByType(int id);  // of one point; 0 for a property that does not count
+// Combat power is the sum of fightCalculate() over all properties of a hero or an item. It is rounded down once, at the end.
+double getPreByType(int id);  // combat power of one point; 0 for a property that does not count
 double fightCalculate(int id, double value);
-double fightPetCalculate(int id, double value);  // companion equipment of a pet counts half
+double fightPetCalculate(int id, double value);  // for the equipment of pets, which counts half
 
 }  // namespace PropertyType

@@ -10,26 +10,26 @@
 // Lists hold one entry for each level of the skill, the first for level 1: numberAt(needCopper, level - 1).
 struct SkillTemplateInfo : BaseGoodsInfo {
   static constexpr auto REPEATED = RepeatedKey::replaces;
-  enum Kind : int { defaultSkill = 1, copySkill = 2 };  // the basic attack of a career; a skill that a copy lends
+  enum Kind : int { defaultSkill = 1, copySkill = 2 };  // basic attack of a career; skill that a player has only inside a copy
 
   std::vector<int64_t> needAnger;
   std::string name;
-  int targetType = 0;                 // 0 an enemy, 1 oneself, 4 oneself, towards a point in front
-  int activeType = 0;                 // 0 active, 2 assisting
+  int targetType = 0;                 // 0 = an enemy, 1 = the caster, 4 = the caster, towards a point ahead
+  int activeType = 0;                 // 0 = active, 2 = assisting
   std::vector<int64_t> coldDownTime;  // milliseconds
-  int attackEffect = 0;               // from the caster to the target
+  int attackEffect = 0;               // effect that goes from the caster to the target
   bool showWeaponEffect = false;
-  int behitEffect = 0;  // on each who is hit
+  int behitEffect = 0;  // effect on every target that is hit
   int kind = 0;
-  int distance = 0;  // scene pixels
-  int place = 0;     // on the skill bar: 1 the basic attack, 2 to 5; 101 to 104 in the guild war
+  int distance = 0;  // range in scene pixels
+  int place = 0;     // position on the skill bar: 1 = basic attack, then 2 to 5; in the guild war 101 to 104
   int needCareer = 0;
   std::vector<int64_t> needCopper;
-  std::vector<std::vector<int64_t>> wakeUpItem;  // {goods id, count}: what a common skill is learned with
-  std::vector<int64_t> upgradeNeedCon;           // begins with 1 in a common skill
+  std::vector<std::vector<int64_t>> wakeUpItem;  // {goods id, count}: price of learning a common skill
+  std::vector<int64_t> upgradeNeedCon;           // the first number is 1 for a common skill
   std::vector<std::vector<int64_t>> needBooks;   // {goods id, count}
-  std::vector<int64_t> upgradeNeedLevel;         // of the player
-  std::vector<int64_t> affectCount;              // how many it hits
+  std::vector<int64_t> upgradeNeedLevel;         // required player level
+  std::vector<int64_t> affectCount;              // maximum number of targets
   std::vector<std::string> descriptText;
   int sound = 0;
   bool isShake = false;
@@ -41,10 +41,11 @@ struct SkillTemplateInfo : BaseGoodsInfo {
   bool autoSelectTarget = false;
   bool isAFKUse = false;  // auto-fight may cast it
   std::string skillFightList;
-  int hitEffectDelay = 0;  // frames of the attack, and of the shaking screen
-  int behitEffectDelay = 0, behitActionDelay = 0, bloodDelay = 0, shakeDelay = 0, hitBackDelay = 0;  // frames of the hit
-  bool playAction = false;                                                                           // the caster shows its attack
-  int skillType = 0;                                                                                 // the frame of a child's skill
+  int hitEffectDelay = 0;  // frames from the start of the attack until its effects appear
+  // Frames from the start of the hit. shakeDelay also counts from the start of the attack, if the player is the attacker.
+  int behitEffectDelay = 0, behitActionDelay = 0, bloodDelay = 0, shakeDelay = 0, hitBackDelay = 0;
+  bool playAction = false;  // whether the caster plays its attack animation
+  int skillType = 0;        // number of the frame around a child's skill
 
   void fields(auto& io) {
     io.int32(templateId);
@@ -67,8 +68,8 @@ struct SkillTemplateInfo : BaseGoodsInfo {
   }
 
   int totalLevel() const { return static_cast<int>(coldDownTime.size()); }
-  int64_t getCoolDownTime(int level) const;  // a level out of range counts as the first
-  GoodsEntry booksFor(int level) const;      // that reaching it takes; no item: a common skill that cannot be learned
+  int64_t getCoolDownTime(int level) const;  // milliseconds; a level out of range counts as the first
+  GoodsEntry booksFor(int level) const;      // price of reaching this level; goods id 0 = a common skill that cannot be learned
   bool isDefault() const { return kind == defaultSkill; }
   bool isCopySkill() const { return kind == copySkill; }
   bool isCommon() const { return numberAt(upgradeNeedCon, 0) == 1; }
@@ -77,10 +78,10 @@ struct SkillTemplateInfo : BaseGoodsInfo {
   bool isForeword() const { return targetType == 4; }
   bool isActive() const { return activeType == 0; }
   bool isAssist() const { return activeType == 2; }
-  int getMaxHitDelay() const;  // how many frames the attack takes, and the hit
-  int getMaxBehitDelay() const;
-  std::string getDes() const;  // what kind of skill it is, and the same shorter
-  std::string getDes2() const;
+  int getMaxHitDelay() const;    // duration of the attack in frames
+  int getMaxBehitDelay() const;  // duration of the hit in frames
+  std::string getDes() const;    // kind of skill as a text
+  std::string getDes2() const;   // a shorter version of getDes()
 
  private:
   static std::vector<std::vector<int64_t>> parseFirst(std::string_view text);  // "160001,1#..."
@@ -91,7 +92,7 @@ struct SkillTemplateInfo : BaseGoodsInfo {
 
 class SkillTemplateList : public TemplateList<SkillTemplateInfo, &SkillTemplateInfo::templateId> {
  public:
-  // Skills that copies lend to everybody who enters.
+  // Skills that every player has while inside certain copies.
   enum : int {
     DATISKILL1 = 3901,
     DATISKILL2,
@@ -133,8 +134,8 @@ class SkillTemplateList : public TemplateList<SkillTemplateInfo, &SkillTemplateI
   static bool isShaoLei(int id) { return id == SAOLEI1 || id == SAOLEI2; }
   static bool isCanUseInSelfCantAttack(int id) { return id >= LEAGUEWAR2 && id <= LEAGUEWAR4; }
 
-  std::vector<const SkillTemplateInfo*> getCareerSkill(int career) const;  // of the skill bar, by place
-  std::vector<const SkillTemplateInfo*> getCommonSkills() const;           // that any awakened player may learn
+  std::vector<const SkillTemplateInfo*> getCareerSkill(int career) const;  // skills of the skill bar, sorted by place
+  std::vector<const SkillTemplateInfo*> getCommonSkills() const;           // skills that every awakened player can learn
 };
 
 namespace allTemplates {

@@ -8,19 +8,19 @@
 
 struct TitleTemplateInfo {
   enum Source : int { text = 0, picture = 1, effect = 2 };
-  static constexpr int GAME_MASTER = 400;  // whoever wears it is one; later ids are theirs too
+  static constexpr int GAME_MASTER = 400;  // title that marks a game master; higher ids are also reserved for them
 
   int id = 0;
   std::string name;
-  int type = 0;  // its tab among the titles: 1, 2, 4 or 6
-  int time = 0;  // seconds; 0 = for ever
+  int type = 0;  // tab that lists the title: 1, 2, 4 or 6
+  int time = 0;  // how long it lasts, in seconds; 0 = for ever
   int fight = 0;
   std::vector<PropertyInfo> propertys;
   std::string descript;
   std::string picPath;  // a picture, or the number of an effect
   int quality = 0;
-  int resouceType = 0;                   // of Source: how it is drawn
-  std::vector<std::string> agentIdList;  // "12_3001": only for players of these channels
+  int resouceType = 0;                   // a Source: how the title is drawn
+  std::vector<std::string> agentIdList;  // channels whose clients show the title, such as "12_3001"; empty = all
 
   void fields(auto& io) {
     io.int32(id).text(name).byte(type).int32(time).int32(fight);

@@ -1,5 +1,5 @@
 #pragma once
-// The steps of the awakening, from 1.
+// The steps of a hero's awakening, from 1.
 
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"

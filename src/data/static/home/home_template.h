@@ -1,5 +1,5 @@
 #pragma once
-// What each level of the hall makes of a home, and the lands and seeds of its farm.
+// What each level of the hall gives to a player's home, and the lands and seeds of its farm.
 #include <array>
 #include <optional>
 #include <string>
@@ -13,7 +13,7 @@ enum class Building { luckTree = 1, pool, farm, factory, smithy, tower };
 
 struct FactoryExchange {
   int category = 0, entry = 0, needLevel = 0;
-  bool marked = false;  // counts for the red dot
+  bool marked = false;  // whether the red dot reminds the player of it
   std::array<GoodsCount, 2> materials;
   GoodsCount product;
 };
@@ -22,7 +22,7 @@ struct HomeTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
   int hallLevel = 0, luckTreeLevel = 0, poolLevel = 0, farmLevel = 0, factorylevel = 0, smithyLevel = 0, towerLevel = 0;
   int waterTotalCount = 0, starTotalCount = 0;
-  int upgradeCount = 0;  // items that lead to this level
+  int upgradeCount = 0;  // items that upgrading to this level costs
   int treeWaterCount = 0, treeHelpCount = 0, treeWaterCD = 0;
   std::vector<std::vector<int64_t>> helpAward, treeAward;
   int starCD = 0;
@@ -30,7 +30,7 @@ struct HomeTemplateInfo {
   std::array<std::vector<std::vector<int64_t>>, 3> poolAward;
   int poolAwardCount = 0;
   std::string factoryList, factoryAwardList;
-  std::vector<int64_t> specialList;  // the companions whose equipment the smithy takes from here on
+  std::vector<int64_t> specialList;  // companions whose equipment the smithy accepts from this level on
   std::vector<FactoryExchange> exchanges;
 
   void fields(auto& io) {
@@ -47,13 +47,13 @@ struct HomeTemplateInfo {
     column::numbers(io, specialList, ',');
   }
   void derive();
-  int levelOf(Building building) const;  // 0: not built yet
+  int levelOf(Building building) const;  // 0 = not built yet
 };
 class HomeTemplateList : public TemplateList<HomeTemplateInfo, &HomeTemplateInfo::hallLevel> {
  public:
   int getHallMaxLevel() const { return static_cast<int>(getTemplates().size()); }
-  std::optional<int> getHallLevel(int hallLevel, Building building) const;  // at which it rises next
-  std::optional<int> getTJSystemOpenLevel(int kind) const;                  // of the smithy
+  std::optional<int> getHallLevel(int hallLevel, Building building) const;  // hall level for the building's next level; nullopt at the top
+  std::optional<int> getTJSystemOpenLevel(int kind) const;                  // smithy level that accepts this companion's equipment
 };
 
 struct LandTemplateInfo {

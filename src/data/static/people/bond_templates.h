@@ -6,7 +6,7 @@
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
-// A ring or a token.
+// A grade of ring or token.
 struct BondGradeInfo {
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
   static constexpr int GRADES = 3;
@@ -24,7 +24,7 @@ struct BondGradeInfo {
   }
 };
 struct MarryTemplateInfo : BondGradeInfo {
-  int fee = 0;  // the price while weddings are cheaper
+  int fee = 0;  // reduced price during wedding events
   void derive() { fee = static_cast<int>(int64_t{price} * (id == 1 ? 7 : id == 2 ? 6 : 5) / 10); }
   int cost(bool discount) const { return discount ? fee : price; }
 };
@@ -36,10 +36,10 @@ class OathTemplateList : public TemplateList<OathTemplateInfo, &OathTemplateInfo
 
 struct PeiShiTemplateInfo {
   int id = 0;
-  std::vector<int64_t> need;            // goods id and count, for each level
-  std::vector<PropertyInfo> propertys;  // for each level
+  std::vector<int64_t> need;            // price of each level: goods id, count
+  std::vector<PropertyInfo> propertys;  // added by each level
   std::string name;
-  int needLirevanLevel = 0;  // it opens above this level of the bond
+  int needLirevanLevel = 0;  // the accessory is available above this level of the marriage
   std::string showPath;
   int needQinmiCount = 0;
 
@@ -59,8 +59,8 @@ class PeiShiTemplateList : public TemplateList<PeiShiTemplateInfo, &PeiShiTempla
 
 struct TaoYuanTemplateInfo {
   int id = 0;
-  int condition = 0;   // the growth at which it is ripe
-  int describeId = 0;  // the item whose tip tells what it holds
+  int condition = 0;   // growth at which the fruit is ripe
+  int describeId = 0;  // item whose tooltip describes the contents
   std::vector<std::vector<int64_t>> awardList;
 
   void fields(auto& io) {
@@ -71,18 +71,18 @@ struct TaoYuanTemplateInfo {
 class TaoYuanTemplateList : public TemplateList<TaoYuanTemplateInfo, &TaoYuanTemplateInfo::id> {
  public:
   static constexpr int FRUITS = 5, DEW_A_WATERING = 10;
-  static constexpr int ENTRIES = 4;  // into the garden's copy, a day
+  static constexpr int ENTRIES = 4;  // daily entries into the garden's copy
   static int entryPrice(int entriesLeft) { return entriesLeft > 0 && entriesLeft < ENTRIES ? (ENTRIES - entriesLeft) * 100 : 0; }
 
-  const TaoYuanTemplateInfo* fruit(int level) const;  // by its place, from 1; none allowed
+  const TaoYuanTemplateInfo* fruit(int level) const;  // fruit by its position, from 1; nullptr if there is no such fruit
   int ripeFruits(int64_t growth) const;
   int fullGrowth() const { return fruit(FRUITS) ? fruit(FRUITS)->condition : 0; }
 };
 
-// What the forge's shop sells as presents.
+// The presents that the forge's shop sells.
 namespace PresentGoods {
 inline constexpr int FLOWERS[] = {160140, 160141, 160142}, FIREWORKS[] = {160599, 160600, 160601};
-inline constexpr int BEST_FLOWER_ON_SALE = 999;  // gold, while the flower rank runs
+inline constexpr int BEST_FLOWER_ON_SALE = 999;  // price in gold during the flower ranking
 }  // namespace PresentGoods
 
 namespace allTemplates {

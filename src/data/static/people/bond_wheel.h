@@ -1,5 +1,6 @@
 #pragma once
-// The levels of a marriage and of an oath: each is a node on a wheel of ten, and each node feeds a property of its own.
+// The levels of a marriage or an oath. They are shown as a wheel with ten nodes: each level lights the next node, and each node raises its
+// own property.
 #include <vector>
 
 #include "data/static/hero/property_info.h"
@@ -7,9 +8,9 @@
 namespace BondWheel {
 constexpr int MAX_LEVEL = 300, NODES = 10, LAPS_A_STAGE = 3;
 
-int cost(int level);  // of the step to the next one
+int cost(int level);  // points that the next level costs
 inline bool canRise(int level, int points) { return level < MAX_LEVEL && points >= cost(level); }
-int gain(int level);                          // what reaching it adds, from 1
-std::vector<PropertyInfo> totals(int level);  // one for each node; all 0 for a level that does not exist
+int gain(int level);                          // what reaching this level adds to its property; levels count from 1
+std::vector<PropertyInfo> totals(int level);  // one entry for each node; all values are 0 if the level does not exist
 int64_t fight(int level);
 }  // namespace BondWheel

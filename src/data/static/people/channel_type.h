@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-// Where a chat line was said. Numbers above 100 are given by the client to the lines that it writes itself.
+// The channels of chat lines. The client uses the numbers above 100 for lines that it writes itself.
 namespace ChannelType {
 
 enum : int {
@@ -26,8 +26,8 @@ enum : int {
 
 inline constexpr std::array<int, 5> CHANNELLIST = {WORLD, CLUB, TEAM, SPEAKER, SYSTEM};  // the tabs of the chat window
 
-bool isInFilter(int tab, int channel);          // does the tab show the channel?
-std::string getChannelName(int channel);        // "" for a line that bears none
+bool isInFilter(int tab, int channel);          // whether the tab shows the channel
+std::string getChannelName(int channel);        // "" for channels whose lines show no name
 std::string_view getChannelColor(int channel);  // "[0x2FECDC]"
 
 }  // namespace ChannelType

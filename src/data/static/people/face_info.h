@@ -6,7 +6,7 @@ namespace FaceInfo {
 
 constexpr int COUNT = 35;
 
-// The numbers of a face's pictures, "face/0.png" and so on, one for each step of its film; empty for any other number.
+// The picture numbers of a face ("face/0.png" and so on), one for each step of its animation. Empty if there is no such face.
 const std::vector<int>& getFrames(int face);
 
 }  // namespace FaceInfo

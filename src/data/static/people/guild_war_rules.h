@@ -1,16 +1,16 @@
 #pragma once
-// Numbers of the guild war that no table holds.
+// Numbers of the guild war that no data table holds.
 #include <array>
 
 #include "core/goods_count.h"
 
 namespace GuildWarRules {
 
-constexpr int STONE = 1923;                       // of the collect table
-constexpr int GUILD_LEVEL = 2, LEAST_GUILDS = 5;  // from which a guild may apply; so many must have applied
+constexpr int STONE = 1923;                       // id in the collect table
+constexpr int GUILD_LEVEL = 2, LEAST_GUILDS = 5;  // guild level required to apply; number of guilds that must have applied
 
 struct Tier {
-  int victories = 0, score = 0;  // of the guild, and the player's own
+  int victories = 0, score = 0;  // required victories of the guild, and required score of the player
   std::array<GoodsCount, 4> goods;
 };
 constexpr Tier TIERS[] = {

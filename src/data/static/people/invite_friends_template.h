@@ -4,12 +4,12 @@
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
-// A reward for bringing so many friends into the game, or for having been brought.
+// A reward for inviting a number of friends into the game, or for having been invited.
 struct InviteFriendsTemplateInfo {
   int awardId = 0;
-  int awardTyte = 0;  // 1: for who invites
+  int awardTyte = 0;  // 1 = for the player who invites
   int needCount = 0;
-  std::vector<std::vector<int64_t>> awardList;  // goods and count
+  std::vector<std::vector<int64_t>> awardList;  // {goods id, count}
 
   void fields(auto& io) {
     io.byte(awardId).byte(awardTyte).int16(needCount);
@@ -19,8 +19,8 @@ struct InviteFriendsTemplateInfo {
 
 class InviteFriendsTemplateList : public TemplateList<InviteFriendsTemplateInfo, &InviteFriendsTemplateInfo::awardId> {
  public:
-  std::vector<const InviteFriendsTemplateInfo*> getTiers() const;  // for who invites, the easiest first
-  const InviteFriendsTemplateInfo* getWelcome() const;             // for who was invited; perhaps none
+  std::vector<const InviteFriendsTemplateInfo*> getTiers() const;  // rewards for inviting, fewest friends first
+  const InviteFriendsTemplateInfo* getWelcome() const;             // reward for having been invited; nullptr if there is none
 };
 
 namespace allTemplates {

@@ -8,11 +8,11 @@
 // A level of a guild.
 struct LeagueTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::replaces;
-  static constexpr int UPKEEP_A_LEVEL = 1000;  // of the guild's wealth, each day
+  static constexpr int UPKEEP_A_LEVEL = 1000;  // guild wealth that each guild level costs per day
 
   int level = 0;
-  int money = 0;   // of the guild's wealth, to rise from here
-  int member = 0;  // how many it holds
+  int money = 0;   // guild wealth that the upgrade to the next level costs
+  int member = 0;  // maximum number of members
   int cost = 0;
 
   void fields(auto& io) { io.int16(level).int32(money).int16(member).int32(cost); }
@@ -20,8 +20,9 @@ struct LeagueTemplateInfo {
 class LeagueTemplateList : public TemplateList<LeagueTemplateInfo, &LeagueTemplateInfo::level> {
  public:
   int maxLevel() const { return getTemplates().empty() ? 0 : std::ranges::max(getTemplates(), {}, &LeagueTemplateInfo::level).level; }
-  const LeagueTemplateInfo* rowFor(int level) const { return getTemplate(std::min(level, maxLevel())); }  // the highest serves all above it
-  int capacity(int level) const;                                                                          // 0 without a row
+  // Levels above the highest row use that row.
+  const LeagueTemplateInfo* rowFor(int level) const { return getTemplate(std::min(level, maxLevel())); }
+  int capacity(int level) const;  // maximum number of members; 0 without a row
 };
 
 // An item that a guild's warehouse can hold.
@@ -29,26 +30,27 @@ struct LeagueWareHouseTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
 
   int templateId = 0;
-  int club_wealth = 0;  // the contribution that one must have earned to ask for it, until an officer says otherwise
+  int club_wealth = 0;  // contribution that a member must have earned to request the item; officers can change it
 
   void fields(auto& io) { io.int32(templateId).int32(club_wealth); }
 };
 class LeagueWareHouseTemplateList : public TemplateList<LeagueWareHouseTemplateInfo, &LeagueWareHouseTemplateInfo::templateId> {};
 
-// The guild skill: each step raises the next of eight attributes. The row of level 1 serves every step.
+// The guild skill. Each step raises the next of eight attributes in turn. All steps use the row of level 1.
 struct XinfaTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::replaces;
   static constexpr int ATTRIBUTES = 8, TOP_LEVEL = 1600;
 
   int level = 0;
-  int cost = 0;  // contribution
+  int cost = 0;  // price of a step in contribution
   std::vector<PropertyInfo> baseAttrs;
 
   void fields(auto& io) {
     io.int16(level).int16(cost);
     column::properties(io, baseAttrs);
   }
-  static int levelOf(int attribute, int steps) { return steps / ATTRIBUTES + (steps % ATTRIBUTES > attribute ? 1 : 0); }  // from 0
+  // The level that an attribute has after so many steps. `attribute` counts from 0.
+  static int levelOf(int attribute, int steps) { return steps / ATTRIBUTES + (steps % ATTRIBUTES > attribute ? 1 : 0); }
   std::vector<PropertyInfo> gainsAfter(int steps) const;
 };
 class XinfaTemplateList : public TemplateList<XinfaTemplateInfo, &XinfaTemplateInfo::level> {
@@ -56,10 +58,10 @@ class XinfaTemplateList : public TemplateList<XinfaTemplateInfo, &XinfaTemplateI
   const XinfaTemplateInfo* step() const { return getTemplate(1); }
 };
 
-// The copies of a guild, whose rows are in the tables of all copies.
+// The boss copies of a guild. Their rows are in the tables of all copies.
 namespace LeagueBoss {
-constexpr int COUNT = 9;     // missions in each; the `fight` of the last is the life of all nine bosses
-int resetPrice(int copyId);  // of the guild's wealth; 0: it cannot be begun anew
+constexpr int COUNT = 9;     // missions in each copy; the `fight` of the last one is the total health of all nine bosses
+int resetPrice(int copyId);  // guild wealth for restarting the copy; 0 = it cannot be restarted
 }  // namespace LeagueBoss
 
 namespace allTemplates {

@@ -1,7 +1,7 @@
 #pragma once
 #include <string_view>
 
-// What the menu on another player offers, and where it was opened.
+// The entries of the menu for another player, and the places from which it is opened.
 namespace MenuType {
 
 enum : int {

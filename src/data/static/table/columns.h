@@ -1,5 +1,5 @@
 #pragma once
-// Columns whose text holds a list or a scaled number. Each works in both directions, like everything in fields():
+// For columns whose text holds a list, or whose number is scaled. Each function can both read and write, like everything in fields():
 //
 //   void fields(auto& io) { io.int32(templateId); column::points(io, afkPath); }
 #include <cmath>
@@ -21,9 +21,10 @@ std::string join(const std::vector<Point>& points);
 std::string join(const std::vector<PropertyInfo>& properties);
 std::string join(const std::vector<GoodsEntry>& goods);
 
-bool sameList(std::string text, std::string again);  // but for zeros at the end of an entry
+bool sameList(std::string text, std::string again);  // ignores zeros at the end of an entry
 
-// Reading leaves out what it does not understand. Where people write the list, that is a mistake: it does not come back.
+// Parsing silently skips what it does not understand. In the text tables, which people write, this is reported as an error: the parsed
+// value is written back, and must give the same list again.
 template <class Io, class Value, class Parse, class Join>
 void text(Io& io, Value& value, Parse parse, Join write) {
   std::string raw;
@@ -57,7 +58,7 @@ void goods(auto& io, std::vector<GoodsEntry>& list) {  // "100015,5,1,0|100016,2
   text(io, list, parseGoodsTemplate, [](auto& value) { return join(value); });
 }
 
-// Numbers that stay a text, for whoever cuts it later: "1,2|3,4#5,6".
+// A list of numbers that stays a text and is parsed where it is used: "1,2|3,4#5,6".
 void numberText(auto& io, std::string& list, std::string_view separators) {
   io.text(list);
   if constexpr (requires { io.error(list); })
@@ -65,7 +66,7 @@ void numberText(auto& io, std::string& list, std::string_view separators) {
       if (!toNumber(piece)) io.error("\"" + piece + "\" is no number");
 }
 
-// A short that holds a fraction: 150 with 100 parts is 1.5.
+// A fraction, stored as a 16-bit integer: if `parts` is 100, then 150 means 1.5.
 template <class Io>
 void scaled(Io& io, float& value, int parts) {
   int raw = static_cast<int>(std::lround(value * static_cast<float>(parts)));
@@ -73,7 +74,7 @@ void scaled(Io& io, float& value, int parts) {
   if constexpr (Reads<Io>) value = static_cast<float>(raw) / static_cast<float>(parts);
 }
 
-// A picture's number, which is a text in other tables.
+// A picture number that this table stores as an integer, but other tables as a text.
 template <class Io>
 void digits(Io& io, std::string& value) {
   int raw = static_cast<int>(toNumber(value).value_or(0));
@@ -83,8 +84,8 @@ void digits(Io& io, std::string& value) {
 
 }  // namespace column
 
-// Lists are read by position, from 0. A table may hold fewer entries than a screen asks for, and a server may tell of a level that there is
-// none of: outside, it is an empty entry.
+// The entry at a position, from 0. Outside the list, it is an empty entry: a table may hold fewer entries than a screen shows, and a server
+// may send a level that the table lacks.
 template <class Entry>
 const Entry& entryAt(const std::vector<Entry>& list, int index) {
   static const Entry NONE{};

@@ -1,5 +1,5 @@
 #pragma once
-// For the one source file that defines a table: see table.h.
+// Only the source file that defines a table includes this: see table.h.
 #include "data/static/table/table_text.h"
 #include "data/static/table/template_list.h"
 
@@ -7,7 +7,8 @@ template <class List>
 std::string packRows(std::span<TableText> sources) {
   ByteWriter rows, table;
   typename List::CountType count = 0;
-  std::map<std::vector<int64_t>, std::string> places;  // of two rows with one number only one would be found
+  // Where each row number is used. A repeated number is an error, because only one of its rows would be found.
+  std::map<std::vector<int64_t>, std::string> places;
   struct Repeated {
     TableText& source;
     int line;

@@ -1,5 +1,6 @@
 #pragma once
-// The name under which everybody reaches a data table. Its header declares it, its source file defines it; there is no list.
+// A global variable that gives access to a data table. The table's header declares it, and its source file defines it. This also registers
+// the table, so there is no central list to maintain.
 //
 //   namespace allTemplates { extern Table<GateTemplateList> gateTemplateList; }   // gate_template.h
 //   Table<GateTemplateList> allTemplates::gateTemplateList{2, "gate"};            // gate_template.cpp, with define_table.h
@@ -15,11 +16,11 @@ class BaseTable {
  public:
   using Pack = std::string (*)(std::span<TableText> sources);
   static const std::map<int, const BaseTable*>& all();
-  static BaseTemplateList* find(int id);  // none for an unknown number
+  static BaseTemplateList* find(int id);  // nullptr for an unknown number
 
-  const int id;            // its number in the file of all tables
-  const char* const name;  // its rows stand in the files starter/tables/*/<name>.txt
-  const Pack pack;         // turns those into bytes
+  const int id;            // the table's number in the file of all tables
+  const char* const name;  // the table's rows are in the files starter/tables/*/<name>.txt
+  const Pack pack;         // turns these text files into the bytes of the table
 
  protected:
   BaseTable(int number, const char* fileName, Pack packRows, BaseTemplateList* list);

@@ -27,7 +27,7 @@ TableLoader::TableLoader(std::string file) : file_(std::move(file)) {
     blocks_.push_back({id, in.part(length)});
   }
   std::ranges::reverse(blocks_);
-  // Effects come first: the loading screen shows some.
+  // Blocks are taken from the back. The effect table goes there, because the loading screen already shows effects.
   std::ranges::stable_partition(blocks_, [](const Block& block) { return block.id != allTemplates::effectTemplateList.id; });
 }
 
@@ -50,7 +50,7 @@ bool TableLoader::parse() {
     table_ = BaseTable::find(active_.id);
     if (table_) rows_ = table_->begin(active_.bytes);
     else if (auto other = others_.find(active_.id); other != others_.end())
-      std::exchange(other->second, [](ByteReader) {})(active_.bytes);  // only its first block counts
+      std::exchange(other->second, [](ByteReader) {})(active_.bytes);  // only the first block with this number is read
     else logLine("未解析模板表：" + std::to_string(active_.id));
   } else if (parsed_ < rows_) {
     if (table_->parseOne(active_.bytes)) {

@@ -1,5 +1,5 @@
 #pragma once
-// Reads the file of all data tables, a little in each frame, so that the login screen goes on moving.
+// Reads the file of all data tables in small steps, one in each frame, so that the login screen keeps moving.
 //
 //   TableLoader loader(std::move(file));
 //   if (!loader.step()) connect();                          // once a frame
@@ -19,25 +19,25 @@ class TableLoader {
   TableLoader(const TableLoader&) = delete;
   TableLoader& operator=(const TableLoader&) = delete;
 
-  // A block that is no table of rows, such as the word filter, goes to whoever asks for its number.
+  // Registers a reader for a block that is not a table of rows, such as the word filter.
   void other(int id, std::function<void(ByteReader)> reader) { others_[id] = std::move(reader); }
-  bool step(double milliseconds = 1);    // works about that long; false when everything is read
-  bool whole() const { return whole_; }  // false: the file breaks off, or there is none
+  bool step(double milliseconds = 1);    // reads for about that long; false when everything has been read
+  bool whole() const { return whole_; }  // false if the file is missing or truncated
 
  private:
   struct Block {
     int id;
     ByteReader bytes;
   };
-  bool parse();  // one row, or the start of the next table
+  bool parse();  // reads one row or begins the next table; false at the end of the file
 
   std::string file_;
   bool whole_ = true;
-  std::vector<Block> blocks_;  // the next one last
+  std::vector<Block> blocks_;  // the next block to read is the last element
   std::map<int, std::function<void(ByteReader)>> others_;
   Block active_{};
   BaseTemplateList* table_ = nullptr;
   int64_t rows_ = 0, parsed_ = 0;
 };
 
-bool loadTables();  // the game's own, all at once: for tools and tests; false: not there, or not whole
+bool loadTables();  // reads the game's own tables at once, for tools and tests; false if the file is missing or truncated

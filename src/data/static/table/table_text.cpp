@@ -11,7 +11,7 @@ namespace {
 
 constexpr std::string_view BLANKS = " \t\r";
 
-// The pictures of a film, each shown so many times: "3*2" is 1,1,2,2,3,3.
+// Expands the short form for an animation that shows each picture several times: "3*2" becomes "1,1,2,2,3,3".
 std::string spelledOut(std::string text) {
   size_t sign = text.find('*');
   auto count = toNumber(text.substr(0, sign)), times = toNumber(sign == text.npos ? "" : text.substr(sign + 1));
@@ -22,12 +22,12 @@ std::string spelledOut(std::string text) {
   return list;
 }
 
-// Cuts a line into cells; entries of a list are cut by the same rules.
+// Splits a line into cells. The entries of a list are split by the same rules.
 class Cutter {
  public:
   explicit Cutter(std::string_view text) : text_(text) {}
 
-  std::vector<TableText::Cell> cells() {  // up to the end or to a "]"
+  std::vector<TableText::Cell> cells() {  // reads up to the end of the line or to a "]"
     std::vector<TableText::Cell> cells;
     while (true) {
       at_ = std::min(text_.find_first_not_of(BLANKS, at_), text_.size());
@@ -163,7 +163,7 @@ std::string TableText::word(const Row& row, std::string_view name) const {
 
 void TableText::error(int line, std::string_view column, const std::string& what) {
   std::string said = place(line) + ": " + std::string(column) + (column.empty() ? "" : ": ") + what;
-  if (!std::ranges::count(errors_, said)) errors_.push_back(said);  // one line may make many rows
+  if (!std::ranges::count(errors_, said)) errors_.push_back(said);  // reported once, even if the line makes many rows
 }
 
 const TableText::Cell& RowText::next() {

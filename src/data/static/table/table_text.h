@@ -1,15 +1,22 @@
 #pragma once
-// Data tables as people write them: a line for each row, cells parted by blanks.
+// The text format of data tables: a line for each row, with cells separated by blanks.
 //
 //   # Ways from one map to another.
 //   :id  map   nextMap  x     y    hidden=0
 //   1    1001  1002     2300  400
 //
-// Lines with ":" name every column, in the order of the row's fields(); one with a value takes no cell in the rows. A table with
-// many columns may say in a line with "::" which of them follow in the rows, in any order. "fight=@properties" takes no cell either: it
-// is computed, as the combat power of what stands in the column "properties". A line that begins with a blank goes on with the one above. A
-// cell "1..80" makes a row for each of these numbers, and "3*2" is the list 1,1,2,2,3,3. "-" is an empty text, and "a b" holds a blank. A
-// list has brackets around each entry, [3 103 0 - 100101][3 104 0 - 2001]; what is left out at the end of an entry is 0.
+// A line that begins with ":" names the columns, in the order of the row's fields(). Some columns have no cells in the rows:
+//   hidden=0            has the same value in all rows
+//   fight=@properties   is computed: the combat power of the properties in the column "properties"
+// A line that begins with "::" lists the columns that do have cells, in the order of the cells. It helps in tables with many columns.
+// A line that begins with a blank continues the line above.
+//
+// Cells with a special meaning:
+//   1..80   makes a row for each of these numbers
+//   3*2     the list 1,1,2,2,3,3
+//   -       an empty text
+//   "a b"   a text that contains a blank
+//   [3 103 0 - 100101][3 104 0 - 2001]   a list, with brackets around each entry; values missing at the end of an entry are 0
 #include <cstdint>
 #include <functional>
 #include <limits>
@@ -23,7 +30,7 @@ class TableText {
  public:
   struct Cell {
     std::string text;
-    std::vector<std::vector<Cell>> entries;  // of a list
+    std::vector<std::vector<Cell>> entries;  // if the cell is a list
   };
   struct Column {
     std::string name;
@@ -37,10 +44,10 @@ class TableText {
 
   TableText(std::string file, std::string_view text);
   template <class Record>
-  std::vector<Record> records();                                             // as fields() reads them; derive() has not run
-  void compute(const std::function<std::string(const std::string&)>& from);  // the columns with "@"
+  std::vector<Record> records();                                             // the rows as fields() reads them, without calling derive()
+  void compute(const std::function<std::string(const std::string&)>& from);  // fills the columns with "@" from the text of their source
   std::vector<Row>& rows() { return rows_; }
-  std::string word(const Row& row, std::string_view column) const;    // of one cell; "" where the row has none
+  std::string word(const Row& row, std::string_view column) const;    // text of one cell; "" if the row lacks it
   const std::vector<std::string>& errors() const { return errors_; }  // "gate.txt:3: x: "far" is no whole number"
   void error(int line, std::string_view column, const std::string& what);
   std::string place(int line) const { return file_ + ":" + std::to_string(line); }
@@ -52,18 +59,18 @@ class TableText {
   void placeColumns();
   std::string file_;
   std::vector<Column> columns_;
-  std::vector<Cell> heading_;  // of the line with "::"
+  std::vector<Cell> heading_;  // the cells of the line with "::"
   std::vector<Row> rows_;
   std::vector<std::string> errors_;
 };
 
-// Gives the cells of one row to its fields(), as a ByteReader gives bytes.
+// Passes the cells of one row to its fields(), just as a ByteReader passes bytes.
 class RowText {
  public:
   static constexpr bool reading = true;
   RowText(TableText& table, const TableText::Row& row) : table_(table), line_(row.line), cells_(&row.cells) {}
-  void end();                           // complains about cells that nobody asked for
-  void error(const std::string& what);  // in the last column that was read
+  void end();                           // reports cells and columns that fields() has not read
+  void error(const std::string& what);  // reports an error in the column that was read last
 
   RowText& byte(auto& value) { return whole<int8_t>(value); }
   RowText& ubyte(auto& value) { return whole<uint8_t>(value); }
@@ -118,10 +125,10 @@ class RowText {
   TableText& table_;
   int line_;
   const std::vector<TableText::Cell>* cells_;
-  std::string column_;    // the present one
-  bool inside_ = false;   // an entry of a list: its cells have no names of their own
-  size_t at_ = 0;         // the next column, inside the next cell
-  bool unnamed_ = false;  // said once that names are missing
+  std::string column_;    // name of the column that was read last
+  bool inside_ = false;   // true while reading an entry of a list, whose cells have no column names
+  size_t at_ = 0;         // index of the next column; in a list entry, of the next cell
+  bool unnamed_ = false;  // whether missing column names have been reported, which is done once
 };
 
 template <class Record>
@@ -135,5 +142,6 @@ std::vector<Record> TableText::records() {
   return list;
 }
 
-// The files FOLDER/<feature>/<table>.txt, by table. Every feature may add rows to a table; those of the folder "base" come first.
+// Reads the files FOLDER/<feature>/<table>.txt and groups them by table. Every feature may add rows to a table; the rows of the folder
+// "base" come first.
 std::map<std::string, std::vector<TableText>> readTableTexts(const std::string& folder, std::string_view ending = ".txt");

@@ -1,5 +1,5 @@
 #pragma once
-// A data table: what the game knows without asking the server. Read once at the first login, constant from then on.
+// A data table: facts that the client knows without asking the server. It is read once, at the first login, and never changes afterwards.
 //
 //   class GateTemplateList : public TemplateList<GateTemplateInfo, &GateTemplateInfo::templateId> {};
 //   if (auto* gate = allTemplates::gateTemplateList->getTemplate(3)) ...
@@ -14,21 +14,21 @@
 class BaseTemplateList {
  public:
   virtual ~BaseTemplateList() = default;
-  virtual int64_t begin(ByteReader& block) = 0;  // empties the table and tells how many rows follow
-  virtual bool parseOne(ByteReader& block) = 0;  // false: the row is cut off, and is left out
-  virtual void complete() {}                     // every row is there: the place to sort them
+  virtual int64_t begin(ByteReader& block) = 0;  // empties the table and returns how many rows follow
+  virtual bool parseOne(ByteReader& block) = 0;  // false if the row is truncated; it is then left out
+  virtual void complete() {}                     // called after the last row, for example to sort them
   const auto& rowsByKey() const { return byId_; }
 
  protected:
-  // One kind of index for all tables: maps of every row's own type take the compiler half a minute.
+  // All tables share this type of index. A map type for each type of row would add half a minute to the compilation.
   std::unordered_map<int64_t, const void*> byId_;
 };
 
-// What becomes of two rows with one key. A row may say so: `static constexpr auto REPEATED = RepeatedKey::firstCounts;`
+// What happens if two rows have the same key. A row type can choose: `static constexpr auto REPEATED = RepeatedKey::firstCounts;`
 enum class RepeatedKey {
-  laterCounts,  // the later one is found, both are listed; unless the row says otherwise
-  firstCounts,  // the first one is found, both are listed
-  replaces,     // the later one takes the place of the first; not for a table with further indexes
+  laterCounts,  // the default: getTemplate() finds the later row, getTemplates() lists both
+  firstCounts,  // getTemplate() finds the first row, getTemplates() lists both
+  replaces,     // the later row overwrites the first; not for tables with further indexes
 };
 template <class Row>
 constexpr RepeatedKey repeatedKey() {
@@ -36,14 +36,14 @@ constexpr RepeatedKey repeatedKey() {
   else return RepeatedKey::laterCounts;
 }
 
-// A row names its fields flat, as they lie in the file, and makes lists and the like of them in derive().
+// A row's fields() names the columns in the order of the file. If the row has a derive(), it then computes further members from them.
 template <class Row, auto KEY, class Count = int32_t>
 class TemplateList : public BaseTemplateList {
  public:
   using RowType = Row;
   using CountType = Count;
 
-  const Row* getTemplate(int64_t id) const {  // none if the table has no such row
+  const Row* getTemplate(int64_t id) const {  // nullptr if the table has no such row
     auto at = byId_.find(id);
     return at == byId_.end() ? nullptr : static_cast<const Row*>(at->second);
   }
@@ -82,13 +82,13 @@ class TemplateList : public BaseTemplateList {
   }
 
  protected:
-  virtual void added(const Row&) {}  // for further indexes
+  virtual void added(const Row&) {}  // called for each new row, to fill further indexes
 
  private:
-  std::deque<Row> rows_;  // rows never move: everybody keeps pointers to them
+  std::deque<Row> rows_;  // a deque, because rows must never move: other code keeps pointers to them
 };
 
-// A table whose rows are found by several columns together: getTemplate(category, level).
+// A table whose rows are looked up by several columns together: getTemplate(category, level).
 template <class Row, auto FIRST, auto... MORE>
 class TemplateGrid : public TemplateList<Row, FIRST> {
  public:

@@ -4,19 +4,19 @@
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
-// What one task of a daily chain brings: of the loop, of the guild, and of the awakening.
+// The rewards for one task of a daily chain. There is a chain of loop tasks, one of guild tasks and one for the awakening.
 struct TaskRingTemplateInfo {
-  static constexpr int LOOP_GIFT = 160002, GUILD_GIFT = 160003;  // for the last ring of a day
-  int level = 0;                                                 // a row holds for ten levels of the player
+  static constexpr int LOOP_GIFT = 160002, GUILD_GIFT = 160003;  // goods ids of the gifts for the last task of a day
+  int level = 0;                                                 // player level; a row is valid for ten levels
   std::vector<std::vector<int64_t>> rewardList;                  // {goods id, count, bound}
-  std::vector<std::vector<int64_t>> startRewardList;             // {exp or a currency as goods id, amount}
+  std::vector<std::vector<int64_t>> startRewardList;             // {goods id of experience or a currency, amount}
 
   void fields(auto& io) {
     io.int16(level);
     column::numberLists(io, rewardList);
     column::numberLists(io, startRewardList);
   }
-  int64_t getStartReward(int64_t goodsId) const {  // how much of it
+  int64_t getStartReward(int64_t goodsId) const {  // amount of this experience or currency
     int64_t amount = 0;
     for (auto& reward : startRewardList)
       if (numberAt(reward, 0) == goodsId) amount = numberAt(reward, 1);
@@ -28,7 +28,7 @@ class TaskZhenyaoTemplateList : public TemplateList<TaskRingTemplateInfo, &TaskR
 class TaskClubTemplateList : public TemplateList<TaskRingTemplateInfo, &TaskRingTemplateInfo::level> {};
 class TaskWakeUpTemplateList : public TemplateList<TaskRingTemplateInfo, &TaskRingTemplateInfo::level> {};
 
-// The tasks of the spirit bead, which no screen tells apart.
+// The types of the spirit bead's tasks. No screen shows them.
 struct TaskLingZhuTemplateInfo {
   int taskId = 0, type = 0;
   void fields(auto& io) { io.int32(taskId).byte(type); }

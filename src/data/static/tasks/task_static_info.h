@@ -6,7 +6,7 @@ enum State : int { conntAccept = 10001, canAccept, acceptNotFinish, finishNotSub
 
 enum Kind : int { chief = 1, minor = 2, cycle = 3, zhenyao = 4, league = 5 };
 
-// What a mission asks for.
+// What a mission requires.
 enum Condition : int {
   C_DIALOG = 1,
   C_LEVEL = 2,
@@ -23,7 +23,7 @@ enum Condition : int {
   C_COLLECT = 42,
 };
 
-// Does the text of the task show how many are done?
+// Whether the task's text shows how many are done, and how many are required.
 constexpr bool getShowRequireCount(int condition) {
   return condition == C_KILLMONSTER || condition == C_KILLCOLLECT || condition == C_COLLECT || condition == C_COLLECTITEM ||
          condition == C_COPY;

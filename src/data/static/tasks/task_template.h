@@ -24,15 +24,15 @@ struct TaskMissionTemplateInfo {
   int entrustYB = 0;
   int awardCopper = 0, awardExp = 0;
   int awardYB = 0, awardContribute = 0, awardClubMoney = 0, awardActivity = 0, awardFeats = 0;
-  int condition = 0;  // of TaskStaticInfo
+  int condition = 0;  // a TaskStaticInfo::Condition
   bool finishCanFly = false;
-  std::vector<std::vector<int64_t>> data;  // {whom or what, how many}; for a level {0, the level}
-  std::string finishTarget;                // shown until it is done
+  std::vector<std::vector<int64_t>> data;  // {id of the target, required count}; {0, level} if a level is required
+  std::string finishTarget;                // text that is shown until it is done
   int finishNpc = 0;
-  std::string finishContentId;                // what the NPC says then
-  std::vector<TriggerInfo> notFinishTrigger;  // under way
-  std::vector<TriggerInfo> finish1Trigger;    // done: mostly the way to the NPC
-  std::vector<TriggerInfo> finish2Trigger;    // the next mission has begun
+  std::string finishContentId;                // what finishNpc says when it is done
+  std::vector<TriggerInfo> notFinishTrigger;  // actions while the mission is under way
+  std::vector<TriggerInfo> finish1Trigger;    // actions when it is done, mostly the way to the NPC
+  std::vector<TriggerInfo> finish2Trigger;    // actions when the next mission has begun
   std::vector<TaskRewardTemplateInfo> awardList;
 
   void fields(auto& io) {
@@ -43,7 +43,7 @@ struct TaskMissionTemplateInfo {
     io.template list<int32_t>(notFinishTrigger).template list<int32_t>(finish1Trigger).template list<int32_t>(finish2Trigger);
     io.template list<int32_t>(awardList);
   }
-  int64_t required() const { return data.empty() ? 0 : numberAt(data[0], 1); }  // how many of the first in data
+  int64_t required() const { return data.empty() ? 0 : numberAt(data[0], 1); }  // required count of the first entry of `data`
 };
 
 struct TaskTemplateInfo {
@@ -51,27 +51,27 @@ struct TaskTemplateInfo {
   int taskId = 0;
   int beginDate = 0;  // seconds
   bool canRepeat = false, canReset = true;
-  std::string acceptContentId;  // what the NPC says who gives it
+  std::string acceptContentId;  // what acceptNpc says
   int endDate = 0;
   int maxLv = 0, minLv = 0;
   int maxClubLv = 0, minClubLv = 0;
   std::vector<int64_t> nextTaskIds;
   int acceptNpc = 0;
-  std::vector<int64_t> preTaskIds;  // to be done before
+  std::vector<int64_t> preTaskIds;  // tasks that must be done before
   int repeatCount = 0, repeatDay = 0;
-  bool timeLimit = false;  // only from beginDate to endDate
+  bool timeLimit = false;  // available only from beginDate to endDate
   std::string title;
-  int taskType = 0;     // of TaskStaticInfo
+  int taskType = 0;     // a TaskStaticInfo::Kind
   int needCareer = -1;  // -1 = everybody
   int needSex = 0;
   bool acceptCanFly = false;
-  int visibleLv = 0;  // from which it is offered
+  int visibleLv = 0;  // player level from which the task is offered
   int quality = 0;
   bool canCancel = false;
-  bool isAuto = false;                    // its actions run by themselves
-  std::vector<TriggerInfo> acceptTarget;  // the way to who gives it
+  bool isAuto = false;                    // acceptTriggers and notFinishTrigger run by themselves
+  std::vector<TriggerInfo> acceptTarget;  // leads to the NPC that gives the task
   std::vector<TriggerInfo> acceptTriggers, submitTriggers;
-  std::vector<TaskMissionTemplateInfo> taskMissions;  // one after the other
+  std::vector<TaskMissionTemplateInfo> taskMissions;  // done one after the other
 
   void fields(auto& io) {
     io.int32(taskId).int32(beginDate).boolean(canRepeat).boolean(canReset).text(acceptContentId).int32(endDate);

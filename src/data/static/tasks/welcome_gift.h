@@ -1,5 +1,5 @@
 #pragma once
-// What a new hero is given when he has been welcomed.
+// What a new hero gets after the welcome.
 
 namespace WelcomeGift {
 constexpr int STRENGTH_LEVEL = 3, BOUND_GOLD = 200, COPPER = 100000;

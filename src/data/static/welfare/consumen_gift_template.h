@@ -9,7 +9,7 @@ struct ConsumenGiftTemplateInfo {
   enum Type : int { charge = 1, spending = 2 };
   int type = 0, id = 0;
   int consumen = 0;                            // the amount that earns it
-  std::vector<std::vector<int64_t>> itemList;  // goods, count, and perhaps career, strength and stage
+  std::vector<std::vector<int64_t>> itemList;  // {goods id, count, career, strength level, stage}; the last three are optional
 
   void fields(auto& io) {
     io.byte(type).byte(id).int32(consumen);

@@ -8,7 +8,7 @@
 Table<PayTemplateList> allTemplates::payTemplateList{67, "pay"};
 
 std::vector<const PayTemplateInfo*> PayTemplateList::getPayList() const {
-  std::map<int, const PayTemplateInfo*> common, own;  // of two at one place, the later
+  std::map<int, const PayTemplateInfo*> common, own;  // by place in the list; if two rows have the same place, the later one counts
   for (auto& pay : getTemplates()) {
     if (pay.sdkId == 0) common[pay.sort] = &pay;
     else if (pay.sdkId == globalData.agentId) own[pay.sort] = &pay;

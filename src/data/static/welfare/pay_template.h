@@ -6,23 +6,23 @@
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
-// What the player can buy for money.
+// What the player can buy for real money.
 struct PayTemplateInfo {
-  static constexpr int HIDDEN_CARD = 2;  // a month card that has a place of its own
+  static constexpr int HIDDEN_CARD = 2;  // a monthCardType that the recharge window does not show
 
   int id = 0;
   int type = 0;
-  int money = 0;  // the price, in whole units
+  int money = 0;  // price in whole units of the currency
   int yuanbao = 0, gift_yuanbao = 0;
-  int first_yuanbao = 0;  // on top when it is bought for the first time
+  int first_yuanbao = 0;  // bonus for the first purchase
   int sort = 0;           // place in the list
   std::string pic;
   int monthCardType = 0;  // 0 = no month card
   std::string name;
-  std::vector<std::string> describe;  // of the gift; the second one for the first time
-  int returnNum = 0;                  // above 0: marked while gold is given back
-  std::string productId;              // in the store
-  int sdkId = 0;                      // the channel that it is for; 0 = all that have none of their own
+  std::vector<std::string> describe;  // texts about the gift; the second one is for the first purchase
+  int returnNum = 0;                  // above 0: the offer takes part in gold-back events, and is marked during these
+  std::string productId;              // id of the product in the app store
+  int sdkId = 0;                      // channel that the row is for; 0 = all channels without rows of their own
 
   void fields(auto& io) {
     io.int32(id)
@@ -42,8 +42,8 @@ struct PayTemplateInfo {
 
 class PayTemplateList : public TemplateList<PayTemplateInfo, &PayTemplateInfo::id> {
  public:
-  std::vector<const PayTemplateInfo*> getPayList() const;  // for the channel of this login, in order
-  const PayTemplateInfo* getTemplate(int64_t id) const;    // of these
+  std::vector<const PayTemplateInfo*> getPayList() const;  // offers for the channel of this login, sorted
+  const PayTemplateInfo* getTemplate(int64_t id) const;    // searches only these offers
 };
 
 namespace allTemplates {

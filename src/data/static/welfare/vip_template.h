@@ -5,12 +5,12 @@
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
-// What a VIP level asks for and gives.
+// What a VIP level requires and gives.
 struct VipTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
   int level = 0;
   std::string name, descriptId;
-  int recharge = 0;  // all that was ever paid in, from which on the level is reached
+  int recharge = 0;  // total recharge at which the level is reached
   std::string awardList;
   std::vector<GoodsEntry> showAwardList;
   std::vector<PropertyInfo> baseAttrs;
@@ -19,16 +19,16 @@ struct VipTemplateInfo {
   int reduceCd = 0;
   bool canResign = false;
   int lianyuAdd = 0, expeditionRestCount = 0, speakerCount = 0, reliveCount = 0;
-  std::vector<PropertyInfo> attrStr;  // of the item that comes with the level
+  std::vector<PropertyInfo> attrStr;  // properties of the item that comes with the level
   int titleId = 0;
   std::string icon;
-  int materialCount = 0;  // further entries into the material copy each day
+  int materialCount = 0;  // additional daily entries into the material copy
   int lianyuCount = 0;
-  int xiangmoCount = 0;                   // above 0: may sweep the demon copies
-  int vipPanelFight = 0, totalWorth = 0;  // as the VIP page prints them
+  int xiangmoCount = 0;                   // above 0: the player can sweep the demon copies
+  int vipPanelFight = 0, totalWorth = 0;  // numbers that the VIP page shows
   int canSdYz = 0;
   std::vector<std::vector<int64_t>> weekAwardList;  // {goods id, count}
-  int weekAwardIndex = 0;                           // its bit among the weekly awards taken
+  int weekAwardIndex = 0;                           // bit mask of this level in the record of weekly awards taken
 
   void fields(auto& io) {
     io.byte(level).text(name).text(descriptId).int32(recharge).text(awardList);
@@ -49,13 +49,13 @@ struct VipTemplateInfo {
     io.int32(weekAwardIndex);
   }
   std::string descript() const;
-  int fight() const;      // the combat power of the level's attributes
-  int itemFight() const;  // and of its item's
+  int fight() const;      // combat power of the level's attributes
+  int itemFight() const;  // combat power of the attributes of the level's item
 };
 
 class VipTemplateList : public TemplateList<VipTemplateInfo, &VipTemplateInfo::level> {
  public:
-  int getLevel(int64_t charged) const;  // that somebody has who paid in so much
+  int getLevel(int64_t charged) const;  // VIP level for this total recharge
   int maxLevel() const;
 };
 

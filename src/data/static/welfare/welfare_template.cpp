@@ -12,7 +12,7 @@ Table<NewServerGiftTemplateList> allTemplates::newServerGiftTemplateList{122, "n
 
 namespace {
 constexpr int64_t EXP_A_GOLD = 50000, MOST_GOLD_A_TENTH = 100;
-constexpr int64_t LARGEST_OFFER = int64_t{1} << 44;  // nothing below overflows
+constexpr int64_t LARGEST_OFFER = int64_t{1} << 44;  // small enough that no calculation below overflows
 }  // namespace
 
 std::vector<const NewServerGiftTemplateInfo*> NewServerGiftTemplateList::getTemplateList() const {

@@ -1,4 +1,4 @@
-// The gifts of days, levels and ranks, and those of a new server.
+// Gifts for login days, for levels and for ranks, and the gifts of a new server.
 #pragma once
 #include <string>
 #include <vector>
@@ -8,16 +8,16 @@
 
 struct DayAwardTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
-  int day = 0;                                  // of those on which the player has logged in
+  int day = 0;                                  // number of days on which the player has logged in
   std::vector<std::vector<int64_t>> awardList;  // {goods id, count, strength level, stage}
   void fields(auto& io) { column::numberLists(io.byte(day), awardList); }
 };
 class DayAwardTemplateList : public TemplateList<DayAwardTemplateInfo, &DayAwardTemplateInfo::day> {};
 
 struct MonthAwardTemplateInfo {
-  int day = 0;                     // the signing of the month that earns it
+  int day = 0;                     // number of check-ins in the month that earn the award
   std::vector<int64_t> awardList;  // goods id, count, strength level, stage
-  int vipDouble = 0;               // the VIP level from which it is doubled; 0 = never
+  int vipDouble = 0;               // VIP level from which the award is doubled; 0 = never
   void fields(auto& io) {
     column::numbers(io.byte(day), awardList, ',');
     io.byte(vipDouble);
@@ -48,10 +48,10 @@ struct NewServerGiftTemplateInfo {
   int fightCount = 0;
   std::vector<std::vector<int64_t>> award_list;  // {goods id, count}
   int appearances_count = 0;
-  int huaxingType = 0, huaxingId = 0;  // the figure beside it
-  std::vector<int64_t> point;          // where that stands
+  int huaxingType = 0, huaxingId = 0;  // companion figure that is shown beside the gift
+  std::vector<int64_t> point;          // position of this figure
   int payTemplateId = 0;
-  int yuanbao = 0;  // to be recharged
+  int yuanbao = 0;  // required recharge
   void fields(auto& io) {
     column::numberLists(io.int32(templateId).int32(fightCount), award_list);
     column::numbers(io.byte(appearances_count).byte(huaxingType).int32(huaxingId), point, ',');
@@ -60,11 +60,11 @@ struct NewServerGiftTemplateInfo {
 };
 class NewServerGiftTemplateList : public TemplateList<NewServerGiftTemplateInfo, &NewServerGiftTemplateInfo::templateId> {
  public:
-  static constexpr int DAYS = 7;                                          // for which they are offered
-  std::vector<const NewServerGiftTemplateInfo*> getTemplateList() const;  // by id; messages name a pack by its place here, from 1
+  static constexpr int DAYS = 7;                                          // number of days for which the gifts are offered
+  std::vector<const NewServerGiftTemplateInfo*> getTemplateList() const;  // sorted by id; messages refer to gifts by position here, from 1
 };
 
-// What an offer of experience costs: each tenth of the next level has its price.
+// The price in gold of an offer of experience, and how many tenths of the next level it covers. A tenth costs at most 100 gold.
 int64_t experiencePrice(int64_t offer, int64_t nextLevelExp, bool doubled);
 int64_t experienceTenths(int64_t offer, int64_t nextLevelExp);
 

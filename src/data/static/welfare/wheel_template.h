@@ -1,4 +1,4 @@
-// The prizes of the wheels of fortune. Days count from the server's opening, from 1; a range leaves out its end.
+// The prizes of the wheels of fortune. Days are counted from the server's opening, which is day 1. A period does not include its end.
 #pragma once
 #include <vector>
 
@@ -10,7 +10,7 @@ inline constexpr int WHEEL_CELLS = 8;
 struct ZhuanPanTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::replaces;
   int id = 0;
-  int money = 0, score = 0;  // what a spin costs and earns
+  int money = 0, score = 0;  // price of a spin, and the score that it earns
   int beginTime = 0, endTime = 0;
   std::vector<std::vector<int64_t>> itemList;  // {goods id, count}
   void fields(auto& io) { column::numberLists(io.byte(id).ubyte(money).byte(score).int16(beginTime).int16(endTime), itemList); }
@@ -38,17 +38,17 @@ class YuanbaoTemplateList : public TemplateList<YuanbaoTemplateInfo, &YuanbaoTem
 };
 
 struct WashGoldTemplateInfo {
-  int id = 0;                                  // the file has none
+  int id = 0;                                  // always 0, because the file has no such column
   std::vector<std::vector<int64_t>> itemList;  // {goods id, count}
   void fields(auto& io) { column::numberLists(io, itemList); }
 };
 class WashGoldTemplateList : public TemplateList<WashGoldTemplateInfo, &WashGoldTemplateInfo::id> {
  public:
-  static bool isGold(int64_t goodsId) { return goodsId >= 160440 && goodsId <= 160443; }  // its count is an amount of gold
-  std::vector<std::vector<int64_t>> prizes() const;                                       // of the first row
+  static bool isGold(int64_t goodsId) { return goodsId >= 160440 && goodsId <= 160443; }  // for these items, the count is an amount of gold
+  std::vector<std::vector<int64_t>> prizes() const;                                       // only the first row is used
 };
 
-// One draw of the wheel of the time online: the free ones come first.
+// One draw on the wheel for time spent online. The free draws come first.
 struct OnlineRewardsTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::replaces;
   int id = 0;

@@ -2,7 +2,7 @@
 
 namespace BehaviorType {
 
-// What a fighting figure has yet to show.
+// The kinds of fight events that a figure still has to show.
 enum Behavior : int { attack = 1, behit = 2, prepare = 3, updateBlood = 4, cancelPrepare = 5 };
 
 // The outcome of one hit, as the server sends it.

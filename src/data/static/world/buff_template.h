@@ -6,15 +6,15 @@
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
-// What a buff does to whoever bears it.
+// What a buff does to the figure that has it.
 struct BuffStateTemplateInfo {
   enum State : int { cannotMove = 1, cannotAttack, cannotUseItems, cannotUseSkills, hidden, feared, invincible, translucent };
 
   int id = 0;
-  int type = 0;  // 1: effect is one of the figure; 3: it is a scale in percent
+  int type = 0;  // 1 = `effect` is the id of an effect on the figure; 3 = `effect` is the figure's scale in percent
   std::vector<int64_t> states;
   int effect = 0;    // 0 = none
-  int priority = 0;  // of several buffs with an effect, the highest shows
+  int priority = 0;  // if several buffs have an effect, only the one with the highest priority is shown
 
   void fields(auto& io) {
     io.int32(id).int32(type);

@@ -5,25 +5,25 @@
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
-// Something on the map that players gather.
+// Something on the map that players can gather.
 struct CollectTemplateInfo {
   int templateId = 0;
   std::string name;
-  int width = 0, height = 0;  // of the box that takes the touch
+  int width = 0, height = 0;  // size of the touch area
   int offsetX = 0, offsetY = 0;
   float scale = 1;
   int type = 0;
-  int collectTime = 0;  // milliseconds
-  int resetTime = 0;    // above 0: gone for whoever took it, until the server says otherwise
-  std::string picPath;  // "": not seen
+  int collectTime = 0;  // time that gathering takes, in milliseconds
+  int resetTime = 0;    // above 0: who has gathered it cannot do so again until the server allows it
+  std::string picPath;  // "" = invisible
   int mapId = 0;
   Point pos;
   bool canAFK = false;  // auto-fight may gather it
   int quality = 0;
   int minLevel = 0, maxLevel = 0;
-  std::vector<Point> places;  // who walks to it goes to one of them
+  std::vector<Point> places;  // places to which players are led; each client chooses one
   std::string barDescript;    // shown while gathering
-  Point randomPoint;          // the one of its places that this client has chosen
+  Point randomPoint;          // the one of `places` that this client has chosen
 
   void fields(auto& io) {
     io.int32(templateId).text(name).int32(width).int32(height).int16(offsetX).int16(offsetY);

@@ -2,7 +2,8 @@
 #include "core/global_data.h"
 #include "core/split.h"
 
-// Until all extension packs of pictures are installed, a row may show the figure of another row of its table.
+// The row whose figure is shown for `row`. This may be another row of the table, its defaultFigure, until all extension packs of pictures
+// are installed.
 template <class Row, class List>
 const Row& shownFigure(const Row& row, const List& table) {
   if (globalData.isExtImageLoaded) return row;

@@ -8,7 +8,8 @@
 namespace DirectType {
 
 double getRadian(Point from, Point to) {
-  return std::atan2(static_cast<double>(to.y - from.y), static_cast<double>(to.x - from.x));  // in floats, straight down is not 90
+  // Computes with doubles. With floats, straight down would not be exactly 90 degrees.
+  return std::atan2(static_cast<double>(to.y - from.y), static_cast<double>(to.x - from.x));
 }
 
 double getDegrees(Point from, Point to) { return getRadian(from, to) / std::numbers::pi * 180; }

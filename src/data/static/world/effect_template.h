@@ -12,16 +12,16 @@ struct EffectTemplateInfo {
   int id = 0;
   std::vector<std::string> frames;  // numbers of its pictures, in the order in which they are shown
   int xoffset = 0, yoffset = 0;
-  int picPath = 0;  // its sheet
-  int count = 0;    // of the small effects that a line or a range is made of
-  int bound = 0;    // 1: where a bullet ends, it is turned as the bullet flew
-  int time = -1;    // milliseconds; -1 once, from 800000000 on without end
+  int picPath = 0;  // number of the sprite sheet
+  int count = 0;    // number of small effects that make up a line or a range
+  int bound = 0;    // 1 = as the completeEffect of a bullet, it is rotated to the bullet's direction
+  int time = -1;    // duration in milliseconds; -1 = plays once; from 800000000 on, it never ends
   int addMode = 0;
   bool isMove = false;
-  int completeEffect = 0;  // played where a bullet ends
+  int completeEffect = 0;  // effect that is played where a bullet ends
   int type = 0;
   int param1 = 0;  // bullet: speed; line and range: frames between two small effects
-  int param2 = 0;  // bullet: stops so far before its target; range: width
+  int param2 = 0;  // bullet: distance from the target at which it stops; range: width
   int param3 = 0;  // range: height
   int param4 = 0;
   float scale = 1;
@@ -38,7 +38,7 @@ struct EffectTemplateInfo {
 
 class EffectTemplateList : public TemplateList<EffectTemplateInfo, &EffectTemplateInfo::id> {
  public:
-  // Effects that the game plays by itself.
+  // Effects that the code refers to by id.
   enum : int {
     clickStage = 1,
     upgrade = 2,
@@ -56,7 +56,7 @@ class EffectTemplateList : public TemplateList<EffectTemplateInfo, &EffectTempla
   struct WeaponEffect {
     int id;
     int scaleX;
-  };  // id 0: none; scaleX -1: mirrored
+  };  // id 0 = no effect; scaleX -1 = mirrored
   static WeaponEffect getWeaponEffectAndScale(int career, int direction);
 };
 

@@ -20,7 +20,7 @@ struct GateTemplateInfo {
 class GateTemplateList : public TemplateList<GateTemplateInfo, &GateTemplateInfo::templateId> {
  public:
   std::vector<const GateTemplateInfo*> getGateByScene(int mapId) const;
-  // The ids of the fewest gates that lead from one map to another. None when there is no way, or no gate leaves the second map.
+  // The ids of the gates on the shortest way from one map to another. Empty if there is no way, or if no gate leads out of `endMap`.
   std::vector<int> find(int startMap, int endMap) const;
 };
 

@@ -1,5 +1,5 @@
 #pragma once
-// A map's data file: how large it is, and where one may walk on it.
+// A map's data file: its size, and where figures can walk.
 #include <cstdint>
 #include <vector>
 

@@ -10,10 +10,10 @@ struct MapTemplateInfo {
   int mapId = 0;
   int mapPath = 0;  // folder of its pictures and its walk grid; several maps may share one
   std::string name;
-  std::string music;               // "0": one of the two common pieces
-  int minLevel = 0, maxLevel = 0;  // of who may pass a gate into it
+  std::string music;               // number of the music; "0" = one of the two common pieces
+  int minLevel = 0, maxLevel = 0;  // player levels that can enter through a gate
   bool isOpen = false;
-  std::vector<Point> afkPath;  // the round that auto-fight makes
+  std::vector<Point> afkPath;  // route that auto-fight follows
   std::vector<TriggerInfo> triggerInfos;
   std::vector<std::vector<int64_t>> safeArea;  // {1, left, top, width, height}
 
@@ -25,28 +25,29 @@ struct MapTemplateInfo {
     io.template list<int32_t>(triggerInfos);
     column::numberLists(io, safeArea);
   }
-  bool isInSafeArea(Point point) const;  // the edge is outside
+  bool isInSafeArea(Point point) const;  // points on the edge are outside
 };
 
 class MapTemplateList : public TemplateList<MapTemplateInfo, &MapTemplateInfo::mapId> {
  public:
   static constexpr int CITY_MAPID = 1001, CHAOS_MAPID = 1800, TAOYUAN_MAPID = 1900;
 
-  const MapTemplateInfo* getMap(int mapId) const;  // an unknown map leaves a line in the log
+  const MapTemplateInfo* getMap(int mapId) const;  // logs an unknown map and returns nullptr
 
-  // Rules that hold for a map whatever the table says.
-  static bool canAttack(int mapId) { return mapId != CITY_MAPID && mapId != 9101; }  // other players, as in the next
+  // Rules for certain maps. They are not in the table.
+  // Players can attack each other only on maps that both canAttack() and canPK() allow.
+  static bool canAttack(int mapId) { return mapId != CITY_MAPID && mapId != 9101; }
   static bool canPK(int mapId);
   static bool isWorldBossMap(int mapId) { return mapId >= 2100 && mapId <= 2199; }
   static bool isJingyinBossMap(int mapId) { return mapId >= 2200 && mapId <= 2299; }
   static bool isSkyDreamLand(int mapId) { return mapId >= 1711 && mapId <= 1715; }
-  static int isTreasureMap(int mapId) { return mapId == 8101 ? 1 : 2; }  // the kind of its panel
+  static int isTreasureMap(int mapId) { return mapId == 8101 ? 1 : 2; }  // kind of panel that a treasure map shows
   static bool canAFK(int mapId) { return mapId != 9300 && mapId != 1501; }
-  static bool isAllBrost(int mapId) { return mapId == 9300; }  // the server reports all of it, not only what is near
+  static bool isAllBrost(int mapId) { return mapId == 9300; }  // the server reports everything on the map, not only what is near the player
 };
 
 namespace allTemplates {
 extern Table<MapTemplateList> mapTemplateList;
 }
 
-bool inTown();  // the own player
+bool inTown();  // whether the player is in the city

@@ -8,14 +8,14 @@
 
 struct MonsterTemplateInfo {
   int monsterId = 0;
-  int serverMonsterType = 0;  // what the server calls its kind
+  int serverMonsterType = 0;  // the server's number for the kind of monster
   std::string name;
   std::string picPath;  // see characterType()
   int totalHp = 0;
-  int sceneId = 0;  // the map it lives on
+  int sceneId = 0;  // map on which it lives
   int level = 0;
-  std::vector<Point> places;                // who walks to it goes to one of them
-  int monsterWidth = 0, monsterHeight = 0;  // of the box that takes the touch
+  std::vector<Point> places;                // places to which players are led; each client chooses one
+  int monsterWidth = 0, monsterHeight = 0;  // size of the touch area
   int offsetX = 0, offsetY = 0;
   float scale = 1;
   std::string descriptionId;
@@ -23,12 +23,12 @@ struct MonsterTemplateInfo {
   int bornEffect = 0, deadEffect = 0;
   std::string titleId;
   std::string recommendLevels, mapPoints;
-  int operateType = 0;  // eight decimal digits; 0 is an ordinary monster
+  int operateType = 0;  // eight decimal digits, read by the functions below; 0 = an ordinary monster
   bool isBoss = false;
-  int face = 0;     // 1 right-bottom, 2 left-bottom, 3 right-top, 4 left-top, else any
-  int hitPosY = 0;  // the height at which hits land
+  int face = 0;     // 1 = right-bottom, 2 = left-bottom, 3 = right-top, 4 = left-top, otherwise one of these by getRandomDir()
+  int hitPosY = 0;  // height at which hits are shown
   std::string defaultFigure;
-  Point rndPoints;  // the one of its places that this client has chosen
+  Point rndPoints;  // the one of `places` that this client has chosen
 
   void fields(auto& io) {
     io.int32(monsterId).byte(serverMonsterType).text(name).text(picPath).int32(totalHp).int16(sceneId).int16(level);
@@ -47,15 +47,15 @@ struct MonsterTemplateInfo {
   bool canBeAFKSelect() const { return digit(3) == 0; }
   bool showName() const { return digit(4) == 0; }
   bool showShadow() const { return digit(7) == 0; }
-  const MonsterTemplateInfo& figure() const;  // whose picture, box, offsets and scale are shown for it now
+  const MonsterTemplateInfo& figure() const;  // row whose picture, touch area, offsets and scale are used for it now: see shownFigure()
 
  private:
-  int digit(int place) const;  // from the units
+  int digit(int place) const;  // decimal digit of operateType; place 0 is the last digit
 };
 
 class MonsterTemplateList : public TemplateList<MonsterTemplateInfo, &MonsterTemplateInfo::monsterId> {
  public:
-  std::vector<const MonsterTemplateInfo*> getMonstersByMapId(int mapId) const;  // that can be attacked
+  std::vector<const MonsterTemplateInfo*> getMonstersByMapId(int mapId) const;  // only those that can be attacked
 
  private:
   void added(const MonsterTemplateInfo& monster) override { byMap_[monster.sceneId].push_back(&monster); }
@@ -66,12 +66,12 @@ class MonsterTemplateList : public TemplateList<MonsterTemplateInfo, &MonsterTem
   std::map<int, std::vector<const MonsterTemplateInfo*>> byMap_;
 };
 
-// The guards that players call in the defence copy.
+// The guards that players can summon in the defence copy.
 struct DefCopyMonsterTemplateInfo {
   int star = 0;
   int type = 0;  // 1 or 2
   int monsterId = 0;
-  int score = 0, updateScore = 0;  // points that a call costs, and the step to the next star
+  int score = 0, updateScore = 0;  // points for summoning it, and for raising it to the next star
 
   void fields(auto& io) { io.byte(star).byte(type).int32(monsterId).int16(score).int16(updateScore); }
 };

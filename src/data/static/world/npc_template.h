@@ -9,17 +9,17 @@
 struct NpcTemplateInfo {
   int templateId = 0;
   std::string name, funcName;
-  std::string picPath;   // "0": stands nowhere and only speaks
-  std::string dialogId;  // a text of the descriptions, or the greeting itself
+  std::string picPath;   // "0" = the NPC is not on the map and only speaks
+  std::string dialogId;  // key of the greeting among the descriptions, or the greeting itself
   int mapId = 0;
-  int sceneX = 0, sceneY = 0;         // where who walks to it goes
+  int sceneX = 0, sceneY = 0;         // destination of players who walk to it
   std::vector<TriggerInfo> triggers;  // what its dialog offers
-  Point rndPoints;                    // where who flies to it lands
-  int picWidth = 0, picHeight = 0;    // of the box that takes the touch
+  Point rndPoints;                    // destination of players who fly to it
+  int picWidth = 0, picHeight = 0;    // size of the touch area
   int offsetX = 0, offsetY = 0;
   float scale = 1;
-  std::string imagePath;  // the head beside its words
-  int face = 1;           // 2: mirrored
+  std::string imagePath;  // portrait beside its words
+  int face = 1;           // 2 = mirrored
   std::string shortName;
   std::string titleId;
   std::vector<std::string> chatList;
@@ -40,12 +40,12 @@ struct NpcTemplateInfo {
     if (!picHeight) picHeight = 100;
   }
   std::string getDialog() const;
-  const NpcTemplateInfo& figure() const;  // whose picture, box, offsets and scale are shown for it now
+  const NpcTemplateInfo& figure() const;  // row whose picture, touch area, offsets and scale are used for it now: see shownFigure()
 };
 
 class NpcTemplateList : public TemplateList<NpcTemplateInfo, &NpcTemplateInfo::templateId> {
  public:
-  std::vector<const NpcTemplateInfo*> getNpcByScene(int mapId) const;  // who stands there
+  std::vector<const NpcTemplateInfo*> getNpcByScene(int mapId) const;  // NPCs that stand on the map
 };
 
 namespace allTemplates {
