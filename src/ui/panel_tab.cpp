@@ -20,7 +20,7 @@
 namespace PanelTab {
 namespace {
 
-// What brings a page up: an event of its own, or one of several pages.
+// What opens a page: an event of its own, or an event shared by several pages, with the page's number.
 struct Opens {
   EventType<> event{0};
   EventType<int> shared{0};
@@ -30,7 +30,7 @@ struct Opens {
   constexpr Opens(EventType<int> type, int number) : shared(type), page(number) {}
 };
 
-// A companion that the page needs, and the tip for who has not come so far.
+// The companion stage required by the page, and the message if it has not been reached.
 struct Needs {
   int kind = 0, stage = 0;
   std::string_view refusal;
@@ -39,7 +39,7 @@ struct Needs {
 struct Tab {
   int number;
   Opens opens;
-  std::string_view title;  // a key of the texts, or the title itself
+  std::string_view title;  // text key, or the title itself
   Dots dots = {};
   int level = 0;
   Needs needs = {};
@@ -110,7 +110,7 @@ const Tab TABS[] = {
     {childFazhen, ModuleType::childFazhen, "法阵"},
 };
 
-// The tabs of one window, from left to right. A page that is not here opens in a window of its own.
+// The tabs of each window, from left to right. A page that is not listed here opens in a window of its own.
 const Group WINDOWS[] = {{bag, property, skill, lingmai, PanelTab::collect},
                          {wing, god, sprite, fazhen, longhun},
                          {friend_, lirevan, oath, PanelTab::home, PanelTab::child},

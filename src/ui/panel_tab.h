@@ -1,5 +1,5 @@
 #pragma once
-// The pages of the tabbed window: their numbers, which of them stand together, their red dots, and what brings each one up.
+// The pages of the tabbed window: their numbers, their groups, their red dots, and the event that opens each one.
 #include <string>
 #include <vector>
 
@@ -65,10 +65,10 @@ enum : int {
 };
 
 using Group = std::vector<int>;
-Group windowOf(int tab);    // the tabs that stand together, from left to right; a page without neighbours: it alone
+Group windowOf(int tab);    // the tabs in the same window, from left to right; for a page without others, only itself
 void handleByTab(int tab);  // opens the feature, which then adds its page
 std::string getTabTitle(int tab);
 Dots getDots(const Group& tabs);
-bool getCanSelect(int tab);  // has the own player come so far? A refusal is shown as a tip
+bool getCanSelect(int tab);  // whether the own player has unlocked the page; if not, tells him why
 
 }  // namespace PanelTab

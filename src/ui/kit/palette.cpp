@@ -10,7 +10,7 @@ namespace {
 
 constexpr float DARKEST_ON_NIGHT = 0.3f, LIGHTEST_ON_IVORY = 0.105f;
 
-// Messages and tables name glaring colours; each has a relative in the palette.
+// Messages and data tables use glaring colours. Each is replaced by a matching colour of the palette.
 struct Relative {
   Colour glaring, onIvory, onNight;
 };
@@ -25,7 +25,7 @@ constexpr Relative RELATIVES[] = {{Colour::hex(0x00FF00), LEAF, BRIGHT_GREEN},
                                   {Colour::hex(0xFF0000), vermilion, brightVermilion},
                                   {YELLOW, AMBER, YELLOW}};
 
-float light(Colour colour) {  // as an eye sees it, 0 to 1
+float light(Colour colour) {  // perceived brightness, 0 to 1
   auto part = [](uint8_t value) { return static_cast<float>(value) / 255 * static_cast<float>(value) / 255; };
   return 0.21f * part(colour.r) + 0.72f * part(colour.g) + 0.07f * part(colour.b);
 }
@@ -42,7 +42,7 @@ Colour readable(Colour colour, Colour text) {
   float most = static_cast<float>(std::max({colour.r, colour.g, colour.b, uint8_t{1}}));
   float factor = has > 0 ? std::min(std::sqrt(wanted / has), 255 / most) : 0;
   float white =
-      factor * factor * has < wanted * 0.99f ? std::sqrt(wanted) / 2 : 0;  // a pure blue or red is still too dark at its brightest
+      factor * factor * has < wanted * 0.99f ? std::sqrt(wanted) / 2 : 0;  // even at full brightness, pure blue and red are too dark
   auto part = [&](uint8_t value) {
     float bright = static_cast<float>(value) * factor;
     return static_cast<uint8_t>(bright + (255 - bright) * white);

@@ -64,7 +64,8 @@ void View::showDaily(std::function<void()> show) {
   show();
   daily_.push_back(std::move(show));
   bus().addEventListener(GlobalEventType::global_systemHour, &View::hourPassed, this);
-  models::consumenGiftInfo->addEventListener(GlobalEventType::consumen_eventsUpdate, &View::hourPassed, this);  // later than midnight
+  // The offers change a little later than midnight.
+  models::consumenGiftInfo->addEventListener(GlobalEventType::consumen_eventsUpdate, &View::hourPassed, this);
 }
 
 void View::hourPassed() {

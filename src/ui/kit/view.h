@@ -1,5 +1,5 @@
 #pragma once
-// A screen, or a part of one: builds the named layout and fills its blanks, so that it reads like its description.
+// A screen or a part of one. It creates the named layout and fills in its children:
 //
 //   LetterItem::LetterItem(const LetterItemInfo& letter) : View("letterItem") {
 //     set("letterTitle", letter.title);
@@ -8,7 +8,7 @@
 //     onTap("openBtn", [this, id = letter.id] { ... });
 //   }
 //
-// Nothing given to a view needs taking back: its children, handlers, pictures, listeners and ticks go with it.
+// A view needs no clean-up: its children, handlers, pictures, listeners and ticks are removed together with it.
 #include <functional>
 #include <string>
 #include <string_view>
@@ -25,41 +25,41 @@ enum class Click { Sound, Silent };
 
 class View : public Layout {
  public:
-  explicit View(std::string_view layout);  // as large as the layout
+  explicit View(std::string_view layout);  // takes the size of the layout
   using Layout::percent;
   using Layout::picture;
 
-  // The text of a label, button or input. Several values stand side by side: set("level", 42, texts("common.btnlabel45")).
+  // Sets the text of a label, button or input. Several values are joined: set("level", 42, texts("common.btnlabel45")).
   template <class... Values>
   void set(std::string_view name, const Values&... values) {
     setText(name, (TextValue(values).text() + ... + std::string()));
   }
-  // Rich text in an area or a scrolling view of the layout, from its top on, as wide as it is.
+  // Shows rich text in an area or scroll view of the layout, starting at its top and wrapped to its width.
   void richText(std::string_view name, std::string_view text, Colour colour = palette::ink);
-  void show(std::string_view name, bool shown);               // false: neither seen nor touched
-  void percent(std::string_view name, float value);           // of a bar
-  void frame(std::string_view name, std::string_view frame);  // a picture from a sheet: what the screen itself is made of
-  void picture(std::string_view name, std::string_view path,  // a file, loaded in the background: icons, portraits, scenery
+  void show(std::string_view name, bool shown);               // a hidden child takes no touches either
+  void percent(std::string_view name, float value);           // of a progress bar
+  void frame(std::string_view name, std::string_view frame);  // a picture from a sprite sheet, for parts of the interface itself
+  void picture(std::string_view name, std::string_view path,  // a file loaded in the background, for icons, portraits and scenery
                SourceStaticType::Clear policy = SourceStaticType::clearFiveM);
 
-  // A tap plays the click sound unless it says otherwise; small things get a touch area that a thumb can hit.
+  // A tap plays the click sound unless `click` is Silent. Small widgets get a touch area large enough for a thumb.
   void onTap(std::string_view name, std::function<void()> tapped, Click click = Click::Sound);
 
-  // For what depends on the date, the hour or the offers of the day: runs now, and whenever these may have changed.
+  // For content that depends on the date, the hour or the day's offers: calls `show` now, and whenever these may have changed.
   void showDaily(std::function<void()> show);
 
-  // The button that closes the screen: Escape presses it too.
+  // Sets the button that closes the screen. The Escape key triggers it, too.
   void onClose(std::string_view button, std::function<void()> close, Click click = Click::Sound);
   Widget* closeButton() const { return closeButton_.get(); }
 
-  // Makes a child view at the place that an empty child of the layout marks: auto& page = put<SettingBasicView>("page");
+  // Creates a child view inside an empty child of the layout: auto& page = put<SettingBasicView>("page");
   template <class T, class... Args>
   T& put(std::string_view place, Args&&... args) {
     auto made = make<T>(std::forward<Args>(args)...);
     at<Widget>(place).add(*made);
     return *made;
   }
-  // Fills a list anew with a row for each item: fillList<LetterItem>("letters", model.letters()).
+  // Replaces the rows of a list with one for each item: fillList<LetterItem>("letters", model.letters()).
   template <class Row, class Items, class... Args>
   void fillList(std::string_view list, const Items& items, Args&&... args) {
     clearRows(list);
@@ -67,9 +67,9 @@ class View : public Layout {
   }
 
  protected:
-  Widget& content() { return *content_; }            // the layout's own area
-  void coverWindow(Colour behind = Colour::hex(0));  // a full screen: the layout in the middle, nothing below can be touched
-  void fillWindow(std::string_view name);            // scenery of a full screen: no window is too long for it
+  Widget& content() { return *content_; }            // root widget of the layout
+  void coverWindow(Colour behind = Colour::hex(0));  // makes this a full screen: centres the layout and blocks all touches below
+  void fillWindow(std::string_view name);            // scales a background picture so that it covers a window of any proportions
 
  private:
   void setText(std::string_view name, const std::string& text);

@@ -1,4 +1,4 @@
 #pragma once
 
-// The player has something else to do: the menu row slides back, and in the field the skill bar returns.
+// Hides the menu row and, in the field, shows the skill bar again, because the player has turned to something else.
 void closeMainMenu();

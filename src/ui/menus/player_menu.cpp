@@ -25,7 +25,7 @@ constexpr float WIDTH = 200, STEP = 80, FIRST = 60;
 constexpr int ORDER[] = {MenuType::sendMessage,  MenuType::showPlayerInfo,   MenuType::friendHome, MenuType::addFriend,
                          MenuType::compareFight, MenuType::teamChangeLeader, MenuType::teamKick,   MenuType::deleteFriend};
 
-// Two icons to a row, each with its word.
+// Two icons per row, each with its caption.
 class PlayerMenu : public Tip {
  public:
   PlayerMenu(const std::string& name, const std::vector<int>& types, const std::function<void(int type)>& chosen) {

@@ -1,5 +1,5 @@
 #pragma once
-// What can be done with another player, as a small menu where he was touched. Each feature adds what it offers:
+// A small menu of actions for another player, shown where he was tapped. Each feature adds its own actions:
 //
 //   playerMenu().add(MenuType::addFriend, [](auto& player, int) { return !isFriend(player.userId); }, [](auto& player) { ... });
 //   playerMenu().show(player, touch.now);
@@ -14,9 +14,9 @@ class PlayerMenuOffers {
  public:
   using Offered = std::function<bool(const BasePlayerInfo& player, int origin)>;
   using Run = std::function<void(const Ref<BasePlayerInfo>& player)>;
-  void add(int type, Offered offered, Run run);                                           // type: of MenuType
+  void add(int type, Offered offered, Run run);                                           // type: a constant of MenuType
   void show(const Ref<BasePlayerInfo>& player, Point window = {200, 0}, int origin = 0);  // origin: MenuType::fromChat, fromFriend
-  void clear() { offers_.clear(); }                                                       // when the game ends
+  void clear() { offers_.clear(); }                                                       // called when the game ends
 
  private:
   struct Offer {
@@ -24,8 +24,8 @@ class PlayerMenuOffers {
     Run run;
   };
   std::map<int, Offer> offers_;
-  WeakRef<Node> menu_;  // at most one is open
+  WeakRef<Node> menu_;  // the open menu; there is at most one
 };
 PlayerMenuOffers& playerMenu();
 
-void offerFriendship();  // what friends and teams offer
+void offerFriendship();  // adds the actions for friends and teams

@@ -14,9 +14,9 @@
 #include "ui/npc/npc_task_view.h"
 
 namespace {
-constexpr float GREETING_ALONE = 90;  // how much lower it stands without rows below it
+constexpr float GREETING_ALONE = 90;  // pixels by which the greeting is lower if there are no rows below it
 
-// A row: a picture that tells what it is about, and what it leads to.
+// A row with an icon for its kind and the text of its task or action.
 struct NpcPanelDialogItemView : View {
   NpcPanelDialogItemView(std::string_view icon, std::string_view text, std::function<void()> tapped) : View("npcDialogItem") {
     frame("icon_view", icon);
@@ -54,12 +54,12 @@ void NpcPanelView::greet() {
   else showDialog();
 }
 
-// A task that was handed in just now brings the next one, but perhaps only on the level that it has brought, too.
+// A task that was just handed in may unlock the next one, but perhaps only through the level gained with it.
 void NpcPanelView::updateLevel() {
   if (choosing_) greet();
 }
 
-// Also straight from a fight, he has come here to talk: unlike other pop-ups, this one takes his touches at once.
+// Unlike other pop-ups, this one reacts to touches at once, even directly after a fight, because the player has come here to talk.
 void NpcPanelView::shown(bool onScene) { bus().dispatch(GlobalEventType::tutorial_npcPanelShown, onScene); }
 
 void NpcPanelView::showDialog() {

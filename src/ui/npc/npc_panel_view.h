@@ -1,10 +1,10 @@
 #pragma once
-// Talking to an NPC: its words, the tasks that it gives and takes back, and what else it offers.
+// The dialogue with an NPC: its words, the tasks to accept or hand in, and whatever else it offers.
 #include "ui/kit/windows/pop_up.h"
 
 struct NpcTemplateInfo;
 
-std::string npcHeadPath(const NpcTemplateInfo& npc);  // "" = it has no portrait
+std::string npcHeadPath(const NpcTemplateInfo& npc);  // empty if the NPC has no portrait
 
 class NpcPanelView : public PopUp {
  public:
@@ -18,5 +18,5 @@ class NpcPanelView : public PopUp {
   void showTask(int taskId);
   const NpcTemplateInfo& npc_;
   Ref<View> page_;
-  bool choosing_ = false;  // no task is open yet
+  bool choosing_ = false;  // the list is shown, and no task has been opened yet
 };

@@ -61,7 +61,8 @@ NpcPanelTaskView::NpcPanelTaskView(int taskId, std::function<void()> close)
   }
 }
 
-// The answer may bring the next dialogue. Without this one the whole screen would flash up in between.
+// Keeps the dialogue open for a moment, because the server's answer may open the next one. Otherwise the whole screen would flash in
+// between.
 void NpcPanelTaskView::awaitAnswer() {
   constexpr float PATIENCE = 0.5f;  // seconds
   closeMainMenu();
@@ -70,7 +71,7 @@ void NpcPanelTaskView::awaitAnswer() {
   run(sequence(delay(PATIENCE), call([this] { finish(); })));
 }
 
-// Who speaks to her again before the server has answered finds the same offer. It goes with the answer.
+// If the player opens the dialogue again before the server has answered, it shows the same offer. It closes when the answer arrives.
 void NpcPanelTaskView::tasksUpdated() {
   if (asked_ || models::taskItemList->getTask(taskId_) != task_) finish();
 }
@@ -88,7 +89,7 @@ void NpcPanelTaskView::setAction(std::string_view key, const std::function<void(
 
 void NpcPanelTaskView::offer(std::string_view key, const std::function<void()>& tapped) {
   setAction(key, tapped);
-  pointAtForBeginners(at<Widget>("btn"), {36, 8});  // beside the words
+  pointAtForBeginners(at<Widget>("btn"), {36, 8});  // beside the caption
 }
 
 void NpcPanelTaskView::showRewards(const TaskMissionTemplateInfo& mission) {

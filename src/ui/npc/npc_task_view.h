@@ -1,5 +1,5 @@
 #pragma once
-// A task as the NPC tells of it: what for, what it brings, and the button to take it or hand it in.
+// A task in the dialogue with an NPC: its description, its rewards, and the button to accept it or hand it in.
 #include "ui/kit/view.h"
 
 class Effect;
@@ -7,7 +7,7 @@ class TaskItemInfo;
 struct TaskMissionTemplateInfo;
 struct TaskTemplateInfo;
 
-Ref<Effect> pointAtForBeginners(Widget& widget, Point offset);  // a tapping finger, up to level 50; or none
+Ref<Effect> pointAtForBeginners(Widget& widget, Point offset);  // a tapping finger up to level 50, otherwise nullptr
 
 class NpcPanelTaskView : public View {
  public:
@@ -19,10 +19,10 @@ class NpcPanelTaskView : public View {
   void finish();
   void showRewards(const TaskMissionTemplateInfo& mission);
   void setAction(std::string_view key, const std::function<void()>& tapped);
-  void offer(std::string_view key, const std::function<void()>& tapped);  // beginners also get a pointing finger
+  void offer(std::string_view key, const std::function<void()>& tapped);  // also shows beginners a pointing finger
 
   int taskId_;
-  Ref<TaskItemInfo> task_;  // none: it is offered
+  Ref<TaskItemInfo> task_;  // nullptr if the task has not been accepted yet
   bool asked_ = false;
   std::function<void()> close_;
 };

@@ -36,24 +36,24 @@ namespace GoodsInfoTester {
 
 namespace {
 
-constexpr int RARE = 3;  // a quality
+constexpr int RARE = 3;  // quality from which items are rare
 constexpr int PET = 1, BLESSED_STAGE = 7, WEARS_ALL_STAGE = 12, PIECES = 4;
 constexpr int BLESSINGS[] = {CategoryType::PET_BLESS,       CategoryType::MOUNT_BLESS,  CategoryType::WING_BLESS,
                              CategoryType::IMMORTALS_BLESS, CategoryType::SPRITE_BLESS, CategoryType::MATRIX_BLESS,
-                             CategoryType::DRAGONSOUL_BLESS};  // by companion
+                             CategoryType::DRAGONSOUL_BLESS};  // in the order of the companions
 
-Owner asker;  // questions carry what they need, and stay until they are answered
+Owner asker;  // owner of all questions; they contain their own data and stay open until they are answered
 
 void tip(std::string_view key) { notice().tip(texts(key)); }
 
-// An answer that acts on the item as it is by then.
+// A callback that acts on the item in its current state, if the player still has it.
 std::function<void()> withHeld(const Ref<GoodsInfo>& seen, std::function<void(const GoodsInfo& held)> send) {
   return [seen, send = std::move(send)] {
     if (auto held = findInBag(seen)) send(*held);
   };
 }
 
-// "青铜剑+3", in the colour of its quality.
+// Such as "青铜剑+3", in the colour of its quality.
 std::string fullName(const GoodsInfo& goods) {
   auto* row = goods.getTemplate();
   return (row ? row->getColorName() : "") + (goods.strengthLevel > 0 ? filled("+%s", goods.strengthLevel) : "");
@@ -61,7 +61,7 @@ std::string fullName(const GoodsInfo& goods) {
 
 bool isForCareer(const GoodsTemplateInfo& row) { return row.needCareer == 0 || row.needCareer == CareerType::getCareer(selfInfo().career); }
 
-// A better piece replaces the one that the companion wears; any other is fed to it.
+// A better piece replaces the one worn by the companion; any other is used up to refine it.
 void useOnWornPiece(const Ref<GoodsInfo>& goods, const FiveEquipInfo& worn) {
   if (worn.stage < goods->stage) {
     Alert::ask(asker, {.text = texts("GoodsInfoTester.text25", ColorType::TRUE_COLOR_STR),
@@ -94,7 +94,7 @@ void openSpeaker() {
   modules().open(ModuleType::chat, SPEAKER_TAB);
 }
 
-// True for the items whose use ends here, without a cool-down.
+// Handles items with a special use and returns true for them. They have no cooldown.
 bool useInItsOwnWay(const Ref<GoodsInfo>& goods, const GoodsTemplateInfo& row) {
   using namespace CategoryType;
   auto worn = IsFiveEquip(row.categoryId) ? models::fiveEquipList->getWornInPlaceOf(row) : nullptr;
@@ -155,7 +155,7 @@ void useGoods(const Ref<GoodsInfo>& seen, bool showTip) {
   if (useInItsOwnWay(goods, row)) return;
   if (goods->getIsInCd()) return tip("GoodsInfoTester.text15");
   bool needless = row.categoryId == CategoryType::REDINSTANT && selfInfo().currentHP >= selfInfo().maxHP;
-  if (!needless) models::goodsInfoList->setGoodsCD(row.categoryId);  // the server says that nothing is drunk then
+  if (!needless) models::goodsInfoList->setGoodsCD(row.categoryId);  // at full health the server refuses the potion: no cooldown
   if (row.categoryId == CategoryType::PAY_BOX) openPaidBoxes(goods);
   else CommonMessageAdder::goodsUse(goods->position);
 }
@@ -194,12 +194,12 @@ void throwAway(const Ref<GoodsInfo>& goods) {
   constexpr int NOWHERE = -1;
   auto worn = models::goodsInfoList->getGoodsByPlace(CategoryType::getEquipPlace(goods->getCategoryId()));
   double fight = fightOf(*goods);
-  bool needless = worn && fight <= fightOf(*worn);  // one question for all of them
+  bool needless = worn && fight <= fightOf(*worn);  // pieces without a gain share one "do not ask again" setting
   auto discard = withHeld(goods, [](auto& held) { CommonMessageAdder::goodsMove(held.position, NOWHERE); });
   if (needless && goods->getTemplate()->quality < RARE) return discard();
   Alert::ask(asker, {.text = texts("GoodsInfoTester.text24", texts("GoodsInfoTester.text3"), fullName(*goods)),
                      .noAlertKey = NoAlertUtils::DISCARD_GOODS,
-                     .price = {.amount = needless ? 0 : std::llround(fight)},  // a tick covers no better piece
+                     .price = {.amount = needless ? 0 : std::llround(fight)},  // "do not ask again" does not cover better pieces
                      .onOk = discard});
 }
 
@@ -223,11 +223,11 @@ void sellGoods(const Ref<GoodsInfo>& seen) {
   auto verb = texts(row.sellPrice > 0 ? "common.btnlabel49" : "GoodsInfoTester.text3");
   auto name = seen->count > 1 ? withCount(row.getColorName(), seen->count) : row.getColorName();
   auto brings = row.sellPrice > 0 ? texts("GoodsInfoTester.brings", int64_t{row.sellPrice} * seen->count) : "";
-  Alert::ask(asker,
-             {.text = texts("GoodsInfoTester.text24", verb, name) + brings,
-              .noAlertKey = costly ? "" : NoAlertUtils::SELL_RARE_GOODS,
-              .price = {.amount = (row.quality + seen->stage) * MOST_OF_A_STACK + seen->count},  // covers nothing better, nor more of it
-              .onOk = sell});
+  Alert::ask(asker, {.text = texts("GoodsInfoTester.text24", verb, name) + brings,
+                     .noAlertKey = costly ? "" : NoAlertUtils::SELL_RARE_GOODS,
+                     // "Do not ask again" covers neither better items nor larger stacks.
+                     .price = {.amount = (row.quality + seen->stage) * MOST_OF_A_STACK + seen->count},
+                     .onOk = sell});
 }
 
 }  // namespace GoodsInfoTester

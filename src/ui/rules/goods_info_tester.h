@@ -1,8 +1,9 @@
 #pragma once
-// What the player does with items: asks the rules first, says why not, and sends the request. The server decides.
+// The player's actions with items. Each function checks the rules, tells the player if something is not possible, and sends the request.
+// The final decision is the server's.
 //
-// The bag may change while a tip, keypad or question is open. So each request names the place where the item lies when it is sent,
-// and none is sent for an item that is gone.
+// The bag may change while a tip, keypad or question is open. Therefore each request is sent with the item's current place, and nothing is
+// sent for an item that is gone.
 #include <string>
 
 #include "data/model/goods/goods_info.h"
@@ -10,29 +11,30 @@
 struct ShopGoodsTemplateInfo;
 
 namespace GoodsInfoTester {
-Ref<GoodsInfo> findInBag(const Ref<GoodsInfo>& seen);  // the same item as it is now; none if it has left the bag, or while that is sorted
+// The current state of an item seen earlier. nullptr if it has left the bag, or while the bag is being sorted.
+Ref<GoodsInfo> findInBag(const Ref<GoodsInfo>& seen);
 
-std::string refusalToUse(const GoodsInfo& goods);  // "" = the player may use it
+std::string refusalToUse(const GoodsInfo& goods);  // why the player cannot use the item; empty if he can
 
-void useGoods(const Ref<GoodsInfo>& goods, bool showTip = false);  // showTip: also says what the player can see by himself
-void batchUseGoods(const Ref<GoodsInfo>& goods);                   // asks how many
-void goodsEquip(const Ref<GoodsInfo>& goods);                      // asks before it replaces what is worn
-void wear(const GoodsInfo& held);                                  // at once
+void useGoods(const Ref<GoodsInfo>& goods, bool showTip = false);  // showTip: also tells reasons that the player can see himself
+void batchUseGoods(const Ref<GoodsInfo>& goods);                   // asks for the number first
+void goodsEquip(const Ref<GoodsInfo>& goods);                      // asks before it replaces a worn piece
+void wear(const GoodsInfo& held);                                  // puts it on without asking
 void throwAway(const Ref<GoodsInfo>& goods);
 void goodsDisboard(const Ref<GoodsInfo>& goods);
-void sellGoods(const Ref<GoodsInfo>& goods);  // the whole stack
+void sellGoods(const Ref<GoodsInfo>& goods);  // sells the whole stack
 
-// Buying (goods_purchase.cpp).
-std::string goodsBuy(const ShopGoodsTemplateInfo& offer, int count, bool buyAndUse = false);  // gives the refusal; "" = sent
-std::string refusalUnless(bool sent);                                                         // keeps the keypad open
-void shopBuy(const ShopGoodsTemplateInfo& offer, bool buyAndUse = false);                     // asks how many
-void quickBuy(int goodsTemplateId, bool buyAndUse = false);  // the same for something missing, if the forge's shop sells it
+// Buying, in goods_purchase.cpp.
+std::string goodsBuy(const ShopGoodsTemplateInfo& offer, int count, bool buyAndUse = false);  // returns the refusal; empty if sent
+std::string refusalUnless(bool sent);  // result for a keypad: empty if sent, otherwise a text that keeps it open
+void shopBuy(const ShopGoodsTemplateInfo& offer, bool buyAndUse = false);  // asks for the number first
+void quickBuy(int goodsTemplateId, bool buyAndUse = false);                // the same for a missing item, if the shop of the forge sells it
 bool shopGoodsMoneyCheck(const ShopGoodsTemplateInfo& offer, int count, bool showTip = false, bool withBindGold = false);
 int64_t getCanBuyCount(const ShopGoodsTemplateInfo& offer, bool withBindGold = false);
 
-// Offering an item to the player (item_offers.cpp).
-void checkBetterEquip();  // the piece that brings most
-void checkNewEquip();     // the same, among those that he has not chosen about yet
+// Offering an item to the player, in item_offers.cpp.
+void checkBetterEquip();  // offers the piece of equipment with the highest gain
+void checkNewEquip();     // the same, but only for pieces about which the player has not decided yet
 void checkCanUseItem();
 bool checkAItemIsCanUse(const Ref<GoodsInfo>& goods);
 }  // namespace GoodsInfoTester

@@ -30,7 +30,7 @@ constexpr int OFFERED_CATEGORIES[] = {CategoryType::REDINSTANT, 220, 221, Catego
 
 WeakRef<GuideUseItemView> itemOffer;
 
-// Below the tabbed window.
+// Shows an offer behind the tabbed window.
 void add(PopUp& offer) { layers().panelContainer->add(offer, -1); }
 
 void offerBest(const std::function<bool(const GoodsInfo&)>& comesInto) {
@@ -41,8 +41,9 @@ void offerBest(const std::function<bool(const GoodsInfo&)>& comesInto) {
   showUseItemPanel(best);
 }
 
-// Of his own equipment, only what has come in, or became wearable, and was not chosen about yet is offered: what he has taken off stays
-// off. No companion takes anything off. It is kept for who closes the game before a piece was put on.
+// Pieces of the hero's own equipment that are new, or wearable since the last level, and about which the player has not decided yet. Only
+// these are offered, so that a piece taken off is not offered again. Companions cannot take anything off, so all their pieces are offered.
+// The ids are saved, in case the player closes the game before a piece is put on.
 Model<std::set<int64_t>> newPieces{Lasts::allRoles};
 
 std::string keyOfNewPieces() { return filled("newPieces_%s", selfInfo().userId); }
@@ -55,18 +56,19 @@ void keepNewPieces() {
   storage().flush();
 }
 
-Model<std::set<int64_t>> passedOver{Lasts::allRoles};  // until all else that can be used was offered, too
+Model<std::set<int64_t>> passedOver{Lasts::allRoles};  // items to be skipped until all other usable ones have been offered
 
-// What came in while his line was lost, no message has called new: it is what he did not hold before.
+// The pieces that the hero owned before a lost connection. No message announces what he gains during that time, so new pieces are found by
+// comparison.
 struct Held {
   std::pair<int64_t, std::string> by;
   std::set<int64_t> pieces;
-  bool seen = false;  // since he has entered
+  bool seen = false;  // the bag has been checked since the hero entered
 };
 Model<Held> held{Lasts::allRoles};
 
 void findWhatCameUnseen() {
-  if (models::goodsInfoList->getGoodsList().empty()) return;  // it is still to come
+  if (models::goodsInfoList->getGoodsList().empty()) return;  // the contents of the bag have not arrived yet
   Held now{.by = {selfInfo().userId, selfInfo().nick}, .seen = true};
   bool returns = !held->seen && held->by == now.by;
   for (auto& [position, goods] : models::goodsInfoList->getGoodsList()) {
@@ -102,9 +104,10 @@ struct Offers : Owner {
     }
     GoodsInfoTester::checkAItemIsCanUse(goods);
   }
-  void guildChanged() {  // told with each of his looks, and at the login before his bag
+  void guildChanged() {  // the event also comes with every change of appearance, and at login before the bag
     bool isNew = std::exchange(guildId_, selfInfo().uniteId) != selfInfo().uniteId;
-    if (isNew && !models::goodsInfoList->getGoodsList().empty()) GoodsInfoTester::checkCanUseItem();  // some things are for members only
+    // Some items can be used only in a guild.
+    if (isNew && !models::goodsInfoList->getGoodsList().empty()) GoodsInfoTester::checkCanUseItem();
   }
   void levelUp() {
     int before = std::exchange(level_, selfInfo().level);
@@ -116,7 +119,8 @@ struct Offers : Owner {
     keepNewPieces();
     GoodsInfoTester::checkNewEquip();
   }
-  // He chose: neither an empty place nor a weaker piece there is filled with what was there before.
+  // Forgets new pieces for places that the player has emptied, and those that are no better than what he wears now. So a piece that he
+  // takes off or replaces by a weaker one is not offered again.
   void wornChanged(const std::vector<int>& places) {
     for (auto& [position, goods] : models::goodsInfoList->getGoodsList()) {
       int place = CategoryType::getEquipPlace(goods->getCategoryId());
@@ -155,7 +159,7 @@ double gainOfWearing(const GoodsInfo& goods) {
 void showUseItemPanel(const Ref<GoodsInfo>& goods) {
   if (!goods || !goods->getTemplate()) return;
   if (itemOffer) {
-    bool stands = itemOffer->enabled();  // its item is there
+    bool stands = itemOffer->enabled();  // the offered item still exists
     if (stands && (GuideUseItemView::isToWear(itemOffer->offered()) || !GuideUseItemView::isToWear(*goods))) return;
     itemOffer->dispose();
   }
@@ -186,7 +190,7 @@ void GoodsInfoTester::checkNewEquip() {
   });
 }
 
-// Potions are kept for when they are needed: they would be offered again after every change of the bag.
+// Potions are not offered, because they are kept for fights and would be offered again after every change of the bag.
 void GoodsInfoTester::checkCanUseItem() {
   for (auto& [position, goods] : models::goodsInfoList->getGoodsList())
     if (std::ranges::count(CategoryType::HP_DRUG_IDS, goods->getTemplateId()) == 0 && !passedOver->contains(goods->goodsId) &&

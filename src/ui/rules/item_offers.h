@@ -1,12 +1,13 @@
 #pragma once
-// Small offers at the right side of the screen: wear this, use this, show this title.
+// Small pop-ups at the right edge that offer to wear an item, use an item or show a title.
 #include "data/model/goods/goods_info.h"
 
 class Game;
 
-double fightOf(const GoodsInfo& equipment);          // of the piece alone: the gems belong to the place
-double gainOfWearing(const GoodsInfo& goods);        // in combat power, for the hero or his companion; endless for an empty place
-void decline(const GoodsInfo& goods);                // he has said no: it is not offered again
-void passOver(const GoodsInfo& goods);               // he has said nothing: others come first
-void showUseItemPanel(const Ref<GoodsInfo>& goods);  // dropped while another is offered, but something to wear replaces something to use
-void installOffers(Game& game);                      // from then on, what is won is offered
+double fightOf(const GoodsInfo& equipment);    // combat power of the piece without gems, because they belong to its place
+double gainOfWearing(const GoodsInfo& goods);  // gain in combat power for the hero or a companion; infinite for an empty place
+void decline(const GoodsInfo& goods);          // the player has declined: the item is not offered again
+void passOver(const GoodsInfo& goods);         // the player has not reacted: other items are offered first
+// Offers an item. While another offer is open, the new one is ignored, but something to wear replaces something to use.
+void showUseItemPanel(const Ref<GoodsInfo>& goods);
+void installOffers(Game& game);  // from now on, gained items are offered

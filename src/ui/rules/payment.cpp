@@ -34,17 +34,21 @@ class OpenOrder : public Owner {
  private:
   static constexpr double PATIENCE = 10, SECOND_TAP = 1;
 
-  // Without an SDK no page opens. Unless the server settles the bill by itself, the player is told that he cannot pay here.
+  // Waits for the end of an order. Without an SDK there is no payment page: unless the server settles the bill by itself, the player is
+  // told that payment is not possible here.
   void wait(double seconds) {
     bool settled = !globalData.inSDK() && selfInfo().moneyInfo.chargeValue != chargedBefore_;
-    if (isTold_) secondsLeft_ -= seconds;  // in a tunnel the bill waits, and a second one would be paid, too
-    if (isOpen() && (!settled || secondsLeft_ > PATIENCE - SECOND_TAP)) return;  // two quick taps pay once
+    // Time runs only after the request to the bill service has ended. While the connection is interrupted, the bill is still waiting to be
+    // sent, and a second order would be paid as well.
+    if (isTold_) secondsLeft_ -= seconds;
+    // Keeps the order open for a second at least, so that two quick taps pay only once.
+    if (isOpen() && (!settled || secondsLeft_ > PATIENCE - SECOND_TAP)) return;
     clearAllData();
     if (!globalData.inSDK() && !settled) notice().tip(texts("SceneController.text2"));
   }
 
   double secondsLeft_ = 0;
-  bool isTold_ = false;  // the bill service knows of it, or cannot be reached
+  bool isTold_ = false;  // the bill service has received the order or cannot be reached
   int chargedBefore_ = 0;
 };
 

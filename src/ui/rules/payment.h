@@ -1,7 +1,8 @@
-// The way to real money: an order, its report to the bill service, and the channel's SDK. Only the server says that it was paid.
+// Payment with real money: creates an order, reports it to the bill service, and opens the payment page of the channel's SDK. Only the
+// server confirms that it was paid.
 #pragma once
 
 struct PayTemplateInfo;
 
-void payHandler(const PayTemplateInfo& offer);  // one at a time
-void paymentEnded();                            // the SDK has reported, whatever the outcome
+void payHandler(const PayTemplateInfo& offer);  // starts an order; only one can be open at a time
+void paymentEnded();                            // called when the SDK reports the end of a payment, successful or not

@@ -11,7 +11,7 @@
 #include "ui/kit/text/rich_label.h"
 
 namespace {
-constexpr float EDGE = 30, AROUND = 12;  // inside the board, around it
+constexpr float EDGE = 30, AROUND = 12;  // distances from the content to the board's edge, and from the board to the window's
 constexpr float LINE = 14, FIGHT = 44;
 }  // namespace
 

@@ -1,5 +1,5 @@
 #pragma once
-// A tip made of rows of text, on a board as high as they need. What is longer than the window scrolls.
+// A tooltip made of rows of text. Its height follows its content; if that is higher than the window, it scrolls.
 //
 //   TalentTip::TalentTip(...) { addRichLabel(title, palette::brightGold); addLine(); ... drawLayout(); }
 #include "ui/kit/controls/tip_board.h"
@@ -10,13 +10,13 @@ class BaseTip : public Tip {
  protected:
   explicit BaseTip(float width = 380);
   void addRichLabel(std::string_view text, Colour colour = palette::ivory, float x = 0);
-  void addBeside(std::string_view text, Colour colour, float x);  // on the last row
-  void addRow(Widget& row);                                       // anything as wide as the content
+  void addBeside(std::string_view text, Colour colour, float x);  // adds text to the last row
+  void addRow(Widget& row);                                       // adds any widget that is as wide as the content
   void addLine();
-  void setFightTotle(int64_t value);  // a row for the combat power
+  void setFightTotle(int64_t value);  // adds a row with the combat power
   float contentWidth() const;
 
-  // At the end. What stands above and below the rows does not scroll; each begins at its lower left corner.
+  // Called at the end. The widgets `above` and `below` the rows do not scroll. Their origin is their lower left corner.
   void drawLayout(Widget* above = nullptr, Widget* below = nullptr);
   TipBoard& board() { return *board_; }
 
@@ -24,5 +24,5 @@ class BaseTip : public Tip {
   void place(Widget& row, float x, float height);
   float width_, currentHeight_ = 0;
   Ref<TipBoard> board_;
-  Ref<Widget> container_ = make<Widget>();  // rows hang down from it
+  Ref<Widget> container_ = make<Widget>();  // contains the rows, which are placed downward from its origin
 };

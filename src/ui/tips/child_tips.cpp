@@ -85,7 +85,7 @@ void ChildEquipTipPanel::addSuit(const Facts& facts) {
 }
 
 Ref<View> ChildEquipTipPanel::buttons() {
-  constexpr int REFINE_PAGE = 5, INLAY_PAGE = 6;  // of the forge
+  constexpr int REFINE_PAGE = 5, INLAY_PAGE = 6;  // pages of the forge
   auto buttons = make<View>("childTipButtons");
   for (auto [name, page] : {std::pair{"btn1", INLAY_PAGE}, {"btn2", REFINE_PAGE}})
     buttons->onTap(

@@ -1,5 +1,5 @@
 #pragma once
-// A skill or a piece of equipment of the child. Whoever opens the tip gathers what it tells:
+// Tooltips for a skill or a piece of equipment of the child. The caller supplies all the data:
 //
 //   globalManager.tipsManager->open<ChildSkillTipPanel>(skill, grade, level, properties);
 #include "data/model/goods/goods_info.h"
@@ -28,7 +28,7 @@ class ChildEquipTipPanel : public BaseTip {
     int64_t fight = 0;
     std::vector<PropertyInfo> properties;
     std::vector<Stone> stones;
-    std::vector<Shape> suitShapes;  // that its stones must have for the suit
+    std::vector<Shape> suitShapes;  // shapes that its stones must have for the set bonus
     std::vector<PropertyInfo> suit;
     bool suitActive = false;
   };

@@ -1,12 +1,12 @@
 #pragma once
-// One of a companion's six skills: what it does, and what it takes to learn or raise it.
+// The tooltip of one of a companion's six skills: its effect, and the requirements to learn or upgrade it.
 #include "ui/tips/tip.h"
 
 struct SkillTemplateInfo;
 
 class XiaofeiSkillTipPanel : public Tip {
  public:
-  // `stage` is that of the companion, ours or another player's; `level` 0 is not learned.
+  // `stage`: stage of the companion, which may belong to another player. `level` 0 = not learned.
   XiaofeiSkillTipPanel(const SkillTemplateInfo& skill, int openStage, int kind, int stage, int level);
 
  private:

@@ -10,10 +10,10 @@
 #include "ui/kit/windows/container_manager.h"
 
 namespace {
-constexpr int64_t ADD_TIME = 80;  // frames to count up, at most
+constexpr int64_t ADD_TIME = 80;  // maximum number of frames for counting up
 constexpr float FIGHT_TIP_Y = 84, ABOVE_OFFERS = 190;
 constexpr float DIGIT = 18, RESTS_AT = 35, RISES_TO = 50;
-constexpr float BADGE = 75;      // the place that it takes at the left
+constexpr float BADGE = 75;      // width of the badge at the left
 constexpr float FADING = 0.85f;  // seconds
 
 Ref<AtlasLabel> digits() { return make<AtlasLabel>(paths::getUISource("number/ui_number2.png"), 18, 28); }
@@ -88,5 +88,6 @@ void FightChangeTip::showAdded() {
   addImg_->enabled(true);
   addImg_->opacity(0);
   addImg_->run(sequence(fadeIn(FADING), moveTo(0.75f, {}), delay(1.25f), fadeOut(FADING), call([this] { hide(); })));
-  badge_->run(sequence(delay(3), fadeOut(FADING)));  // a small gain is counted before the badge has come
+  // Stays for a while, because a small gain has been counted before the badge has faded in.
+  badge_->run(sequence(delay(3), fadeOut(FADING)));
 }

@@ -1,5 +1,5 @@
 #pragma once
-// The combat power counts up to its new value, then shows what it gained.
+// Shows how the combat power rises: counts up to the new value, then shows the gain.
 #include <cstdint>
 
 #include "engine/scene/label.h"
@@ -8,7 +8,7 @@
 class FightChangeTip : public Widget {
  public:
   FightChangeTip();
-  void show(int64_t oldValue, int64_t increase);  // from the start again when it still plays
+  void show(int64_t oldValue, int64_t increase);  // starts again from the beginning if it is still playing
 
  private:
   void hide() { enabled(false); }

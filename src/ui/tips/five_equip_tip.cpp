@@ -20,7 +20,7 @@
 
 namespace {
 constexpr int PLAIN_PIECE_STAGE = 3, PIECE_QUALITY = 3;
-constexpr int ALWAYS_MET_FROM = 9, HIGHEST_NEED = 12;  // stages of a piece
+constexpr int ALWAYS_MET_FROM = 9, HIGHEST_NEED = 12;  // stages of the equipment
 
 int smithyPercent(const SpecialInfo::Piece& piece) {
   auto* row = piece.strengthLevel > 0 ? allTemplates::tieJiangTemplateList->getTemplate(piece.strengthLevel) : nullptr;
@@ -43,7 +43,7 @@ FiveEquipTip::FiveEquipTip(const FiveEquipTemplateInfo& row, SpecialInfo::Piece 
 }
 
 FiveEquipTip::FiveEquipTip(const FiveEquipInfo& worn, FiveEquipOwner owner) : FiveEquipTip(*worn.getTemplate(), worn) {
-  // Beside another player's piece, the arrow tells how we stand.
+  // For another player's piece, the arrow shows how the own one compares with it.
   addScore(fullFight(&piece_),
            owner == FiveEquipOwner::other ? fullFight(own_.get()) - fullFight(&piece_) : baseFight(&piece_) - baseFight(own_.get()));
   addPropertys();
@@ -146,7 +146,7 @@ Ref<View> FiveEquipTip::buttons(const Ref<GoodsInfo>& item) {
   auto buttons = make<View>("goodsTipButtons");
   buttons->set("btn1", texts("common.btnlabel24"));
   buttons->set("btn2", texts("common.btnlabel23"));
-  bool feeds = own_ && baseFight(own_.get()) >= baseFight(&piece_);  // a better piece is worn, not fed
+  bool feeds = own_ && baseFight(own_.get()) >= baseFight(&piece_);  // a better piece is put on instead of being used for refinement
   buttons->onTap("btn1", [this, item] { refine(item); });
   setUsable(buttons->at<Button>("btn1"), feeds, own_ && own_->level < Refining::TOP_LEVEL);
   buttons->onTap("btn2", [this, item] {

@@ -1,5 +1,5 @@
 #pragma once
-// A piece that a companion wears or could wear, compared with the own one in its place.
+// The tooltip for a piece of companion equipment, compared with the own piece in the same place.
 #include <optional>
 
 #include "core/events/companion.h"
@@ -11,11 +11,11 @@
 
 class FiveEquipTip : public BaseTip {
  public:
-  static const FiveEquipTemplateInfo* pieceOf(const GoodsTemplateInfo& item);  // none: the item is no such piece
+  static const FiveEquipTemplateInfo* pieceOf(const GoodsTemplateInfo& item);  // nullptr if the item is no companion equipment
 
-  // The first argument must have a template, or be a piece.
+  // The first argument must have a template or be companion equipment.
   FiveEquipTip(const FiveEquipInfo& worn, FiveEquipOwner owner);
-  FiveEquipTip(const Ref<GoodsInfo>& item, int tipType);  // of GoodsTipType
+  FiveEquipTip(const Ref<GoodsInfo>& item, int tipType);  // tipType: a constant of GoodsTipType
   explicit FiveEquipTip(const GoodsTemplateInfo& item, std::optional<Sale> sale = {});
 
  private:
@@ -29,9 +29,9 @@ class FiveEquipTip : public BaseTip {
   void refine(const Ref<GoodsInfo>& item);
   const std::vector<PropertyInfo>& propertys() const;
   int64_t baseFight(const SpecialInfo::Piece* piece) const;
-  int64_t fullFight(const SpecialInfo::Piece* piece) const;  // strengthened and refined
+  int64_t fullFight(const SpecialInfo::Piece* piece) const;  // including strengthening and refinement
 
   const FiveEquipTemplateInfo& row_;
   SpecialInfo::Piece piece_;
-  Ref<FiveEquipInfo> own_;  // in the same place; none if it is empty
+  Ref<FiveEquipInfo> own_;  // the own piece in the same place; nullptr if it is empty
 };

@@ -17,7 +17,7 @@ std::string soulStageName(int tier) {
   constexpr int NAMED_STAGES = 30;
   int stage = tier / WuHunTemplateList::TIERS_OF_STAGE;
   if (tier % WuHunTemplateList::TIERS_OF_STAGE != 0 || stage < 1 || stage > NAMED_STAGES) return "";
-  return texts(filled("WuhunTip.text%s", stage + (stage <= 10 ? 2 : 3)));  // the thirteenth text is no name
+  return texts(filled("WuhunTip.text%s", stage + (stage <= 10 ? 2 : 3)));  // skips text 13, which is no name
 }
 }  // namespace
 

@@ -1,24 +1,24 @@
 #pragma once
-// The bonuses of the forge: globalManager.tipsManager->open<EquipStrengthTip>(worn).
+// Tooltips for the bonuses of the forge: globalManager.tipsManager->open<EquipStrengthTip>(worn).
 #include "ui/tips/stage_tip.h"
 
 class BaoshiInfo;
 struct EquipStrengthInfo;
 struct WuHunTemplateInfo;
 
-// For all ten pieces at a strengthening level.
+// The bonus when all ten pieces have reached a strengthening level.
 class EquipStrengthTip : public StageTip {
  public:
   explicit EquipStrengthTip(const EquipStrengthInfo& worn);
 };
 
-// For the gems of all ten places at a level.
+// The bonus when the gems in all ten places have reached a level.
 class BaoshiAdditionTip : public StageTip {
  public:
   explicit BaoshiAdditionTip(const BaoshiInfo& gems);
 };
 
-// How gems work, and what all of them give together.
+// Help about gems, and the sum of their bonuses.
 class BaoshiDesTip : public StageTip {
  public:
   explicit BaoshiDesTip(const BaoshiInfo& gems);
@@ -26,5 +26,5 @@ class BaoshiDesTip : public StageTip {
 
 class WuhunTip : public StageTip {
  public:
-  WuhunTip(const WuHunTemplateInfo& tier, bool active);  // the last tier of a stage
+  WuhunTip(const WuHunTemplateInfo& tier, bool active);  // `tier`: the last tier of a stage
 };

@@ -27,7 +27,7 @@
 
 namespace {
 constexpr float WIDTH = 420;
-constexpr int DAYS = 100;  // below, a validity counts days
+constexpr int DAYS = 100;  // lower values of vaildDate are days, others seconds
 
 Colour met(bool condition) { return condition ? palette::ivory : palette::brightVermilion; }
 double advanced(double value, int stage) { return allTemplates::furnaceAdvanceTemplateList->advanced(value, stage); }
@@ -50,7 +50,7 @@ GoodsTipII::GoodsTipII(const GoodsTemplateInfo& row, const Ref<GoodsInfo>& goods
   if (CategoryType::IsEquip(row_.categoryId)) updateEquipProperty();
   updateBasicPropertys();
   if (goods_ && goods_->isBind && row_.maxCount > 1)
-    addRichLabel(texts("GoodsTipII.bound"), palette::stone);  // not on one stack with others
+    addRichLabel(texts("GoodsTipII.bound"), palette::stone);  // bound items cannot be stacked with unbound ones
   updateVaildDate();
 }
 
@@ -72,11 +72,11 @@ Ref<View> GoodsTipII::head() {
   auto& cell = head->put<GoodsInfoGrid>("goodsCell", GoodsInfoGrid::Shows{.strengthLevel = false});
   if (goods_) cell.setGoodsInfo(goods_);
   else cell.setGoodsTempInfo(&row_);
-  cell.setClickHandler([] {});  // its tip is this one
+  cell.setClickHandler([] {});  // a tap would open this same tooltip again
   return head;
 }
 
-// Its combat power, beside what is worn in its place.
+// The item's combat power, compared with the worn piece in its place.
 void GoodsTipII::addFight() {
   auto score = make<View>("goodsTipScore");
   score->set("fightLabel_Copy1", texts("GoodsTipII.text2"), "：");
@@ -84,7 +84,8 @@ void GoodsTipII::addFight() {
   auto same = models::goodsInfoList->getGoodsByCategoryId(row_.categoryId);
   bool compared = goods_ && !same.empty() && same[0]->position < GlobalData::EQUIPMENT_CAPCITY;
   auto better = compared ? static_cast<int64_t>(fightOf(*goods_) - fightOf(*same[0])) : 0;
-  if (better < 0 && goods_->goodsId == 0) compared = false;  // only promised yet: gifts come forged further than what is worn
+  // Hides a loss for an item that is only promised: gifts are upgraded when they are given, and then better than the worn piece.
+  if (better < 0 && goods_->goodsId == 0) compared = false;
   score->show("compareImg", compared);
   score->show("compareLabel", compared);
   addRow(*score);
@@ -149,13 +150,13 @@ void GoodsTipII::addGem(std::string_view picture, std::string_view text, Colour 
   addRow(*line);
 }
 
-// That of a spirit stone has two blanks, for what the stone gives.
+// The description. That of a spirit stone has two placeholders for the stone's bonus.
 void GoodsTipII::updateBasicPropertys() {
   constexpr int FIRST_PERCENTAGE = 1000;
   auto text = row_.description();
   if (text.empty()) return;
   if (CategoryType::IsLingShi(row_.categoryId)) {
-    bool held = goods_ && goods_->stage > 0;  // one that is only shown has no stage yet
+    bool held = goods_ && goods_->stage > 0;  // a stone that is only shown, such as a reward, has no stage yet
     auto gives = held ? stoneProperty(goods_->stage, goods_->strengthLevel, goods_->strengthTimes) : stoneProperty(1, 0, 0);
     text = filled(text, PropertyType::getNameByType(gives.propertyId),
                   filled("%s%s", gives.propertyValue, gives.propertyId >= FIRST_PERCENTAGE ? "%" : ""));

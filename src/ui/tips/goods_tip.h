@@ -1,5 +1,5 @@
 #pragma once
-// What an item is, what it gives, and what can be done with it from where it was tapped.
+// The tooltip of an item: its description, its bonuses, and buttons that depend on where it was tapped.
 #include "data/model/goods/goods_info.h"
 #include "ui/tips/base_tip.h"
 #include "ui/tips/sale.h"
@@ -8,10 +8,11 @@ struct PropertyInfo;
 
 class GoodsTipII : public BaseTip {
  public:
-  // An item that somebody has, or only its kind. `tipType` is one of GoodsTipType; `level` that of the owner, 0 = our own.
+  // For an existing item, or only for a kind of item. `tipType` is a constant of GoodsTipType. `level` is the owner's, 0 = the own
+  // player's.
   GoodsTipII(const Ref<GoodsInfo>& goods, int tipType, int level);
   GoodsTipII(const GoodsTemplateInfo& row, int level);
-  GoodsTipII(const GoodsTemplateInfo& row, Sale sale);  // in a shop
+  GoodsTipII(const GoodsTemplateInfo& row, Sale sale);  // for an item in a shop
 
  private:
   GoodsTipII(const GoodsTemplateInfo& row, const Ref<GoodsInfo>& goods, int level);
@@ -26,6 +27,6 @@ class GoodsTipII : public BaseTip {
   void button(View& buttons, std::string_view name, std::string_view key, std::function<void()> tapped);
 
   const GoodsTemplateInfo& row_;
-  Ref<GoodsInfo> goods_;  // none: only the kind is shown
+  Ref<GoodsInfo> goods_;  // nullptr if only a kind of item is shown
   int level_;
 };

@@ -1,5 +1,5 @@
 #pragma once
-// What a wedding ring or the token of an oath gives: tipsManager->open<MarryRingTip>(*row, MarryRingTip::token);
+// The bonuses of a wedding ring or an oath token: tipsManager->open<MarryRingTip>(*row, MarryRingTip::token);
 #include "ui/tips/tip.h"
 
 struct BondGradeInfo;

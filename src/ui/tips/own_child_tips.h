@@ -1,10 +1,10 @@
 #pragma once
-// The tips of what the own child has.
+// Tooltips for the equipment and skills of the own child.
 #include "ui/kit/cells/goods_info_grid.h"
 #include "ui/kit/view.h"
 
-Ref<GoodsInfo> childPieceGoods(int position);                                     // 1 to 8
-GoodsInfoGrid& showChildPiece(View& view, std::string_view place, int position);  // with its name; grey until it opens
-bool checkChildPieceOpen(int position);                                           // tells the player if the child is too young for it
+Ref<GoodsInfo> childPieceGoods(int position);                                     // position 1 to 8
+GoodsInfoGrid& showChildPiece(View& view, std::string_view place, int position);  // shows the piece and its name; grey until unlocked
+bool checkChildPieceOpen(int position);  // if the child is too young for the piece, tells the player so and returns false
 void showChildEquipTip(int position);
 void showChildSkillTip(int bagPosition);

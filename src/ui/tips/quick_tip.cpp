@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr int MOST = 3;  // on show; as many wait
+constexpr int MOST = 3;  // visible messages; the same number can wait
 constexpr float FROM_RIGHT = 20, FROM_BOTTOM = 280, AROUND_TEXT = 50;
 constexpr int RISES = 90, FADES = 60, JUST_NOW = 30;  // frames
 
@@ -30,12 +30,13 @@ class QuickTipText : public ImageView {
     label->setText(text, Links::None);
     frame("bar/ui_bar15.png");
     anchor(0, 0);
-    size(label->size().w + 2 * AROUND_TEXT, label->size().h);  // no wider: there is a fight behind it
-    // Over a map the middle belongs to the hero; on the way in, the sides hold what there is to read.
+    size(label->size().w + 2 * AROUND_TEXT, label->size().h);  // no wider than the text, because a fight may be going on behind it
+    // On a map, the message is at the right, because the hero is in the middle. Before entering the world, it is in the middle, because the
+    // sides contain text.
     spot_ = {selfInfo().level == 0 ? (width - size().w) / 2 : width - FROM_RIGHT - size().w, height};
     label->x((size().w - label->size().w) / 2);
-    stays_ =
-        std::max(RISES, static_cast<int>(label->size().w / 2 * label->size().h / RichLabel::LINE));  // time to read five signs a second
+    // Enough time to read five characters per second.
+    stays_ = std::max(RISES, static_cast<int>(label->size().w / 2 * label->size().h / RichLabel::LINE));
     add(*label);
     cascadeOpacity(true);
     ticks().addTick(&QuickTipText::tick, this);
@@ -49,34 +50,34 @@ class QuickTipText : public ImageView {
     visible(!waits_ && layers().lowerRow.place(*this, LowerRow::Deed, spot_));
     waits_ |= !visible() && layers().lowerRow.isUsed();
   }
-  // The lines before it, which it never covers.
+  // Moves up the previous messages, so that this one does not cover them.
   void liftOthers() {
     auto& lines = parent()->children();
     for (auto at = std::ranges::find(lines, this, &Ref<Node>::get); at != lines.begin(); --at) {
       auto &line = static_cast<QuickTipText&>(**at), &above = static_cast<QuickTipText&>(**std::prev(at));
-      above.spot_.y =
-          std::max(above.spot_.y, line.spot_.y + line.size().h - 1);  // it leaves that last point in this frame if it still rises
+      // If the upper line is still rising, the overlap of one pixel disappears in this frame.
+      above.spot_.y = std::max(above.spot_.y, line.spot_.y + line.size().h - 1);
     }
   }
 
  private:
   void loggedOut() {
     stays_ = RISES;
-    if (wasRead() || waits_) dispose();  // else it may tell why
+    if (wasRead() || waits_) dispose();  // a new one stays, because it may say why the connection was closed
   }
   void tick() {
     place();
-    if (!visible() || !onScene()) return;  // it waits to be read, also behind the announcement of a feature
+    if (!visible() || !onScene()) return;  // pauses while it is hidden, also behind the announcement of a feature
     if (++count_ == stays_ + FADES) return dispose();
-    if (count_ >= stays_ && !parent()->children().back()->visible()) return dispose();  // another one waits for its place
+    if (count_ >= stays_ && !parent()->children().back()->visible()) return dispose();  // makes room for a waiting message
     if (count_ >= stays_) return opacity(255 * (stays_ + FADES - count_) / FADES);
     if (count_ >= RISES) return;
     ++spot_.y;
     liftOthers();
   }
-  Point spot_;  // over the world
+  Point spot_;  // position over the map
   int count_ = 0, stays_ = RISES;
-  bool waits_ = false;  // for its turn, or for room beside a window
+  bool waits_ = false;  // waits for its turn, or for room beside a window
 };
 
 }  // namespace

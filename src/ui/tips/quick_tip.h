@@ -1,5 +1,5 @@
 #pragma once
-// Short lines that rise at the right edge and fade: the outcome of what the player just did.
+// Short messages that rise at the right edge and fade out, such as the result of an action.
 #include <string_view>
 
 #include "engine/scene/node.h"
@@ -9,8 +9,8 @@ class QuickTip {
   enum Kind { Word, Gain };
 
   QuickTip();
-  // At most three at a time: a word replaces a gain or a repetition, else the oldest line once that could be read, or it waits for its
-  // turn. False: nobody will read it.
+  // Shows at most three messages at a time. If there is no room, a Word replaces a Gain or a repeated message, or else the oldest one once
+  // there was time to read it. Otherwise it waits for its turn. Returns false if the message will not be shown.
   bool show(std::string_view text, Kind kind = Word);
 
  private:

@@ -1,5 +1,5 @@
 #pragma once
-// The foot of an item's tip in a shop: how many, for how much, and the button that buys them.
+// The lower part of an item's tooltip in a shop: the number, the price, and the button to buy.
 #include <functional>
 
 #include "data/static/goods/shop_type.h"
@@ -8,17 +8,17 @@
 struct Sale {
   int64_t count = 1;
   Price price;
-  int vipLow = 0;                                  // the VIP level that it takes
-  std::string_view caption = "common.btnlabel10";  // a key of the texts
+  int vipLow = 0;                                  // required VIP level
+  std::string_view caption = "common.btnlabel10";  // text key
   bool staysWhenShort = true;
-  int stage = 0, level = 0;   // of a piece for a companion
-  std::function<void()> buy;  // only when the player can pay
+  int stage = 0, level = 0;   // for companion equipment
+  std::function<void()> buy;  // called only if the player can pay
 };
 
 class SaleView : public View {
  public:
-  struct Words {  // keys of the texts
+  struct Words {  // text keys
     std::string_view beforeCount, afterCount, scoreTooLow;
   };
-  SaleView(Sale sale, Node& tip, Words words);  // closes the tip with the purchase
+  SaleView(Sale sale, Node& tip, Words words);  // closes the tooltip after the purchase
 };

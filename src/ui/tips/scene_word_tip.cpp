@@ -30,7 +30,7 @@ void SceneWordTip::showText(std::string_view text) {
   if (text.empty()) return;
   label_->text(text);
   bg_->size(std::max(label_->size().w + 2 * AROUND_WORD, NARROWEST), HEIGHT);
-  left_ = std::max(LEAST_SECONDS, label_->size().w / 22 / 5.0);  // time to read five signs a second
+  left_ = std::max(LEAST_SECONDS, label_->size().w / 22 / 5.0);  // enough time to read five characters per second
   waits_ = true;
   if (bg_->parent()) return;
   layers().tipContainer->add(*bg_, LowerRow::ABOVE_ALL);

@@ -1,5 +1,5 @@
 #pragma once
-// One caption in the lower part of the window, above a running loudspeaker line: what happens on the map.
+// A single line about events on the map, in the lower part of the window, above a running loudspeaker message.
 #include <string_view>
 
 #include "engine/scene/label.h"
@@ -8,9 +8,10 @@
 class SceneWordTip : public Owner {
  public:
   SceneWordTip();
-  void show(std::string_view key);        // a text of the descriptions
-  void showText(std::string_view text);   // takes the place of an older one
-  void showStill(std::string_view text);  // in every frame in which it is so: it goes soon after, read or not
+  void show(std::string_view key);       // key of a text in the descriptions
+  void showText(std::string_view text);  // replaces the previous text
+  // For a lasting state, called in every frame. The text disappears soon after the last call, whether read or not.
+  void showStill(std::string_view text);
 
  private:
   void tick(double seconds);
@@ -18,5 +19,5 @@ class SceneWordTip : public Owner {
   Ref<ImageView> bg_;
   Ref<Label> label_;
   double left_ = 0;
-  bool waits_ = true;  // for its turn to be read
+  bool waits_ = true;  // its time does not run while it is hidden
 };

@@ -1,5 +1,5 @@
 #pragma once
-// What a stage of something that grows gives, and, once it is reached, what the next one will.
+// A tooltip with the bonuses of a stage and, once it is reached, those of the next one.
 #include <optional>
 #include <string>
 #include <vector>
@@ -12,16 +12,16 @@ class StageTip : public BaseTip {
   struct Stage {
     std::string title;
     std::vector<PropertyInfo> propertys;
-    std::optional<int64_t> fight = {};  // where it is not what the properties are worth
+    std::optional<int64_t> fight = {};  // combat power, if it differs from the sum of the properties
   };
-  enum class Titles { withState, plain };  // "（已激活）" or "（未激活）" after them, or nothing
+  enum class Titles { withState, plain };  // withState: adds "（已激活）" or "（未激活）" to the titles
 
   explicit StageTip(float width = 400) : BaseTip(width) {}
-  // The whole tip. `next`: none at the top.
+  // Builds the whole tooltip. `next` is nullopt at the highest stage.
   void showStages(const Stage& stage, bool active, const std::optional<Stage>& next, Titles titles = Titles::withState);
 
   void addTitle(const std::string& title, bool active, Titles titles = Titles::withState);
-  int64_t addPropertys(const std::vector<PropertyInfo>& propertys, Colour colour);  // gives their combat power
+  int64_t addPropertys(const std::vector<PropertyInfo>& propertys, Colour colour);  // returns their combat power
 
  private:
   int64_t addStage(const Stage& stage, bool active, Titles titles);

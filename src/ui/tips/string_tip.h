@@ -1,5 +1,5 @@
 #pragma once
-// Help and rules.
+// A tooltip with plain text, for help and rules.
 #include "ui/tips/tip.h"
 
 class StringTip : public Tip {

@@ -1,5 +1,6 @@
 #pragma once
-// The bonus of a stage: globalManager.tipsManager->open<VipLevelTip>(row, reached). A next stage without a row is not shown.
+// Tooltips for the bonuses of a stage: globalManager.tipsManager->open<VipLevelTip>(row, reached). A next stage without a table row is not
+// shown.
 #include <span>
 
 #include "ui/tips/stage_tip.h"
@@ -19,10 +20,10 @@ class VipLevelTip : public StageTip {
 
 class WingRuneTip : public StageTip {
  public:
-  WingRuneTip(int stage, bool active, std::span<const int> runeLevels);  // of the seven side runes
+  WingRuneTip(int stage, bool active, std::span<const int> runeLevels);  // runeLevels: levels of the seven side runes
 };
 
 class FiveEquipSuitTip : public StageTip {
  public:
-  FiveEquipSuitTip(int stage, int kind);  // stage 0: the first set, not yet reached
+  FiveEquipSuitTip(int stage, int kind);  // stage 0: shows the first set as not reached yet
 };

@@ -1,8 +1,8 @@
 #pragma once
-// What speaks to the player: floating notices, and tips, of which one is open at a time.
+// Messages for the player: floating notices, and tooltips, of which only one is open at a time.
 //
-//   notice().tip(texts("common.btnlabel11"));                         // the usual way to say something, from anywhere
-//   globalManager.tipsManager->showString(descriptions("10059"));     // help, as long as the player wants to read
+//   notice().tip(texts("common.btnlabel11"));                         // the usual way to show a message, from anywhere
+//   globalManager.tipsManager->showString(descriptions("10059"));     // help, open until the player closes it
 //   globalManager.tipsManager->open<LingmaiTip>(stage, reached);
 #include "core/notice.h"
 #include "data/static/goods/goods_type.h"
@@ -37,14 +37,15 @@ class TipsManager : public Notice, public Owner {  // globalManager.tipsManager
   }
   void showGoods(const Ref<GoodsInfo>& goods, int tipType = GoodsTipType::OTHER_TIP, int level = 0);  // tipType: where it was tapped
   void showGoodsTemplate(const GoodsTemplateInfo& goods, int level = 0);
-  void showSale(int goodsId, const Sale& sale);                  // with a button that buys it
-  void showDoubleElevenGoods(int goodsId, int count, int gold);  // of the holiday sale
+  void showSale(int goodsId, const Sale& sale);                  // tooltip with a button to buy the item
+  void showDoubleElevenGoods(int goodsId, int count, int gold);  // for the holiday sale
   void showSeedGoods(int seedId, Price price, int landId);
   void showString(std::string_view text, float width = 340);  // rich text
   void hide();
 
  private:
-  void goodsQueryComplete(const Ref<GoodsInfo>& goods) { showGoods(goods); }  // an item that somebody showed in the chat
+  // Called with the details of an item that was linked in the chat.
+  void goodsQueryComplete(const Ref<GoodsInfo>& goods) { showGoods(goods); }
   void open(PopUp& tip);
   WeakRef<PopUp> tip_;
 };

@@ -1,5 +1,5 @@
 #pragma once
-// A cell for a worn piece. Only its own screen hears of a tap, and only while it holds a piece.
+// A cell for worn equipment. A tap only calls the cell's handler, and only while the cell holds a piece.
 #include <functional>
 
 #include "ui/kit/cells/goods_info_grid.h"

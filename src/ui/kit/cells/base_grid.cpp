@@ -17,12 +17,12 @@
 
 namespace {
 constexpr int64_t TEN_THOUSAND = 10000;
-constexpr float EDGE = BaseGrid::SIZE / 2 - 4;  // of the marks
-constexpr int MARKS = 3;                        // above the icon and its effects
+constexpr float EDGE = BaseGrid::SIZE / 2 - 4;  // distance of the marks from the centre
+constexpr int MARKS = 3;                        // z order, above the icon and its effects
 }  // namespace
 
 static int effectOf(int quality) {
-  constexpr int EFFECTS[] = {12, 13, 15, 14};  // from quality 3 on
+  constexpr int EFFECTS[] = {12, 13, 15, 14};  // for qualities from 3 on
   return quality < 3 ? 0 : EFFECTS[std::min(quality, 6) - 3];
 }
 
@@ -48,7 +48,7 @@ void BaseGrid::tapped() {
 void BaseGrid::singleClick() {
   if (auto tap = clickHandler_) return tap();
   auto* goods = info_ ? allTemplates::goodsTemplateList->getTemplate(info_->templateId) : nullptr;
-  if (goods && goods == info_) globalManager.tipsManager->showGoodsTemplate(*goods);  // a skill has no such tip
+  if (goods && goods == info_) globalManager.tipsManager->showGoodsTemplate(*goods);  // not for skills, which have no such tooltip
 }
 
 void BaseGrid::setGoodsTempInfo(const BaseGoodsInfo* info) {
@@ -84,7 +84,7 @@ void BaseGrid::showSelectedIcon(bool shown) {
   if (!selectBoard_) {
     selectBoard_ = make<ImageView>();
     selectBoard_->frame("board/ui_board7.png");
-    selectBoard_->tint(palette::vermilion);  // its own gold is lost around a golden item
+    selectBoard_->tint(palette::vermilion);  // its original gold is hard to see around a golden item
     selectBoard_->slice({30, 24, 1, 1});
     selectBoard_->size(SIZE + 14, SIZE + 14);
     add(*selectBoard_, MARKS);
@@ -120,7 +120,7 @@ void BaseGrid::showText(Ref<Label>& label, std::string_view text, Point corner, 
   if (!label && text.empty()) return;
   if (!label) {
     label = make<RimLabel>();
-    label->fontSize(18);  // most cells are drawn a little smaller
+    label->fontSize(18);  // slightly too large, as most cells are scaled down
     label->anchor((corner.x + 1) / 2, (corner.y + 1) / 2);
     label->position(corner * EDGE);
     add(*label, MARKS);

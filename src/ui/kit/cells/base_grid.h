@@ -1,7 +1,7 @@
 #pragma once
-// A cell: the icon of something the player can own or learn. A tap opens its tip, unless the screen has another use for it.
+// A cell with the icon of an item or a skill. A tap opens its tooltip, unless a click handler is set.
 //
-//   put<BaseGrid>("rewardCell1").setGoodsTempInfo(goods);             // stands in the middle of its place in the layout
+//   put<BaseGrid>("rewardCell1").setGoodsTempInfo(goods);             // centred in its place in the layout
 #include <cstdint>
 #include <functional>
 #include <string>
@@ -18,18 +18,18 @@ class BaseGrid : public Widget {
   BaseGrid();
 
   void setClickHandler(std::function<void()> tapped) { clickHandler_ = std::move(tapped); }
-  // Single taps then come 300 ms late.
+  // Single taps are then reported 300 ms late.
   void setDoubleClickHandler(std::function<void()> tapped) { doubleClickHandler_ = std::move(tapped); }
 
-  virtual void setGoodsTempInfo(const BaseGoodsInfo* info);  // none empties the cell
+  virtual void setGoodsTempInfo(const BaseGoodsInfo* info);  // nullptr empties the cell
   const BaseGoodsInfo* getGoodsTempInfo() const { return info_; }
 
   void setCount(int64_t count, Colour colour = {});  // 1 and -1 show nothing
-  void setNeedCount(int need);                       // "2/3": what the player has of what is needed
+  void setNeedCount(int need);                       // shows how many the player owns and how many are needed: "2/3"
   void setGray(bool grey) { pic_->grey(grey); }
   void showSelectedIcon(bool shown);
-  void setQualityEffect(int quality);  // 3 and more shine
-  virtual void setUpIcon(bool shown);  // the arrow: something better can be had
+  void setQualityEffect(int quality);  // from 3 on, the cell glows
+  virtual void setUpIcon(bool shown);  // an arrow: something better is available
 
  protected:
   virtual void singleClick();
@@ -38,10 +38,10 @@ class BaseGrid : public Widget {
   void showPicture(std::string_view path);
   ImageView& pic() { return *pic_; }
 
-  // Marks over the icon, made when they are first shown. Places count from its middle.
-  void showMark(Ref<Sprite>& mark, std::string_view frame, Point at, float scale = 1);   // "" hides it
+  // Marks over the icon, created when they are first shown. Positions are relative to its centre.
+  void showMark(Ref<Sprite>& mark, std::string_view frame, Point at, float scale = 1);   // an empty frame hides it
   void showText(Ref<Label>& label, std::string_view text, Point corner, Colour colour);  // corner: (1, -1) is the lower right one
-  void showStage(Ref<Label>& label, int stage);                                          // above the icon, which makes room; 0 hides it
+  void showStage(Ref<Label>& label, int stage);  // above the icon, which shrinks to make room; 0 hides it
 
  private:
   void tapped();

@@ -7,7 +7,7 @@
 #include "ui/tips/five_equip_tip.h"
 #include "ui/tips/tips_manager.h"
 
-// It shines by its strength, as an item of this quality would.
+// The glow depends on the strength level. Returns the item quality that has the same glow.
 static int shineOfStrength(int level) { return level >= 16 ? 6 : level >= 13 ? 5 : level >= 10 ? 4 : level >= 0 ? 3 : 0; }
 
 void FiveEquipInfoGrid::setInfo(const Ref<FiveEquipInfo>& piece, bool withMarks) {

@@ -1,5 +1,5 @@
 #pragma once
-// A cell for a piece that a companion wears.
+// A cell for a piece of a companion's equipment.
 #include "core/events/companion.h"
 #include "data/model/companions/five_equip_list.h"
 #include "ui/kit/cells/base_grid.h"
@@ -8,7 +8,7 @@ class FiveEquipInfoGrid : public BaseGrid {
  public:
   explicit FiveEquipInfoGrid(FiveEquipOwner owner = FiveEquipOwner::nobody) : owner_(owner) {}
 
-  void setInfo(const Ref<FiveEquipInfo>& piece, bool withMarks = true);  // none empties it
+  void setInfo(const Ref<FiveEquipInfo>& piece, bool withMarks = true);  // nullptr empties the cell
   const Ref<FiveEquipInfo>& getGoodsInfo() const { return equipInfo_; }
 
  protected:

@@ -1,5 +1,5 @@
 #pragma once
-// A cell for an item that somebody owns: its strength, its quality, whether it is locked, cools down or has expired.
+// A cell for an owned item. It shows the strength and quality, and whether the item is locked, cooling down or expired.
 #include "data/model/goods/goods_info.h"
 #include "ui/kit/cells/base_grid.h"
 
@@ -11,13 +11,14 @@ class GoodsInfoGrid : public BaseGrid {
   explicit GoodsInfoGrid(Shows shows) : shows_(shows) {}
   GoodsInfoGrid() : GoodsInfoGrid(Shows{}) {}
 
-  void setGoodsInfo(const Ref<GoodsInfo>& goods, int ownerLevel = 0);  // none empties it; the level is for its tip, 0 = our own
+  // nullptr empties the cell. The level is for the tooltip; 0 = the own player's.
+  void setGoodsInfo(const Ref<GoodsInfo>& goods, int ownerLevel = 0);
   const Ref<GoodsInfo>& getGoodsInfo() const { return goodsInfo_; }
   void setGoodsTempInfo(const BaseGoodsInfo* info) override;
-  void setCloseGrid();  // a place of the bag that is still to be bought
+  void setCloseGrid();  // shows a bag position that the player has not bought yet
   bool getClose() const { return isClose_; }
 
-  void updateCDEffect();  // the shadow of its cool-down, as it stands now
+  void updateCDEffect();  // shows the cooldown that is left at this moment
 
  protected:
   void singleClick() override;

@@ -1,8 +1,8 @@
 #pragma once
-// An item of a table in a layout. One that the tables do not know shows nothing.
+// Shows items of the goods table in a layout. Unknown ids show nothing.
 #include "data/model/goods/rewards.h"
 
 class View;
 
-void showNamedReward(View& view, std::string_view cell, std::string_view label, const Reward& reward);  // its cell, and its name
-void showTipOf(int64_t goodsId);                                                                        // behind a chest or a gift
+void showNamedReward(View& view, std::string_view cell, std::string_view label, const Reward& reward);  // the item's cell and its name
+void showTipOf(int64_t goodsId);  // opens the tooltip of an item, for a chest or a gift

@@ -30,7 +30,7 @@ void LuckGrid::tick() {
   if (auto landed = std::move(landed_)) landed();
 }
 
-// Never the same twice in a row.
+// Shows a random item, but never the same twice in a row.
 void LuckGrid::step() {
   if (showIdList_.size() < 2) return;
   std::swap(showIdList_[0], showIdList_[1 + random_() % (showIdList_.size() - 1)]);

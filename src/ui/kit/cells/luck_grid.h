@@ -1,5 +1,5 @@
 #pragma once
-// A slot-machine cell: it cycles through items until it is told where to stop.
+// A slot-machine cell: cycles through items until stop() tells it the final one.
 #include <functional>
 #include <random>
 #include <vector>
@@ -8,16 +8,16 @@
 
 class LuckGrid : public BaseGrid {
  public:
-  explicit LuckGrid(std::vector<int> goodsIds);  // shows the first
+  explicit LuckGrid(std::vector<int> goodsIds);  // shows the first item
   void start();
-  void stop(int finalId, std::function<void()> landed = {});  // with its next step
+  void stop(int finalId, std::function<void()> landed = {});  // takes effect at the next step
 
  private:
   void tick();
   void step();
   void showGoods(int id);
 
-  std::vector<int> showIdList_;  // the one on show is the first
+  std::vector<int> showIdList_;  // the first one is shown
   int count_ = 0;
   bool isStop_ = false;
   int finalId_ = 0;

@@ -1,5 +1,5 @@
 #pragma once
-// Items in a layout, each in one call. What stood in the place before goes.
+// Shows items in a layout, with one call each. The former contents of the place are removed.
 //
 //   showRewards(*this, "rewardArea", row.itemList);       // a row of cells; { "name": "rewardArea", "size": [340, 80] }
 //   showReward(*this, "rewardCell", {goodsId, 5});        // one cell
@@ -11,7 +11,7 @@
 
 struct GoodsTemplateInfo;
 
-// The cells are as high as the place, and smaller where they would not fit into it. Unknown items are left out.
+// Cells are scaled down if they do not fit into the place. Unknown items are left out.
 std::vector<GoodsInfoGrid*> showRewards(View& view, std::string_view place, const Rewards& rewards, Align align = Align::Left);
 GoodsInfoGrid& showReward(View& view, std::string_view place, const Reward& reward);
 BaseGrid& showCost(View& view, std::string_view place, int goodsId, int need);

@@ -4,12 +4,12 @@
 
 class SkillInfoGrid : public BaseGrid {
  public:
-  explicit SkillInfoGrid(int companionKind = 0) : kind_(companionKind) {}  // whose skill it is, 1 pet to 7 dragon soul
+  explicit SkillInfoGrid(int companionKind = 0) : kind_(companionKind) {}  // whose skill it is, from 1 = pet to 7 = dragon soul
 
-  void setLevel(int level);  // 0 leaves what stands there
+  void setLevel(int level);  // 0 changes nothing
   int getLevel() const { return level_; }
-  void setSkillType(int skillType);     // the frame of a child's skill
-  void setUpIcon(bool shown) override;  // a tap on the arrow raises a companion's skill
+  void setSkillType(int skillType);     // selects the frame for a child's skill
+  void setUpIcon(bool shown) override;  // a tap on the arrow upgrades the companion's skill
 
  protected:
   std::string getPicPath() const override;

@@ -8,7 +8,7 @@
 #include "engine/services/socket.h"
 
 namespace {
-constexpr int PATIENCE = 600;  // ticks
+constexpr int PATIENCE = 600;  // ticks to wait for a late answer
 }
 
 void AutoRun::start() {
@@ -28,7 +28,7 @@ void AutoRun::stop() {
 void AutoRun::tick() {
   if (!serverSocket().connected()) return stop();
   if (--ticksLeft_ > 0) return;
-  if (!awaited_ && !serverSocket().silent()) {  // in a tunnel the answer to an earlier run is due
+  if (!awaited_ && !serverSocket().silent()) {  // if the server is silent, the answer to an earlier run may still arrive
     ticksLeft_ = plan_.interval;
     awaited_ = true;
     if (!plan_.request()) stop();

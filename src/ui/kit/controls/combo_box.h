@@ -1,5 +1,5 @@
 #pragma once
-// A list that drops open at a place and closes with the choice:
+// A drop-down list that opens at a given point and closes after the choice:
 //
 //   ComboBox::open(*this, {"全部", "在线"}, 120, button.toWindow({0, 0}), [this](int row) { if (row > 0) filter(row); });
 #include <functional>
@@ -10,7 +10,7 @@
 
 class ComboBox : public PopUp {
  public:
-  // Rows count from 1, from the bottom up; 0 = a tap beside them. It goes with its owner.
+  // Rows count from 1, from the bottom up; 0 = a tap outside the list. The list closes when its owner is destroyed.
   static void open(Owner& owner, std::vector<std::string> rows, float width, Point window, std::function<void(int row)> chosen);
 
   ComboBox(const Owner& owner, const std::vector<std::string>& rows, float width, std::function<void(int)> chosen);

@@ -1,5 +1,6 @@
 #pragma once
-// Tells a double tap from a single one, which it reports 300 ms late: item cells open on one and equip on the other.
+// Distinguishes double taps from single ones, which are reported 300 ms late. Item cells open a tooltip on a single tap and equip on a
+// double tap.
 #include <cstdint>
 #include <functional>
 
@@ -8,11 +9,11 @@
 class DoubleClickManager : public Owner {  // globalManager.doubleClickManager
  public:
   void addClick(Widget& object, std::function<void()> singleClick, std::function<void()> doubleClick);
-  void clear();  // forgets the tap that still waits
+  void clear();  // discards a tap that is not reported yet
 
  private:
   void tick();
-  void report();  // the waiting tap was a single one
+  void report();  // reports the waiting tap as a single one
   WeakRef<Widget> lastClickObj_;
   int64_t lastClickTime_ = 0;
   std::function<void()> singleClick_;

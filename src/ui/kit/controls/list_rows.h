@@ -1,5 +1,5 @@
 #pragma once
-// For lists whose rows are known by their index.
+// Helpers for lists whose rows are identified by their index.
 #include <cstddef>
 #include <cstdint>
 #include <vector>
@@ -8,5 +8,5 @@ class ListView;
 
 std::vector<int64_t> firstIndexes(size_t count);  // 0, 1, 2 ...: rows_.show(firstIndexes(players.size()));
 
-// Scrolls a list of equally high rows so that this one (from 0) is at the top, or as near as it gets.
+// Scrolls a list with rows of equal height until `row`, counted from 0, is at the top or as close to it as possible.
 void scrollToRow(ListView& list, int64_t row, size_t rows, size_t rowsInSight);

@@ -1,5 +1,5 @@
 #pragma once
-// A number between a minus and a plus key, 200 x 44:
+// A number between a minus and a plus button, 200 x 44:
 //
 //   auto& times = put<NumberView>("timesArea", NumberView::Range{.least = 1, .most = left}, [this](int value) { showCost(value); });
 #include <functional>
@@ -9,10 +9,10 @@
 class NumberView : public View {
  public:
   struct Range {
-    int least = 1, most = 1;  // where they cross, the most counts
+    int least = 1, most = 1;  // if least is above most, most applies
     int preset = 1;
   };
-  NumberView(Range range, std::function<void(int value)> changed);  // tells of the first value before it returns
+  NumberView(Range range, std::function<void(int value)> changed);  // calls `changed` with the first value before it returns
 
   int getValue() const { return value_; }
   void setValue(int value);

@@ -1,5 +1,5 @@
 #pragma once
-// The boxes "check1", "check2" ... of a layout, of which one at most is ticked.
+// Lets the player tick at most one of the boxes "check1", "check2" ... of a layout.
 
 #include "ui/kit/view.h"
 

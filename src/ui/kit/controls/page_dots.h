@@ -1,5 +1,5 @@
 #pragma once
-// Pages that a finger turns:
+// Page dots and swipe gestures, for lists that are divided into pages:
 //
 //   auto& dots = putPageDots(*this, "pageList");
 //   dots.show(pages, current);
@@ -9,17 +9,17 @@
 
 #include "engine/scene/widget.h"
 
-class PageDots : public Widget {  // in the middle of its room; many move closer together
+class PageDots : public Widget {  // centred in `room`; large numbers of dots move closer together
  public:
   explicit PageDots(Size room) : room_(room) {}
-  void show(int pages, int current);  // from 1
+  void show(int pages, int current);  // `current` counts from 1
 
  private:
   Size room_;
 };
 
 class View;
-PageDots& putPageDots(View& view, std::string_view place);  // they fill that child of the layout
+PageDots& putPageDots(View& view, std::string_view place);  // the dots fill that child of the layout
 
-// The step is 1 for a finger that went to the left, -1 for one that went to the right. `tapped` hears of all shorter ways.
+// The step is 1 for a swipe to the left and -1 for one to the right. Shorter movements call `tapped`.
 void onSwipe(Widget& area, std::function<void(int step)> swiped, std::function<void()> tapped = {});

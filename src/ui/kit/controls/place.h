@@ -1,23 +1,23 @@
 #pragma once
-// Helpers for places of a layout that are filled, or known in width, only while the game runs.
+// Helpers for parts of a layout whose contents or width are known only at run time.
 #include <vector>
 
 #include "engine/scene/label.h"
 
-// Takes out what stands there. Gives its room as its children count, whatever its anchor.
+// Removes all children. Returns the area of the widget in the coordinates of its children, whatever its anchor.
 inline Rect emptied(Widget& place) {
   while (!place.children().empty()) Ref<Node>(place.children().back())->dispose();
   auto [width, height] = place.size();
   return {-place.anchor().x * width, -place.anchor().y * height, width, height};
 }
 
-// Where something so wide begins.
+// The x position at which something of this width begins.
 inline float alignedIn(const Rect& room, float width, Align align) {
   float spare = room.w - width;
   return room.x + (align == Align::Left ? 0 : align == Align::Centre ? spare / 2 : spare);
 }
 
-// Puts what is shown of a row side by side: call it when the texts are set and the buttons chosen.
+// Places the visible children of a row side by side. Call it after all texts are set and buttons are shown or hidden.
 inline void lineUp(Widget& row, float gap, Align align) {
   auto width = [](const Widget& part) { return part.size().w * part.scale().x; };
   std::vector<Widget*> parts;

@@ -8,7 +8,7 @@ namespace {
 constexpr float DOT_INSET = 8;
 constexpr int DOT_Z = 50;
 
-// Tabs and some layouts bring a dot of their own; all others get one in their upper right corner.
+// Tabs and some layouts contain a dot already. All other buttons get one in their upper right corner.
 Widget& dotOf(Widget& button) {
   for (auto& child : button.children())
     if (auto* own = dynamic_cast<Widget*>(child.get()); own && own->name() == "dot") return *own;
@@ -20,7 +20,7 @@ Widget& dotOf(Widget& button) {
   return *dot;
 }
 
-class DotKeeper : public Node {  // a child of the dot, so that it ends with it
+class DotKeeper : public Node {  // a child of the dot, so that it is destroyed together with it
  public:
   DotKeeper(Widget& dot, Dots dots) : dot_(dot), dots_(std::move(dots)) {
     redDots().addEventListener(GlobalEventType::quickIcon_popData, &DotKeeper::update, this);
@@ -37,7 +37,7 @@ class DotKeeper : public Node {  // a child of the dot, so that it ends with it
 
 void addRedDot(Widget& button, Dots dots) {
   Widget& dot = dotOf(button);
-  while (!dot.children().empty()) dot.children().back()->dispose();  // a second call takes the place of the first
+  while (!dot.children().empty()) dot.children().back()->dispose();  // a second call replaces the first
   dot.add(*make<DotKeeper>(dot, std::move(dots)));
 }
 

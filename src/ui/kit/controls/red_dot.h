@@ -1,5 +1,5 @@
 #pragma once
-// A red dot on a button, a tab or an icon while one of the counts is above 0. It follows them for as long as the button lives.
+// Shows a red dot on a button, tab or icon while one of the counts is above 0. The dot follows the counts as long as the button exists.
 //
 //   addRedDot(at<Button>("signBtn"), {PopType::sign});
 //   addRedDot(tabs.button(2), {PopType::level, {PopType::arena, 1}});
@@ -8,4 +8,4 @@
 class Widget;
 
 void addRedDot(Widget& button, Dots dots);
-void showRedDot(Widget& button, bool shown);  // for what the screen knows by itself: a row that can be claimed
+void showRedDot(Widget& button, bool shown);  // for a state that only the screen knows, such as a row that can be claimed

@@ -1,6 +1,6 @@
 #pragma once
-// Keeps the rows of a list in step with a list of ids. Rows that stay are kept; new ones are built one a frame, so that no list
-// is too long to open. A row looks its record up by the id whenever it needs it.
+// Keeps the rows of a list in sync with a list of ids. Existing rows are reused; new ones are created one per frame, so that long lists
+// open without a delay. A row looks up its record by the id whenever it needs it.
 //
 //   RowsById rows_{at<ListView>("listView"), [](int64_t id) { return make<LetterItem>(id); }};
 //   rows_.show(ids);
@@ -18,12 +18,12 @@ class RowsById : public Owner {
 
   void show(std::vector<int64_t> ids);  // in this order
   void remove(int64_t id);
-  void scrollTo(size_t row, size_t rowsInSight);  // from 0
+  void scrollTo(size_t row, size_t rowsInSight);  // `row` counts from 0
   const std::vector<int64_t>& ids() const { return ids_; }
   bool complete() const { return placed_ == ids_.size(); }
 
   template <class Row>
-  Row* find(int64_t id) const {  // none: not built yet
+  Row* find(int64_t id) const {  // nullptr if the row is not created yet
     auto at = rows_.find(id);
     return at == rows_.end() ? nullptr : static_cast<Row*>(at->second.get());
   }
@@ -37,6 +37,6 @@ class RowsById : public Owner {
   Build build_;
   std::vector<int64_t> ids_;
   std::map<int64_t, Ref<Widget>> rows_;
-  size_t placed_ = 0;  // the first so many ids have their rows in the list
+  size_t placed_ = 0;  // number of ids, from the first on, whose rows are in the list
   std::optional<Aim> aim_;
 };

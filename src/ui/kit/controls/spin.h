@@ -8,25 +8,25 @@ class Node;
 
 class Spin : public Owner {
  public:
-  static constexpr double PATIENCE = 10;  // seconds without a result
+  static constexpr double PATIENCE = 10;  // seconds to wait for a result
   struct Ends {
     std::function<void()> claim;    // sends the request
-    std::function<void()> stopped;  // not when the window closes
+    std::function<void()> stopped;  // not called when the window closes
   };
 
   virtual ~Spin() = default;
   void start();
-  void pickReturn(int cell);  // from 1; any other number, a second result and one outside a spin are dropped
+  void pickReturn(int cell);  // counts from 1; other numbers, a second result and results outside a spin are ignored
   void abandon();
   bool running() const { return running_; }
 
  protected:
   Spin(int cells, Ends ends) : cells_(cells), ends_(std::move(ends)) {}
-  int result() const { return result_; }  // 0 while it is not known
+  int result() const { return result_; }  // 0 until it is known
 
  private:
   virtual void begin() = 0;
-  virtual bool step() = 0;  // a frame of motion; false: it was the last
+  virtual bool step() = 0;  // moves by one frame; false after the last one
   void tick(double seconds);
 
   int cells_;
@@ -36,12 +36,12 @@ class Spin : public Owner {
   double waited_ = 0;
 };
 
-// An arrow over eight sectors. It runs on for two seconds after the result, then slows down so that it rests on the cell.
+// An arrow over eight sectors. It continues for two seconds after the result, then slows down until it stops on the cell.
 class ArrowSpin : public Spin {
  public:
   struct Wheel {
-    int lead = 0;           // sectors that the aim lies ahead of the cell
-    int framesASpeed = 10;  // while it slows down
+    int lead = 0;           // number of sectors by which the arrow aims ahead of the cell
+    int framesASpeed = 10;  // frames for each step of speed while it slows down
   };
   ArrowSpin(Node& arrow, Wheel wheel, Ends ends);
 
@@ -51,11 +51,11 @@ class ArrowSpin : public Spin {
 
   Node& arrow_;
   Wheel wheel_;
-  int rotation_ = 0, speed_ = 0;  // degrees, and degrees a frame
+  int rotation_ = 0, speed_ = 0;  // in degrees, and in degrees per frame
   int count_ = 0, slowsAt_ = 0;   // frames since the result
 };
 
-// A light that steps from slot to slot, more slowly twice a lap once the result is known.
+// A light that steps from slot to slot. Once the result is known, it slows down twice per lap.
 class LightRun : public Spin {
  public:
   LightRun(int slots, std::function<void(int slot)> light, Ends ends)
@@ -67,5 +67,5 @@ class LightRun : public Spin {
 
   int slots_;
   std::function<void(int)> light_;
-  int lit_ = 0, pause_ = 0, waited_ = 0;  // the last two in frames
+  int lit_ = 0, pause_ = 0, waited_ = 0;  // pause_ and waited_ are in frames
 };

@@ -1,5 +1,5 @@
 #pragma once
-// The dark board of tips and small menus, from its lower left corner on.
+// The dark background of tooltips and small menus. Its position is that of its lower left corner.
 #include "engine/scene/sprite.h"
 
 class TipBoard : public ImageView {

@@ -1,10 +1,10 @@
 #pragma once
 #include "engine/scene/sprite.h"
 
-// Grey, but a tap is still answered: with the reason.
+// An unusable button is grey, but still takes taps, which tell the player the reason.
 inline void lookUsable(Button& button, bool usable) { button.cover(usable ? "" : "btn/ui_tabBtn1_5.png"); }
 
-// A button that cannot be used now is grey and takes no touches; where something else is missing, a tap tells what.
+// An unusable button is grey and takes no touches. A usable one that is not allowed is only grey: a tap tells what is missing.
 inline void setUsable(Button& button, bool usable, bool allowed = true) {
   lookUsable(button, usable && allowed);
   button.touchable(usable);

@@ -30,7 +30,7 @@ void BaseEffect::play() {
 }
 
 void BaseEffect::doPlay() {
-  static std::string name;  // keeps its memory
+  static std::string name;  // static to reuse its memory
   frames_.reserve(info().frames.size());
   for (const std::string& picture : info().frames) {
     auto number = toNumber(picture);
@@ -40,7 +40,7 @@ void BaseEffect::doPlay() {
   if (playing_) ticks().addTick(&BaseEffect::tick, this);
 }
 
-void BaseEffect::stop() {  // also while it still waits for its sheet
+void BaseEffect::stop() {  // also works while the sheet is still loading
   playing_ = false;
   ticks().removeTick(&BaseEffect::tick, this);
 }
@@ -51,7 +51,7 @@ void BaseEffect::tick(double, int passed) {
   bool limited = info().time != ONCE && info().time < FOR_EVER, through = currentFrame_ >= frames_.size();
   if (missing || (through && info().time == ONCE) || (limited && ticks().currentTime() - startTime_ >= info().time)) return doEnd();
   if (through) currentFrame_ = 0;
-  if (auto& frame = frames_[currentFrame_]) sp_->frame(frame);  // a single missing one: the last one stays
+  if (auto& frame = frames_[currentFrame_]) sp_->frame(frame);  // if a single frame is missing, the previous one stays
   currentFrame_ += static_cast<size_t>(std::max(passed, 1));
 }
 

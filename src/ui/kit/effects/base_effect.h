@@ -9,9 +9,9 @@
 class BaseEffect : public Effect {
  public:
   explicit BaseEffect(const EffectTemplateInfo& info, AtEnd atEnd = AtEnd::Dispose);
-  void play() override;  // from the first picture, as soon as the sheet is there
+  void play() override;  // starts at the first frame, as soon as the sheet is loaded
   void stop() override;
-  void move(float x, float y) override;  // the table adds an offset of its own
+  void move(float x, float y) override;  // adds the offset given in the effect table
 
  private:
   void doPlay();
@@ -20,5 +20,5 @@ class BaseEffect : public Effect {
   std::vector<Ref<const Frame>> frames_;
   size_t currentFrame_ = 0;
   int64_t startTime_ = 0;
-  bool asked_ = false, playing_ = false, resting_ = false;  // works on every second frame
+  bool asked_ = false, playing_ = false, resting_ = false;  // resting_ is true on every second tick, which is skipped
 };

@@ -13,7 +13,7 @@ CDEffect::CDEffect(double totalMs, Mask mask) : total_(totalMs) {
                                              paths::getUISource(mask == Skill ? "outPic/skill_cd_mask.png" : "outPic/baggage_cd_mask.png"),
                                              SourceStaticType::neverClear);
   timer_ = make<ProgressTimer>(picture);
-  timer_->scale(-1, 1);  // the light comes clockwise
+  timer_->scale(-1, 1);  // mirrored, so that the icon is uncovered clockwise
   add(*timer_);
   timer_->percent(100);
   ticks().addTick(&CDEffect::tick, this);

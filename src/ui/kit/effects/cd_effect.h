@@ -1,5 +1,5 @@
 #pragma once
-// The cooldown overlay of an icon: full at first, empty at the end. It removes itself.
+// The cooldown overlay of an icon: covers all of it at first and nothing at the end, when it removes itself.
 #include "engine/scene/sprite.h"
 
 class CDEffect : public Widget {

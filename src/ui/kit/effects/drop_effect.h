@@ -1,5 +1,5 @@
 #pragma once
-// An item that falls out of a monster: thrown up, it turns, grows and lands.
+// The animation of an item dropped by a monster: it is thrown up, turns, grows and lands.
 #include "ui/kit/effects/effect.h"
 
 class DropEffect : public Owner {

@@ -9,15 +9,15 @@ class Effect : public Widget {
  public:
   enum class AtEnd {
     Dispose,
-    Detach,  // only off the screen: its owner plays it again or disposes of it
-    Stay,    // with its last picture
+    Detach,  // only removed from the screen: the owner plays it again or disposes of it
+    Stay,    // keeps its last frame on the screen
   };
   Effect(const EffectTemplateInfo& info, AtEnd atEnd) : info_(info), atEnd_(atEnd) {}
 
   virtual void play() = 0;
-  virtual void move(float x, float y) = 0;  // within the parent; y grows downward, as everywhere in the table
+  virtual void move(float x, float y) = 0;  // position in the parent; y grows downward, as in the effect table
   const EffectTemplateInfo& info() const { return info_; }
-  void setCallback(const Owner& owner, std::function<void()> ended);  // once, however it ends; none when the owner has gone
+  void setCallback(const Owner& owner, std::function<void()> ended);  // called once, however it ends, unless the owner is gone
   void dispose() override;
 
  protected:

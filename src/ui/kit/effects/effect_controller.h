@@ -1,5 +1,5 @@
 #pragma once
-// Moves a node along a straight line at an even speed: once, again and again, or there and back. Its owner calls tick.
+// Moves a node along a straight line at constant speed: once, repeatedly, or back and forth. The owner has to call tick().
 #include "engine/base/geometry.h"
 
 class Node;
@@ -9,7 +9,7 @@ class EffectController {
   enum ChangeType { Once, Again, ThereAndBack };
 
   explicit EffectController(Node& target, ChangeType type = Once) : target_(target), type_(type) {}
-  void start(Point end, float speed);  // from where the node stands; points a frame
+  void start(Point end, float speed);  // from the node's current position; points per frame
   void tick(int frames);
   bool playing() const { return playing_; }
 

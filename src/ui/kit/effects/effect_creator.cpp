@@ -14,8 +14,8 @@
 #include "ui/kit/windows/container_manager.h"
 
 namespace {
-constexpr int PAUSE = 10;    // frames between two items
-constexpr size_t MOST = 30;  // that wait; who wins more sees them in the bag
+constexpr int PAUSE = 10;             // frames between two items
+constexpr size_t LONGEST_QUEUE = 30;  // the player still finds further items in the bag
 
 Ref<Effect> make_(const EffectTemplateInfo& info, Effect::AtEnd atEnd, Point from, Point to) {
   switch (info.type) {
@@ -52,7 +52,7 @@ Ref<Effect> EffectCreator::setEffect(int id, Point from, Point to, Node* parent)
 void EffectCreator::gained(Ref<GoodsInfo> goods) { showGetItemEffect(goods->getTemplateId()); }
 
 void EffectCreator::showGetItemEffect(int templateId) {
-  if (readyList_.size() == MOST) return;
+  if (readyList_.size() == LONGEST_QUEUE) return;
   readyList_.push_back(templateId);
   ticks().addTick(&EffectCreator::tick, this);
 }

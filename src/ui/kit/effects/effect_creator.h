@@ -1,5 +1,5 @@
 #pragma once
-// Makes effects by their number in the effect table. None when the table has no such row, so ask before using one.
+// Creates effects by their id in the effect table. For an unknown id the result is null, so check it before use.
 //
 //   globalManager.effectCreator->setEffect(skill.attackEffect, from, to);       // on the map, plays at once
 //   if (auto glow = globalManager.effectCreator->create(36)) { icon.add(*glow); glow->move(80, -80); glow->play(); }
@@ -13,11 +13,12 @@ class EffectCreator : public Owner {  // globalManager.effectCreator
  public:
   EffectCreator();
 
-  // Points of the scene: what flies or spreads goes from one to the other.
+  // `from` and `to` are points of the scene. Projectiles and effects along a line go from one to the other.
   Ref<Effect> create(int id, Effect::AtEnd atEnd = Effect::AtEnd::Dispose, Point from = {}, Point to = {});
-  Ref<Effect> setEffect(int id, Point from, Point to, Node* parent = nullptr);  // no parent: the effect layer
+  Ref<Effect> setEffect(int id, Point from, Point to, Node* parent = nullptr);  // without a parent: in the effect layer
 
-  // Flies to the corner, one after the other; 1 or 2: experience. Items that the player wins fly by themselves.
+  // Shows an item that flies to the corner, one after the other; 1 and 2 stand for experience. Items that the player gains are shown
+  // automatically.
   void showGetItemEffect(int templateId);
 
  private:

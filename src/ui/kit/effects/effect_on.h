@@ -1,8 +1,8 @@
 #pragma once
 #include "ui/kit/effects/effect.h"
 
-// Plays an effect where a part of a screen stands. It goes at its end, or with that part. None if the table has no such row.
+// Plays an effect on a part of a screen. It is removed at its end, or together with that part. Null if the effect table has no such id.
 WeakRef<Effect> playEffectOn(Node& place, int id, int z = 0);
 
-// For an effect that loops while a condition holds, such as the glow of a chest: starts or ends it, and keeps it in `playing`.
+// Starts or ends an effect that loops while a condition holds, such as the glow of a chest. `playing` keeps track of it.
 void switchEffect(WeakRef<Effect>& playing, bool on, Node& place, int id, float scale = 1);

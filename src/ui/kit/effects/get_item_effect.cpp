@@ -7,8 +7,8 @@
 #include "ui/kit/effects/effect_creator.h"
 
 namespace {
-constexpr int SHINE = 98;                              // of the effect table
-constexpr int RISES = 30, LEAVES = 60, ARRIVES = 150;  // frames
+constexpr int SHINE = 98;                              // id in the effect table
+constexpr int RISES = 30, LEAVES = 60, ARRIVES = 150;  // in frames
 constexpr float STEP = 3, FROM_CORNER = 60;
 }  // namespace
 

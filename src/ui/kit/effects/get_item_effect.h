@@ -1,10 +1,10 @@
 #pragma once
-// A new item on its way from the middle of the screen to the corner.
+// The animation of a new item, which flies from the middle of the screen to the corner.
 #include "engine/scene/sprite.h"
 
 class GetItemEffect : public Sprite {
  public:
-  explicit GetItemEffect(int templateId);  // 1 or 2: experience
+  explicit GetItemEffect(int templateId);  // 1 and 2 stand for experience
 
  private:
   void tick();

@@ -1,5 +1,5 @@
 #pragma once
-// "+5": a gain that rises for half a second.
+// A gain such as "+5", which rises for half a second.
 #include <cstdint>
 
 #include "engine/scene/widget.h"

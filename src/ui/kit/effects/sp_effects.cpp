@@ -14,12 +14,12 @@
 
 namespace {
 
-constexpr int USUAL_SPEED = 20, USUAL_PAUSE = 3;  // where the table gives none
+constexpr int USUAL_SPEED = 20, USUAL_PAUSE = 3;  // defaults for effects without a value in the table
 
 int orElse(int value, int usual) { return value > 0 ? value : usual; }
 float length(Point way) { return std::hypot(way.x, way.y); }
 
-// Clockwise degrees for a picture that points to the right. Both points count upward.
+// Clockwise rotation, in degrees, of a picture that points to the right. The y coordinates of both points grow upward.
 float facing(Point from, Point to) { return std::atan2(to.x - from.x, to.y - from.y) * 180 / std::numbers::pi_v<float> - 90; }
 
 }  // namespace
@@ -27,7 +27,7 @@ float facing(Point from, Point to) { return std::atan2(to.x - from.x, to.y - fro
 void BaseSpEffect::play() { ticks().addTick(&BaseSpEffect::everyTick, this); }
 void BaseSpEffect::stop() { ticks().removeTick(&BaseSpEffect::everyTick, this); }
 
-// The table counts a piece from the middle of a small window.
+// Offsets in the effect table start at the middle of a window of the height GlobalData::UI_HEIGHT.
 BaseEffect& BaseSpEffect::createEffect(Point at) {
   auto piece = make<BaseEffect>(info(), AtEnd::Detach);
   add(*piece);

@@ -35,10 +35,10 @@ class BulletSpEffect : public BaseSpEffect {  // flies to its target and bursts 
   float angle_, speed_, stopDistance_;
 };
 
-class SeriesSpEffect : public BaseSpEffect {  // one film after the other, each at its own place
+class SeriesSpEffect : public BaseSpEffect {  // starts its animations one after the other, each at its own place
  protected:
   SeriesSpEffect(const EffectTemplateInfo& info, AtEnd atEnd, int pause);
-  virtual Point place(int number) = 0;  // from 1 on
+  virtual Point place(int number) = 0;  // counts from 1
 
  private:
   void tick(int frames) override;

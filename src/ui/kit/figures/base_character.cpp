@@ -15,22 +15,23 @@
 #include "ui/kit/figures/source_cache_manager.h"
 
 namespace {
-// From the back to the front: body, weapon, mount, wings.
+// The z order of body, weapon, mount and wings.
 constexpr int FROM_BEHIND[] = {2, 3, 1, 4}, FROM_BEFORE[] = {4, 3, 2, 1};
 
 bool seenFromBehind(int direction) { return direction == DirectType::leftTop || direction == DirectType::rightTop; }
 
-constexpr char NEAR_SHEET[] = "_near";  // after the name of a map's sheet: its standing pictures, drawn larger
+constexpr char NEAR_SHEET[] = "_near";  // suffix of a sheet that shows the standing figure larger than the one for the map
 constexpr float NEAR_SIZE = 2;
 
-// Only one that lies beside the map's sheet shows the same figure: art is replaced file by file.
+// It must lie in the same folder as the sheet for the map. Otherwise somebody has replaced only one of the two, and they may show different
+// figures.
 bool hasNearSheet(const std::string& path) {
   std::string near = files::place(path + NEAR_SHEET + ".png");
   return !near.empty() && near.erase(near.rfind(NEAR_SHEET), std::size(NEAR_SHEET) - 1) == files::place(path + ".png");
 }
 }  // namespace
 
-struct BaseCharacter::Look : Owner {  // its sheets stay in memory as long as it lives
+struct BaseCharacter::Look : Owner {  // keeps its sheets in memory as long as it exists
   std::vector<CharacterInfo::Layer> layers;
   int missing = 1;
 };
@@ -97,7 +98,7 @@ void BaseCharacter::styleUpdateHandler() {
 void BaseCharacter::startLoad() {
   nextLook_ = std::make_unique<Look>();
   nextLook_->layers = characterInfo_->getPaths();
-  bool near = distance_ == Near && &characterInfo_->getDefaultAnima() != &AnimaInfoList::stand2;  // riders have no such sheets
+  bool near = distance_ == Near && &characterInfo_->getDefaultAnima() != &AnimaInfoList::stand2;  // riders have no larger sheets
   for (auto& layer : nextLook_->layers) {
     if (layer.path.empty()) continue;
     if (near && hasNearSheet(layer.path)) layer = {layer.path + NEAR_SHEET, layer.picture + NEAR_SHEET};
@@ -131,7 +132,7 @@ void BaseCharacter::findPictures() {
     if (picture.empty()) continue;
     std::string start = characterInfo_->getSourceTypeValue(picture, currentAnima_->sourceValue);
     for (int number = 1; number <= currentAnima_->dirFrameCount; ++number) {
-      static std::string name;  // keeps its memory
+      static std::string name;  // static to reuse its memory
       auto file = currentAnima_->getFrameByIndex(static_cast<int>(i) + 1, number, dir_);
       if (!file.empty()) pictures.push_back(frames().find(name.assign(start).append(file)));
     }
@@ -145,7 +146,7 @@ void BaseCharacter::findPictures() {
 void BaseCharacter::setFrame() {
   auto index = static_cast<size_t>(index_);
   for (auto& [sprite, pictures] : layers_)
-    if (index < pictures.size() && pictures[index]) sprite->frame(pictures[index]);  // a missing one: the last one stays
+    if (index < pictures.size() && pictures[index]) sprite->frame(pictures[index]);  // if a frame is missing, the previous one stays
 }
 
 void BaseCharacter::tick(double, int frames) {
@@ -157,7 +158,7 @@ void BaseCharacter::tick(double, int frames) {
   int count = std::max(currentAnima_->dirFrameCount, 1);  // without pictures, the figure keeps the one it has
   if (index_ >= count && !currentAnima_->doRepeat) {
     index_ = count - 1;
-    framesLeft_ = std::numeric_limits<float>::infinity();  // the last picture stays
+    framesLeft_ = std::numeric_limits<float>::infinity();  // keep the last frame
     setFrame();
     if (complete_) complete_();
     return;

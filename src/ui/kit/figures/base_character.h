@@ -1,6 +1,6 @@
 #pragma once
-// A figure as its record describes it, on the map or in a panel: body, weapon, mount and wings move in step. It loads its sheets
-// when it is first seen and follows the record by itself; a new look appears when all of it is there.
+// A figure on the map or in a panel, as described by its record: body, weapon, mount and wings are animated in step. It loads its sprite
+// sheets when it is first shown, and follows changes of the record. A new look appears once all of its sheets are loaded.
 //
 //   auto doll = make<BaseCharacter>(player.characterInfo);
 //   place.add(*doll);
@@ -17,16 +17,18 @@ struct CharacterAnimaInfo;
 
 class BaseCharacter : public Node {
  public:
-  // Near: it only stands and faces the player, enlarged in a panel. Where the art has finer sheets for that, it takes them.
+  // Near: the figure only stands in a panel, enlarged and facing the player. It uses finer sprite sheets for this, if there are any.
   enum Distance { Far, Near };
   explicit BaseCharacter(Ref<CharacterInfo> info, Distance distance = Far);
   ~BaseCharacter() override;
-  void show(int direction);  // standing as its kind stands
+  void show(int direction);  // plays the default animation of its kind
   void updateDir(int direction);
-  void doAnima(const CharacterAnimaInfo& anima, float pace = 1);  // from its first picture, at once; the same again goes on
-  void offerAnima(const CharacterAnimaInfo& anima);               // likewise, if the one that runs gives way to it
-  void setAnimaCompleteCallback(std::function<void()> complete) { complete_ = std::move(complete); }  // of one that does not repeat
-  void setLookCallback(std::function<void()> looks) { looks_ = std::move(looks); }                    // a look has appeared
+  void doAnima(const CharacterAnimaInfo& anima, float pace = 1);  // from the first frame; one that is already playing continues
+  void offerAnima(const CharacterAnimaInfo& anima);               // the same, but only if the current animation may be replaced by it
+  // Called at the end of an animation that does not repeat.
+  void setAnimaCompleteCallback(std::function<void()> complete) { complete_ = std::move(complete); }
+  // Called when a new look has appeared.
+  void setLookCallback(std::function<void()> looks) { looks_ = std::move(looks); }
   void dispose() override;
 
  protected:
@@ -36,7 +38,7 @@ class BaseCharacter : public Node {
   struct Look;
   struct Layer {
     Ref<Sprite> sprite = make<Sprite>();
-    std::vector<Ref<const Frame>> pictures;  // of the present animation and direction
+    std::vector<Ref<const Frame>> pictures;  // of the current animation and direction
   };
 
   void styleUpdateHandler();
@@ -49,12 +51,12 @@ class BaseCharacter : public Node {
 
   Ref<CharacterInfo> characterInfo_;
   Distance distance_;
-  std::unique_ptr<Look> look_, nextLook_;  // the second is on its way
+  std::unique_ptr<Look> look_, nextLook_;  // nextLook_ is still loading
   std::vector<Layer> layers_;
   const CharacterAnimaInfo* currentAnima_ = nullptr;
-  bool resting_ = true;  // does what its kind does by itself
+  bool resting_ = true;  // plays the default animation of its kind
   int dir_ = DirectType::rightBottom;
-  int index_ = 0;                // of the picture on show
-  float framesLeft_, pace_ = 1;  // how long it stays; 2: half as long as the table says
+  int index_ = 0;                // of the current frame
+  float framesLeft_, pace_ = 1;  // time left for it; speed, 2 = twice as fast as in the table
   std::function<void()> complete_, looks_;
 };

@@ -9,12 +9,14 @@
 
 namespace {
 constexpr int64_t UNUSED_MS = 180000;
-constexpr size_t CROWDED_BYTES = 10 << 20;  // of all pictures: above it the unused ones do not wait that long
+constexpr size_t CROWDED_BYTES = 10 << 20;  // total size of all pictures above which unused ones are freed earlier
 constexpr int64_t UNUSED_WHEN_CROWDED_MS = 4000;
-constexpr int64_t LEFT_BEHIND_MS = 400;  // the figures of two maps need not be there at once; the hero is asked for again sooner
+// Used after a change of map: short, so that the figures of two maps are not in memory together, but long enough for the hero's pictures to
+// be requested again.
+constexpr int64_t LEFT_BEHIND_MS = 400;
 
-// A window shows icons of items by the dozen, each of a few kilobytes. They wait for no other picture, and the next window needs them
-// again.
+// A window shows dozens of item icons, each of only a few kilobytes. They are loaded without waiting for other pictures, and are kept
+// longer because the next window needs them again.
 bool isIcon(std::string_view path) { return path.starts_with("res/image/goods/"); }
 
 std::string descriptionOf(const std::string& sheet) { return sheet.substr(0, sheet.rfind('.')) + ".json"; }
@@ -48,7 +50,7 @@ void SourceCacheManager::quote(std::string_view path, bool sheet, Quote quote, S
   bool fresh = at == sources_.end();
   if (fresh) at = sources_.try_emplace(std::string(path)).first;
   auto& [name, source] = *at;
-  if (source.state == Source::Loaded && !textures().find(path) && files::exists(path)) {  // an update has brought it meanwhile
+  if (source.state == Source::Loaded && !textures().find(path) && files::exists(path)) {  // an update has added the file meanwhile
     source.state = Source::Queued;
     queue_.push_back(name);
   }
@@ -107,14 +109,14 @@ void SourceCacheManager::load(const std::string& path) {
   at->second.state = Source::Loading;
   loader::picture(path, *this, [this, path](Ref<const Frame>) {
     auto source = sources_.find(path);
-    if (source == sources_.end()) return textures().release(path);  // nobody waited any longer
+    if (source == sources_.end()) return textures().release(path);  // no longer needed
     if (source->second.sheet) frames().add(descriptionOf(path));
     source->second.state = Source::Loaded;
     arrived(path);
   });
 }
 
-// Tells all who wait. One of them may ask for further pictures or give up its own.
+// Calls all waiting callbacks. Each may request further pictures or release its own.
 void SourceCacheManager::arrived(const std::string& path) {
   auto waiting = [](const Quote& quote) { return quote.loaded != nullptr; };
   auto& quotes = sources_.find(path)->second.quotes;

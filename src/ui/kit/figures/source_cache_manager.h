@@ -1,10 +1,10 @@
 #pragma once
-// Pictures from files: loaded in the background at an even pace, icons of items at once, counted, and freed once nobody shows them any
-// more.
+// Loads picture files: most in the background at an even pace, icons of items at once. Counts the references to each picture, and frees it
+// some time after the last one has ended.
 //
 //   globalManager.sourceCacheManager->setImage(icon, path); // usually through View::picture
 //
-// A reference belongs to a widget or another owner and ends with it.
+// A reference belongs to a widget or another owner, and ends when its owner is destroyed.
 #include <cstdint>
 #include <deque>
 #include <functional>
@@ -22,17 +22,17 @@ class SourceCacheManager : public Owner {
  public:
   SourceCacheManager();
 
-  // Shows the picture once it is there, at once when it already is. The last call for a widget wins; "" empties it.
+  // Shows the picture as soon as it is loaded. The last call for a widget wins; an empty path clears the widget.
   void setImage(Sprite& widget, std::string_view path, SourceStaticType::Clear policy = SourceStaticType::clearFiveM,
                 std::function<void()> onSet = {}, bool urgent = false);
 
-  // Keeps a picture for its owner, or a whole sheet with its frames. The policy of the first call for a path holds.
+  // Keeps a picture, or a sprite sheet with its frames, in memory for an owner. The policy of the first call for a path applies.
   void addQuote(Owner& owner, std::string_view path, std::function<void()> loaded = {},
                 SourceStaticType::Clear policy = SourceStaticType::neverClear, bool urgent = false);
   void addPlist(Owner& owner, std::string_view path, std::function<void()> loaded = {},
                 SourceStaticType::Clear policy = SourceStaticType::neverClear);
-  void removeQuote(const Owner& owner, std::string_view path);  // one reference, before its owner ends
-  void changeScene();                                           // the player came to another map
+  void removeQuote(const Owner& owner, std::string_view path);  // releases one reference before its owner is destroyed
+  void changeScene();                                           // to be called after the player has entered another map
 
   int quoteCount(std::string_view path) const;
   bool loaded(std::string_view path) const;
@@ -42,14 +42,14 @@ class SourceCacheManager : public Owner {
   struct Quote {
     const Owner* owner;
     LifeLine line;
-    bool shown;                    // by setImage: at most one a widget
-    std::function<void()> loaded;  // waits for the picture
+    bool shown;                    // made by setImage(); at most one for each widget
+    std::function<void()> loaded;  // empty once the picture has been loaded
   };
   struct Source {
     enum State { Queued, Loading, Loaded } state = Queued;
     bool sheet = false;
     SourceStaticType::Clear policy = SourceStaticType::neverClear;
-    int64_t unusedSince = NEVER;  // when its time to go began to run
+    int64_t unusedSince = NEVER;  // start of the time after which it is freed
     std::vector<Quote> quotes;
   };
 
@@ -64,5 +64,5 @@ class SourceCacheManager : public Owner {
 
   std::map<std::string, Source, std::less<>> sources_;
   std::deque<std::string> queue_;
-  bool resting_ = false;  // works on every second frame
+  bool resting_ = false;  // true on every second tick, which is skipped
 };

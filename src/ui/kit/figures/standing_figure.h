@@ -1,5 +1,5 @@
 #pragma once
-// Somebody or something that stands in a layout and looks at the player. What stood in the place before goes.
+// Shows a standing figure in a layout, facing the player. It replaces the former contents of the place.
 #include <string>
 
 #include "data/model/hero/character_info.h"
@@ -20,7 +20,7 @@ inline void showFigure(Widget& place, std::string picture, std::string_view kind
   showFigure(place, look);
 }
 
-// A hero of that career in a costume, and with nothing else.
+// A hero of the given career who wears a costume and nothing else.
 inline Ref<CharacterInfo> costumeLook(int career, int costume) {
   auto look = make<CharacterInfo>();
   look->showDefaultCloth = false;

@@ -1,5 +1,5 @@
 #pragma once
-// Six attributes: name, value, and what the next step would add. { "name": "attributes", "look": "attributes" } is its place.
+// Six attributes with their names, values and the gain of the next step. In a layout: { "name": "attributes", "look": "attributes" }.
 #include <optional>
 #include <span>
 
@@ -11,11 +11,11 @@ class AttributeRows : public View {
   static constexpr size_t ROWS = 6;
   explicit AttributeRows(std::span<const int> propertyIds = {});
 
-  void showNames(std::span<const int> propertyIds);     // rows beyond them stay empty
-  void rename(std::span<const std::string_view> keys);  // other words than the properties' own
-  // Each row takes the entry of its property; one that has none counts as 0.
+  void showNames(std::span<const int> propertyIds);     // further rows stay empty
+  void rename(std::span<const std::string_view> keys);  // replaces the names of the properties by these texts
+  // Each row shows the entry of its property, or 0 if there is none.
   void showValues(const std::vector<PropertyInfo>& values);
-  void showGains(const std::vector<PropertyInfo>& gains);  // only those above 0 are seen
+  void showGains(const std::vector<PropertyInfo>& gains);  // only gains above 0 are shown
   void showDifferences(const std::vector<PropertyInfo>& differences);
 
  private:

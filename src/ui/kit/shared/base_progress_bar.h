@@ -6,7 +6,7 @@
 // The cast bar: fills while the local player gathers or prepares, then raises progress_complete with its type.
 class BaseProgressBar : public View {
  public:
-  enum Type { Watched = -1, Collect = 1, Ready = 2 };  // the first is another player's, and ends without the event
+  enum Type { Watched = -1, Collect = 1, Ready = 2 };  // Watched: another player's bar, which ends without the event
   BaseProgressBar(int64_t milliseconds, Type busyWith, std::string_view text);
   const Type type;
 

@@ -10,7 +10,7 @@
 #include "engine/base/text.h"
 
 namespace {
-constexpr int FIRST_BADGE = 2;  // the VIP level that shows one
+constexpr int FIRST_BADGE = 2;  // lowest VIP level that has a badge
 }
 
 std::string playerLink(const BasePlayerInfo& player) {
@@ -41,7 +41,7 @@ std::vector<RichPiece> chatLine(const ChatItemInfo& line) {
   return pieces;
 }
 
-// Nothing that a player writes begins where a line of the system does.
+// Continued lines are indented, so that a player cannot write a line that looks like a system message.
 Ref<RichLabel> chatLabel(const ChatItemInfo& line, float width, int fontSize) {
   constexpr float INDENT = 36;
   auto label = make<RichLabel>(width, ColorType::CHAT_COLOR, fontSize);

@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr Size GLOWING_BUTTON{130, 48};  // that the glow is drawn for
+constexpr Size GLOWING_BUTTON{130, 48};  // size for which the glow is drawn
 constexpr size_t GIFTS_IN_SIGHT = 4;
 
 void glowIf(Widget& button, bool glowing, int effect) {
@@ -63,7 +63,7 @@ void ClaimList::show(std::vector<Gift> gifts) {
 Ref<Widget> ClaimList::build(size_t place) {
   auto row = make<View>(look_.layout);
   row->onTap(look_.button, [this, place] {
-    auto tapped = gifts_[place].tapped;  // it may show other gifts
+    auto tapped = gifts_[place].tapped;  // copied: the call may replace the gifts
     if (tapped) tapped();
   });
   fill(*row, gifts_[place]);

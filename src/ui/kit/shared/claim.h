@@ -1,4 +1,5 @@
-// Gifts that are claimed: the button, the cells, and whole lists of them. All show what the server last told, never what was asked.
+// Gifts that the player claims: the button, the cells, and whole lists of gifts. They always show the last state reported by the server,
+// never the expected result of a request.
 //
 //   showClaim(*this, "getBtn", "hasGotIcon", claimState(level >= row.level, taken));
 //   fillCells(*this, "reward", 4, row.itemList);                       // reward1 to reward4
@@ -17,16 +18,16 @@
 enum class Claim {
   notYet,  // grey, takes no touches
   ready,   // gold, and glows
-  taken,   // the mark stands in place of the button
+  taken,   // a mark replaces the button
   leads,   // not yet, but the button leads to where it can be earned
 };
 inline Claim claimState(bool reached, bool taken) { return taken ? Claim::taken : reached ? Claim::ready : Claim::notYet; }
 
-inline constexpr int CLAIM_GLOW = 78;  // among the effects
-// The mark is "" for a screen without one.
+inline constexpr int CLAIM_GLOW = 78;  // id in the effect table
+// `mark` is empty for a screen without one.
 void showClaim(View& view, std::string_view button, std::string_view mark, Claim state, int glow = CLAIM_GLOW);
 
-// Numbered holders, from 1. Those without a reward are hidden; rewards without a holder are left out.
+// Fills numbered children, counted from 1. Those without a reward are hidden; rewards without a child are left out.
 void fillCells(View& view, std::string_view holder, int holders, const Rewards& rewards);
 
 class ClaimList : public Owner {
@@ -36,7 +37,7 @@ class ClaimList : public Owner {
     Rewards rewards;
     Claim state = Claim::notYet;
     std::function<void()> tapped;
-    std::string caption = {};  // of the button; none: "领取"
+    std::string caption = {};  // of the button; empty = "领取"
     std::string note = {};     // a second line, such as the progress
   };
   // The layout of a row and the names of its children.
@@ -46,7 +47,7 @@ class ClaimList : public Owner {
   };
 
   ClaimList(ListView& list, Look look);
-  void show(std::vector<Gift> gifts);  // and scrolls to the first that was not taken, unless it did so before
+  void show(std::vector<Gift> gifts);  // also scrolls to the first gift that is not taken, if that has changed
 
  private:
   Ref<Widget> build(size_t place);
@@ -54,6 +55,6 @@ class ClaimList : public Owner {
 
   Look look_;
   std::vector<Gift> gifts_;
-  int64_t firstLeft_ = -1;  // that was not taken
+  int64_t firstLeft_ = -1;  // index of the first gift that is not taken
   RowsById rows_;
 };

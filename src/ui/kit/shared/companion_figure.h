@@ -1,16 +1,16 @@
 #pragma once
-// A companion by itself, as a screen shows it: the figure or effect of a stage or a special look. Its place is its middle.
+// A companion on a screen: the figure or effect of one of its stages or special looks. Its position is its centre.
 #include "engine/scene/widget.h"
 
 class CharacterInfo;
 
 class CompanionFigure : public Widget {
  public:
-  CompanionFigure(int kind, int id, int career);  // a god weapon is that of this career. Without a row it stays empty
+  CompanionFigure(int kind, int id, int career);  // `career` selects the god weapon; empty if the id is unknown
 
  private:
   void addFigure(const Ref<CharacterInfo>& look, float y, float size);
   void addEffect(int64_t id, float size, Colour colour = {});
 };
 
-Colour longhunColour(int stage);  // of a dragon soul, here and on the map
+Colour longhunColour(int stage);  // of a dragon soul, on screens and on the map

@@ -1,5 +1,5 @@
 #pragma once
-// The six skills of a companion and the four pieces that it wears. Each opens its tip.
+// The six skills of a companion and its four pieces of equipment. A tap on one opens its tooltip.
 #include <array>
 
 #include "core/events/companion.h"
@@ -13,7 +13,7 @@ class CompanionGearView : public View {
  public:
   CompanionGearView(int kind, FiveEquipOwner owner);
 
-  void showStage(int stage);  // skills that it has not reached are grey
+  void showStage(int stage);  // skills of later stages are grey
   SkillInfoGrid& skill(int number) { return *skills_.at(static_cast<size_t>(number - 1)); }
   void showPiece(int place, const Ref<FiveEquipInfo>& piece, std::string_view placeName);
   void showRefinement(const std::vector<RefineEntry>& entries);

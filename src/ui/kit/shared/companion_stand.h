@@ -1,5 +1,5 @@
 #pragma once
-// The scenery in which a companion is shown, with its name, stars and combat power.
+// The background in front of which a companion is shown, with its name, stars and combat power.
 #include <optional>
 
 #include "ui/kit/shared/figure_corrections.h"
@@ -12,7 +12,7 @@ class CompanionStand : public View {
   void showStage(int stage, FigureScreen screen = FigureScreen::ownPage);
   void showFigure(int id, Point fromMiddle = {});
   void showName(std::string_view name, int quality, std::string_view grade = "");
-  void showStars(std::optional<int> lit, Colour colour);  // none hides all three
+  void showStars(std::optional<int> lit, Colour colour);  // nullopt hides all three
   void showFight(int64_t fight) { set("fight_label", fight); }
 
  private:

@@ -8,7 +8,7 @@ class FashionViewItem : public View {
   static constexpr int TOP_STAR = 5;
   struct Card {
     std::string name;
-    int iconItem = 0;  // whose picture stands for it
+    int iconItem = 0;  // id of the item whose icon is shown
     int fight = 0, star = 0;
     bool owned = false, worn = false;
   };
@@ -18,4 +18,4 @@ class FashionViewItem : public View {
   void setSelected(bool selected) { show("selectView", selected); }
 };
 
-void showOutfitStars(View& view, bool owned, int star);  // its children "level_label1" to "level_label5"
+void showOutfitStars(View& view, bool owned, int star);  // uses the children "level_label1" to "level_label5"

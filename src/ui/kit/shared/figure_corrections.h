@@ -1,5 +1,5 @@
 #pragma once
-// The pictures of a companion's stages do not all stand on one spot: how far each is moved from the middle of its scenery.
+// Companions stand at different positions within their pictures. This corrects it with an offset from the middle of the background.
 #include "engine/base/geometry.h"
 
 enum class FigureScreen { ownPage, comparison };

@@ -1,12 +1,12 @@
 #pragma once
-// Players as cards, two to a line of a list. One is highlighted: the first, or the one that was touched last.
+// Shows players as cards, two to each row of a list. The card that was touched last is highlighted, the first one at the beginning.
 #include "data/model/hero/player_info.h"
 #include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/view.h"
 
 class FriendCards {
  public:
-  using Finish = std::function<void(View& card, size_t index)>;  // gives a card its button
+  using Finish = std::function<void(View& card, size_t index)>;  // adds the button of a card
   FriendCards(ListView& list, Finish finish);
   void show(std::vector<Ref<BasePlayerInfo>> players);
 

@@ -1,12 +1,12 @@
 #pragma once
-// A cell with "3/5" below it: what the player holds of its item, and what is needed. It follows the bag by itself.
+// A cell with a text such as "3/5" below it: how many of its item the player has and how many are needed. It follows changes of the bag.
 #include "ui/kit/cells/goods_info_grid.h"
 
 class FurnaceGrid : public GoodsInfoGrid {
  public:
   FurnaceGrid();
-  void setNeedCounts(int need);             // -1: nothing is needed
-  void showNeed(int templateId, int need);  // an item that the tables lack empties the cell
+  void setNeedCounts(int need);             // -1 hides the text
+  void showNeed(int templateId, int need);  // an unknown item empties the cell
   void clear();
 
  private:

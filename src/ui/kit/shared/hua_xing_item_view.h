@@ -1,5 +1,5 @@
 #pragma once
-// A special look in a list of looks, of a companion or of the child. Its picture is called after the item that unlocks it.
+// A special look of a companion or of the child, for use in a list. Its picture is named after the item that unlocks it.
 #include "ui/kit/view.h"
 
 class HuaXingItemView : public View {

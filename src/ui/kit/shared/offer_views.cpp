@@ -46,7 +46,7 @@ void OfferView::countDown(std::string_view button, std::function<void()> ended) 
   count_.start(SECONDS, showLeft, std::move(ended));
 }
 
-// What the hero, or his companion, takes off for it; "" = nothing.
+// Name of the piece that the hero or the companion takes off for this one; empty if there is none.
 static std::string nameOfReplaced(const GoodsInfo& goods) {
   auto& row = *goods.getTemplate();
   if (CategoryType::IsFiveEquip(row.categoryId)) {
@@ -57,7 +57,7 @@ static std::string nameOfReplaced(const GoodsInfo& goods) {
   return worn ? worn->getFullName() : "";
 }
 
-// A server may let that go with the piece.
+// Whether the worn piece has been forged further. On some servers, this is lost when the piece is replaced.
 static bool replacesFurtherForged(const GoodsInfo& goods) {
   auto worn = models::goodsInfoList->getGoodsByPlace(CategoryType::getEquipPlace(goods.getCategoryId()));
   return worn && (worn->stage > goods.stage || worn->strengthLevel > goods.strengthLevel);
@@ -70,8 +70,8 @@ GuideUseItemView::GuideUseItemView(const Ref<GoodsInfo>& goods) : OfferView("gui
   cell_->setGoodsInfo(goods);
   cell_->setQualityEffect(BRIGHTEST_QUALITY);
 
-  bool decides = toWear && replacesFurtherForged(*goods);  // he, not the clock
-  show("close_btn", !toWear || decides);
+  bool playerDecides = toWear && replacesFurtherForged(*goods);
+  show("close_btn", !toWear || playerDecides);
   onClose("close_btn", [this] {
     decline(*info_);
     dispose();
@@ -81,9 +81,9 @@ GuideUseItemView::GuideUseItemView(const Ref<GoodsInfo>& goods) : OfferView("gui
     auto replaced = nameOfReplaced(*goods);
     set("name_label", goods->getFullName());
     set("equip_label", replaced.empty() ? texts("GuideUseItemView.text2") : texts("GuideUseItemView.text3", replaced));
-    countDown("use_btn", [this, decides] {
-      if (!decides) return accept();
-      passOver(*info_);  // or it would come back with all that he picks up
+    countDown("use_btn", [this, playerDecides] {
+      if (!playerDecides) return accept();
+      passOver(*info_);  // otherwise it is offered again whenever the player picks something up
       dispose();
     });
   } else {
@@ -95,7 +95,7 @@ GuideUseItemView::GuideUseItemView(const Ref<GoodsInfo>& goods) : OfferView("gui
 
 void GuideUseItemView::showCount() { set("equip_label", texts("GuideUseItemView.text1"), info_->count); }
 
-// It goes with the item, but not at once: a server may take one from the bag in one message and put it back in the next.
+// Closes when the item has left the bag, but not at once: a server may remove an item in one message and add it again in the next.
 void GuideUseItemView::follow() {
   constexpr int SECONDS_TO_COME_BACK = 3;
   auto held = GoodsInfoTester::findInBag(info_);
@@ -131,7 +131,7 @@ GuideTitleItemView::GuideTitleItemView(const TitleTemplateInfo& title) : OfferVi
   put<TitleItemView>("titlePlace").setTitleId(title.id);
   countDown("useBtn", [this] { dispose(); });
   onTap("useBtn", [this, &title] {
-    bool isMaster = selfInfo().titleInfo.getCurrentTitleId() >= TitleTemplateInfo::GAME_MASTER;  // who cannot take his title off
+    bool isMaster = selfInfo().titleInfo.getCurrentTitleId() >= TitleTemplateInfo::GAME_MASTER;  // game masters cannot change their title
     if (!isMaster) CommonMessageAdder::sendTitleChange(title.type, title.id);
     dispose();
   });

@@ -1,5 +1,5 @@
 #pragma once
-// The offers of ui/rules/item_offers.h.
+// The pop-ups for the offers of ui/rules/item_offers.h.
 #include "core/count_down.h"
 #include "data/model/goods/goods_info.h"
 #include "ui/kit/windows/pop_up.h"
@@ -7,7 +7,7 @@
 class GoodsInfoGrid;
 struct TitleTemplateInfo;
 
-// An offer whose button may count five seconds down. It lies at the lower edge, left of the skills, where it covers no fight.
+// An offer whose button can count down five seconds. It appears at the lower edge, left of the skills, where it covers no fight.
 class OfferView : public PopUp {
  public:
   bool comesByItself() const override { return true; }
@@ -21,7 +21,8 @@ class OfferView : public PopUp {
   CountDown count_;
 };
 
-// Equipment is put on by itself when the time is up, in the place of what the offer names; anything else waits for the player.
+// Offers to use an item. Equipment is put on automatically when the time is up, in place of the piece that the offer names. Any other item
+// waits for the player.
 class GuideUseItemView : public OfferView {
  public:
   explicit GuideUseItemView(const Ref<GoodsInfo>& goods);

@@ -1,6 +1,6 @@
 #pragma once
-// A ranking whose pages a finger turns. It asks for a page once, and keeps the rows by their rank.
-// The layout has a "ListViewLayer" for the rows and a "pageTipLayer" for the dots. A Row is a View with setData(const Record&).
+// A ranking with pages that the player turns by swiping. It requests each page once, and keeps the rows by their rank. The layout needs a
+// "ListViewLayer" for the rows and a "pageTipLayer" for the dots. A Row is a View with setData(const Record&).
 
 #include <map>
 

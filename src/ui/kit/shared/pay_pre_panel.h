@@ -1,7 +1,7 @@
 #pragma once
 #include "ui/kit/windows/pop_up.h"
 
-// Invites to the first recharge.
+// The pop-up that invites the player to the first recharge.
 class PayPrePanel : public PopUp {
  public:
   PayPrePanel();

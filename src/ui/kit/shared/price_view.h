@@ -1,5 +1,5 @@
 #pragma once
-// Money in a layout: the picture of the currency and an amount. Both follow the purse by themselves.
+// Money in a layout: the icon of the currency and an amount. Both are updated whenever the player's money changes.
 //
 //   showPrice(*this, "priceArea", {PayType::GOLD, 30});   // red while the player has less; { "name": "priceArea", "look": "money" }
 //   showBalance(*this, "copperArea", PayType::COPPER);    // what the player has
@@ -9,13 +9,13 @@
 
 struct MoneyLook {
   Align align = Align::Left;
-  Colour ink = palette::ink;  // ivory, with a rim, on dark ground and on buttons
-  bool inFull = false;        // "20000", not "2万"
-  bool othersPay = false;     // never red
+  Colour ink = palette::ink;  // use ivory, which is drawn with an outline, on dark backgrounds and on buttons
+  bool inFull = false;        // "20000" instead of "2万"
+  bool othersPay = false;     // the price is never red
 };
 
-// What stood in the place before goes. The amount is its child "label".
+// Both replace the former contents of the place. The amount is in a child named "label".
 void showPrice(View& view, std::string_view place, Price price, MoneyLook look = {});
 void showBalance(View& view, std::string_view place, int payType, MoneyLook look = {});
 
-void openRecharge();  // or tells that payment is closed
+void openRecharge();  // if payment is closed, only tells the player so

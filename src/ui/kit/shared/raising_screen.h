@@ -1,5 +1,6 @@
 #pragma once
-// A screen on which several things rise, each with items of its own. After each rise it shows the next that is worth raising.
+// A screen on which the player upgrades several things, each with its own items. After an upgrade it selects the next thing worth
+// upgrading.
 //
 //   class FabaoPanel : public RaisingScreen<BasePanel> { ... };
 //   models::fabaoInfo->addEventListener(playerInfo_fabaoInfo, &FabaoPanel::rose, this);
@@ -16,16 +17,17 @@ class RaisingScreen : public Screen {
     models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &RaisingScreen::bagChanged, this);
   }
   virtual void chooseNext() = 0;
-  virtual void update() = 0;  // of the chosen one
+  virtual void update() = 0;  // refreshes the selected one
 
   void rose() {
     chooseNext();
     risen_ = true;
   }
-  void tapped() { risen_ = false; }  // he chooses by himself
+  void tapped() { risen_ = false; }  // the player has selected one
 
  private:
-  // What it was raised with may go after the level has risen. Loot takes nothing out of the player's hand.
+  // The items for an upgrade may leave the bag only after the new level has arrived, so the choice is made again then. Later changes of the
+  // bag, such as loot, do not change what the player sees.
   void bagChanged() { std::exchange(risen_, false) ? chooseNext() : update(); }
-  bool risen_ = false;  // and he has chosen none since
+  bool risen_ = false;  // true after an upgrade, until the bag changes or the player selects something
 };

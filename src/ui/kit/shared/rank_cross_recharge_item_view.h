@@ -1,5 +1,5 @@
 #pragma once
-// What a band of places wins in a ranking across servers, and what it takes today to get into it.
+// The rewards for a range of ranks in a cross-server ranking, and the value that is needed today to reach this range.
 
 #include <optional>
 
@@ -11,7 +11,8 @@ class RankCrossRechargeItemView : public View {
  public:
   enum RowType { recharge, spending };
   explicit RankCrossRechargeItemView(RowType type = recharge, Colour ground = {});
-  void setData(const CrossRechargeGiftTemplateInfo& tier, std::optional<int> value);  // of who holds its last place
+  // `value` is that of the player on the last rank of the range.
+  void setData(const CrossRechargeGiftTemplateInfo& tier, std::optional<int> value);
 
  private:
   RowType type_;

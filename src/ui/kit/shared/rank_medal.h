@@ -8,5 +8,5 @@
 
 class View;
 
-std::string medalFrame(int rank);                                                                                // of the ranks 1 to 3
-void showRank(View& row, std::string_view medal, std::string_view label, int rank, std::string_view text = {});  // no text: the number
+std::string medalFrame(int rank);                                                                                // for ranks 1 to 3
+void showRank(View& row, std::string_view medal, std::string_view label, int rank, std::string_view text = {});  // default: the number

@@ -1,5 +1,5 @@
 #pragma once
-// The doll: a player standing among the ten pieces that he wears. The own player's follows the models; another's is a still picture.
+// A player's figure between the ten worn pieces of equipment. The own player's view follows all changes; that of another player is static.
 // 380 x 514: put<RoleDisplayView>("rolePanel", RoleDisplayView::Player::own());
 #include <array>
 #include <map>
@@ -14,7 +14,7 @@ class BaggageEquipGrid;
 
 class RoleDisplayView : public View {
  public:
-  // The worn pieces and the gems must last as long as the doll.
+  // The equipment and the gems must outlive the view.
   struct Player {
     Ref<FigurePlayerInfo> info;
     const std::map<int, Ref<GoodsInfo>>& equipment;  // by position
@@ -25,7 +25,7 @@ class RoleDisplayView : public View {
   };
   explicit RoleDisplayView(Player player, std::string_view background = "outPic/role_bg.png");
 
-  void hideName();  // and the buttons that change name and career
+  void hideName();  // also hides the buttons that change name and career
   void hideVip();
 
  private:
@@ -44,5 +44,5 @@ class RoleDisplayView : public View {
   Player player_;
   EquipStrengthInfo strength_;
   std::array<BaggageEquipGrid*, BaoshiInfo::PLACES> cells_{};
-  Ref<CharacterInfo> look_ = make<CharacterInfo>();  // its own: it stands on foot
+  Ref<CharacterInfo> look_ = make<CharacterInfo>();  // a copy, so that the figure is shown without its mount
 };

@@ -3,13 +3,13 @@
 #include "data/model/goods/shop_info.h"
 #include "ui/kit/view.h"
 
-// An offer that is always there.
+// An offer that is always available.
 class ShopSaleItemView : public View {
  public:
   explicit ShopSaleItemView(const ShopGoodsTemplateInfo& offer, std::string_view layout = "ShopSaleItemView");
 };
 
-// An offer whose purchases the server counts, and which may ask for a level.
+// An offer for which the server counts the purchases. It may require a level.
 class ShopDiscountItemView : public ShopSaleItemView {
  public:
   explicit ShopDiscountItemView(Ref<DiscountGoodsInfo> offer, std::string_view layout = "ShopSaleItemView");
@@ -22,7 +22,8 @@ class ShopDiscountItemView : public ShopSaleItemView {
   Ref<DiscountGoodsInfo> info_;
 };
 
-// For the keypad, which may outlast the row: at midnight the offers are counted anew. Gives the refusal.
+// Called by the keypad, which may still be open when the row is gone: the offers are replaced at midnight. Returns the reason for a
+// refusal.
 std::string buyCounted(int id, int count);
 
-bool isForOwnCareer(const ShopGoodsTemplateInfo& offer);  // false also for goods that the tables do not know
+bool isForOwnCareer(const ShopGoodsTemplateInfo& offer);  // also false for unknown items

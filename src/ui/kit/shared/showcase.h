@@ -1,4 +1,4 @@
-// Shows off a prize: light behind it, and a picture that floats. Each stands at the origin of its place.
+// Presents a prize: rays of light behind it, and a picture that moves up and down. Both are centred on the origin of their parent.
 #pragma once
 #include <string>
 #include <string_view>
@@ -6,7 +6,7 @@
 #include "engine/scene/sprite.h"
 
 void showRays(Node& place);
-std::string weaponOfCareer();  // the file of its picture: what the own player's first recharge brings
+std::string weaponOfCareer();  // picture of the weapon that the own player gets for the first recharge
 
 class BobbingPicture : public ImageView {
  public:

@@ -1,5 +1,5 @@
 #pragma once
-// Asks before the large packs of pictures are downloaded.
+// Asks the player before the large packs of pictures are downloaded.
 #include "ui/kit/windows/pop_up.h"
 
 class UpdateAlert : public PopUp {

@@ -1,4 +1,4 @@
-// Up to ten things that were just won. Its owner keeps it in a PanelSlot and closes that when it goes itself.
+// Shows up to ten items that were just won. Its owner keeps it in a PanelSlot, and closes the slot when it is closed itself.
 //
 //   awards_.reopen().show(Rewards::ofCareer(entries, career));
 #pragma once
@@ -15,7 +15,7 @@ class ZhuanpanAwardPanel : public PopUp {
   static constexpr int SLOTS = 10;
   struct Skill {
     const SkillTemplateInfo* info;
-    std::function<void()> tapped;  // opens its tip
+    std::function<void()> tapped;  // opens the tooltip
   };
 
   ZhuanpanAwardPanel();

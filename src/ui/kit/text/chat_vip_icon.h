@@ -4,5 +4,5 @@
 
 class ChatVipIcon : public Widget {
  public:
-  explicit ChatVipIcon(int level);  // as wide as the line must leave room
+  explicit ChatVipIcon(int level);  // its size is the space that it needs in the line
 };

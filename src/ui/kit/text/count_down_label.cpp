@@ -14,7 +14,7 @@ void CountDownLabel::start(double seconds, std::function<void()> ended) {
 }
 
 void CountDownLabel::show(int left) {
-  if (!label_) return stop();  // the screen is gone
+  if (!label_) return stop();  // the screen has been closed
   label_->text(text(left));
   if (left <= redFrom_ && redFrom_ > 0) label_->tint(palette::readable(palette::brightVermilion, label_->tint()));
 }
@@ -37,7 +37,8 @@ std::string CountDownLabel::text(int left) const {
 
 void CountDownLabel::startShown(int64_t seconds, std::function<void()> ended) {
   auto left = static_cast<int>(std::clamp<int64_t>(seconds, 0, INT32_MAX));
-  // The server's clock moves later in a frame than the count. After a long frame `ended` would still find the time before it.
+  // In each frame, the server clock is updated after this count. After a long frame, `ended` would still see a time before the end, so it
+  // waits for another second.
   start(left, [=, this, due = serverSeconds() + left] {
     if (serverSeconds() < due) count_.start(1, {}, ended);
     else if (ended) ended();

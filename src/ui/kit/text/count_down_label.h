@@ -1,5 +1,5 @@
 #pragma once
-// Lets a label of the layout count down, once a second, and turn red towards the end.
+// Makes a label of the layout count down once a second, and turn red towards the end.
 //
 //   CountDownLabel left_{at<Label>("timeLabel"), CountDownLabel::Clock, 30};
 //   left_.start(seconds, [this] { dispose(); });
@@ -12,16 +12,16 @@ class Label;
 class CountDownLabel {
  public:
   enum Type {
-    Clock = 0,  // days, below one day hh:mm:ss
+    Clock = 0,  // in days; hh:mm:ss if less than one day is left
     Seconds = 1,
     Words = 3,      // minutes and seconds
     LongClock = 4,  // hh:mm:ss with any number of hours
-    WordsLeft = 5,  // as Words, with what happens then
+    WordsLeft = 5,  // as Words, followed by what happens then
   };
   explicit CountDownLabel(Label& label, Type type = Clock, int redFrom = 0);  // redFrom: seconds; 0 = never red
 
-  void start(double seconds, std::function<void()> ended = {});        // the label changes for the first time a second later
-  void startShown(int64_t seconds, std::function<void()> ended = {});  // it changes at once; less than 0 counts as 0
+  void start(double seconds, std::function<void()> ended = {});        // the label changes for the first time after one second
+  void startShown(int64_t seconds, std::function<void()> ended = {});  // the label changes at once; negative values count as 0
   void restWithout(const Widget& button) { count_.restWithout(button); }
   void stop() { count_.stop(); }
   int getLeftTime() const { return count_.getLeftTime(); }

@@ -10,7 +10,7 @@ DayCountDown::DayCountDown(Label& label, const int& eventEnds, int redFrom, int6
 }
 
 void DayCountDown::start() {
-  constexpr int UNTIL_TOLD = 3;  // seconds of the new day in which the server tells how long the event lasts
+  constexpr int UNTIL_TOLD = 3;  // seconds after midnight in which the server reports how long the event lasts
   int64_t left = endsAt_ - models::systemDateInfo->getZeroPassTime();
   if (left <= 0) {
     end();
@@ -21,7 +21,7 @@ void DayCountDown::start() {
       if (endsAt_ < MIDNIGHT) end();
     });
   }
-  tomorrow_.start(static_cast<double>(secondsToMidnight()), {}, [this] {  // perhaps long after: his machine may have slept
+  tomorrow_.start(static_cast<double>(secondsToMidnight()), {}, [this] {  // may run much later, if the device has slept
     tomorrow_.start(UNTIL_TOLD, {}, [this] { eventEnds_ > serverSeconds() ? start() : end(); });
   });
 }

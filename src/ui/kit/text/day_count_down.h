@@ -1,5 +1,5 @@
-// Lets a label count down to a time of the server's day, its midnight unless another is given; then it says that the event is over.
-// One that lasts for days counts anew each day: `eventEnds` is where its model keeps the second of its end.
+// Makes a label count down to a time of the server's day, by default midnight, and then say that the event is over. For an event of several
+// days it starts again each day; `eventEnds` refers to the field of the model with the end of the event, in seconds.
 #pragma once
 #include "data/model/server_clock.h"
 #include "engine/base/geometry.h"

@@ -2,7 +2,7 @@
 #include "engine/app/app.h"
 #include "engine/scene/edit_box.h"
 
-// After a button beside the box has taken the keyboard away. A phone's would cover half of the screen.
+// Returns the focus to the box after a tap on a button beside it. Not on phones, where the keyboard covers half of the screen.
 inline void keepTyping(EditBox& box) {
   if (!onPhone()) box.focus();
 }

@@ -14,9 +14,9 @@ namespace {
 
 constexpr float LINE = RichLabel::LINE;
 constexpr float FACE = 30, FACE_SCALE = 1.2f;
-constexpr float NARROWEST = 12;  // what a letter counts at least when lines are filled
+constexpr float NARROWEST = 12;  // width that every letter counts for at least when the text is wrapped
 constexpr float THUMB = 44;
-constexpr char32_t PICTURE = U'　';  // a line may end on both sides of it
+constexpr char32_t PICTURE = U'　';  // stands for a picture; the text may be wrapped before and after this character
 
 Ref<Widget> flag(std::string_view frame, float width) {
   auto place = make<Widget>();
@@ -43,18 +43,18 @@ Ref<Widget> face(int number) {
   return item;
 }
 
-// What takes a place in a line: a letter, a face or a badge. A line break takes none.
+// An element of a line: a letter, a face or a badge. A line break is one without a width.
 struct Sign {
   const RichPiece* piece;
   char32_t character;
   float width;
-  size_t from = 0;  // where the letter begins in the text of its piece
+  size_t from = 0;  // byte position of the letter in the text of its piece
   Ref<Widget> picture = {};
   float counted() const { return std::max(width, NARROWEST); }
 };
 struct Line {
   size_t from, to;
-};  // signs
+};  // a range of signs
 
 std::vector<Sign> signsOf(const std::vector<RichPiece>& pieces, const TextStyle& style) {
   std::vector<Sign> signs;
@@ -74,7 +74,7 @@ std::vector<Sign> signsOf(const std::vector<RichPiece>& pieces, const TextStyle&
   return signs;
 }
 
-// Two breaks in a row end one line, and a break at the very end begins none.
+// Two line breaks in a row count as one, and a line break at the end starts no new line.
 std::vector<Line> linesOf(const std::vector<Sign>& signs, float width, float indent) {
   std::vector<Line> lines;
   size_t start = 0;

@@ -14,9 +14,9 @@ class RichLabel : public Widget {
   RichLabel(std::string_view text, float width, Colour colour = ColorType::DEFAULT_COLOR) : RichLabel(width, colour) { setText(text); }
 
   void setText(std::string_view text, Links links = Links::All) { setPieces(parseRichText(text, links)); }
-  // Takes the place of the old text; as large as the new one. All lines but the first stand so far to the right.
+  // Replaces the text, and takes its size. All lines but the first are indented.
   void setPieces(const std::vector<RichPiece>& pieces, float indent = 0);
-  std::string text() const override;  // what stands there to read
+  std::string text() const override;  // the visible text, without markup
 
  private:
   void addText(const RichPiece& piece, const std::string& text, Point place, float touchHeight);

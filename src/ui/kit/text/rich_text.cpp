@@ -13,11 +13,11 @@
 
 namespace {
 
-constexpr size_t LONGEST_LINK = 1000;  // bytes that are searched for the end of a link
+constexpr size_t LONGEST_LINK = 1000;  // maximum number of bytes that are searched for the end of a link
 constexpr int LAST_FACE = 35;
-constexpr int ICON = 9;  // the type of a trigger that stands for a badge
+constexpr int ICON = 9;  // type of the triggers that stand for a badge
 
-// Reads all of `digits`, or nothing.
+// Returns nullopt unless all of `digits` is a non-negative number.
 std::optional<int> number(std::string_view digits, int base) {
   int value = 0;
   auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), value, base);
@@ -25,14 +25,14 @@ std::optional<int> number(std::string_view digits, int base) {
   return value;
 }
 
-// "[0xffa200]" at the start of the text.
+// Parses "[0xffa200]" at the start of the text.
 std::optional<Colour> openedColour(std::string_view text) {
   if (!text.starts_with("[0x") || text.size() < 10 || text[9] != ']') return {};
   auto rgb = number(text.substr(3, 6), 16);
   return rgb ? std::optional(Colour::hex(static_cast<uint32_t>(*rgb))) : std::nullopt;
 }
 
-// The length of a pair of braces at the start of the text, with all that it holds; 0 = it never closes.
+// The length of the braces at the start of the text, with their contents; 0 if they are never closed.
 size_t bracedLength(std::string_view text) {
   int depth = 0;
   for (size_t at = 0; at < std::min(text.size(), LONGEST_LINK); ++at) {
@@ -55,7 +55,7 @@ Colour linkColour(const TriggerInfo& trigger) {
   if (trigger.type == tips && trigger.actionType == goodsTip) {
     if (auto* goods = allTemplates::goodsTemplateList->getTemplate(trigger.param(3))) {
       bool fixed = CategoryType::IsFiveEquip(goods->categoryId);
-      constexpr int64_t MOST_STEPS = 100;  // anybody may have written the number
+      constexpr int64_t MOST_STEPS = 100;  // any player may have written this number
       return ColorType::getColorByQuality(goods->quality +
                                           (fixed ? 0 : static_cast<int>(std::clamp(trigger.param(4), -MOST_STEPS, MOST_STEPS))));
     }
@@ -80,7 +80,8 @@ class Reader {
   std::vector<RichPiece> take() { return std::move(pieces_); }
 
  private:
-  // Reads what stands at `at`, after the plain text before it. The length of a token, 0 for a plain character.
+  // Reads the markup at `at`, if there is any, and adds the plain text before it. Returns the length of the markup, 0 for a plain
+  // character.
   size_t token(std::string_view text, size_t at, size_t plain) {
     std::string_view rest = text.substr(at), before = text.substr(plain, at - plain);
     switch (rest[0]) {
@@ -131,16 +132,16 @@ class Reader {
     if (trigger->type == ICON) return pieces_.push_back({.kind = RichPiece::Icon, .trigger = trigger});
     colours_.push_back(linkColour(*trigger));
     trigger_ = trigger;
-    read(fields[3]);  // not its description: there a name's own brackets are back
+    read(fields[3]);  // not trigger->describe, in which the brackets of a name are no longer escaped
     trigger_ = nullptr;
     colours_.pop_back();
   }
 
   Links links_;
   std::vector<RichPiece> pieces_;
-  std::vector<Colour> colours_;                 // the innermost last
-  size_t outerColours_ = 0;                     // how many the text that is being read cannot close
-  std::shared_ptr<const TriggerInfo> trigger_;  // of the link that is being read
+  std::vector<Colour> colours_;                 // innermost colour last
+  size_t outerColours_ = 0;                     // number of outer colours, which the current text cannot close
+  std::shared_ptr<const TriggerInfo> trigger_;  // of the current link
 };
 
 }  // namespace

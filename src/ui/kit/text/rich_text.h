@@ -1,9 +1,9 @@
 #pragma once
-// Text with markup, as notices, help and chat lines carry it:
+// Text with markup, as used in notices, help texts and chat lines:
 //
 //   [0xffa200]coloured[-]     #05 a face     {7$2003$0$玄铁剑$5001} a link: the trigger that a touch sets off
 //
-// A name that a player chose goes in through escapeMarkup().
+// Names chosen by players must be passed through escapeMarkup().
 #include <memory>
 #include <optional>
 #include <string>
@@ -14,16 +14,16 @@
 
 enum class Links {
   All,
-  FromPlayers,  // another player wrote it: links only look at something or walk somewhere
-  None,         // keep their colour, and nothing more
+  FromPlayers,  // for text by other players: a link may only show something or walk to a point
+  None,         // links keep their colour, but do nothing
 };
 
 struct RichPiece {
   enum Kind { Text, Break, Face, Icon } kind = Text;
   std::string text = {};
-  int face = 0;                                     // its number; 0 = a gap
-  std::optional<Colour> colour = {};                // none = as the rest of the text
-  std::shared_ptr<const TriggerInfo> trigger = {};  // of a link, one for all its pieces; of an icon
+  int face = 0;                                     // number of the face; 0 = an empty space
+  std::optional<Colour> colour = {};                // nullopt = same as the rest of the text
+  std::shared_ptr<const TriggerInfo> trigger = {};  // of a link or an icon; all pieces of a link share it
 };
 
 std::vector<RichPiece> parseRichText(std::string_view text, Links links = Links::All);

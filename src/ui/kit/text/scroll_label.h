@@ -1,5 +1,5 @@
 #pragma once
-// A narrow strip that shows one line and runs it through once, then goes by itself.
+// A narrow strip that scrolls through one line of text and then removes itself.
 #include <functional>
 
 #include "engine/scene/widget.h"
@@ -8,7 +8,8 @@ class RichLabel;
 
 class ScrollLabel : public Layout {
  public:
-  ScrollLabel(RichLabel& line, Size size, const Owner& owner, std::function<void()> ended);  // also when it goes early
+  // `ended` is also called if the strip is removed early.
+  ScrollLabel(RichLabel& line, Size size, const Owner& owner, std::function<void()> ended);
   void dispose() override;
 
  private:

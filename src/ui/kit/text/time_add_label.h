@@ -1,5 +1,5 @@
 #pragma once
-// Lets a number roll up to its new value within a second; down it goes at once.
+// Makes a label count up to a new value within a second. A lower value appears at once.
 #include <cstdint>
 
 #include "engine/base/ref.h"
@@ -16,5 +16,5 @@ class TimeAddLabel : public Owner {
   WeakRef<Label> label_;
   int64_t newCount_ = 0;
   double oldCount_ = 0, addCount_ = 0;
-  bool resting_ = true;  // moves on every second frame
+  bool resting_ = true;  // true on every second tick, which is skipped
 };

@@ -1,5 +1,5 @@
 #pragma once
-// How a name is written with a number.
+// How names are combined with a number.
 #include <string>
 
 #include "core/texts.h"

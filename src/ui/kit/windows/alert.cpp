@@ -33,12 +33,12 @@ Alert::Alert(const Owner& owner, Question question)
   set("titleLabel_Copy0", texts("ArenaAlertPanel.text1"));
   set("checkLabel", texts("StageReturnPanel.text10"));
   auto& area = at<ScrollView>("messageArea");
-  if (question_.noAlertKey.empty()) {  // the text gets the room of the check box
+  if (question_.noAlertKey.empty()) {  // the text gets the space of the check box
     area.size(area.size().w, area.size().h + CHECK_ROW);
     area.y(area.y() - CHECK_ROW);
   }
   auto text = make<RichLabel>(question_.text, area.size().w);
-  area.innerSize(area.size().w, text->size().h);  // a short text stands in the middle, a long one scrolls
+  area.innerSize(area.size().w, text->size().h);  // a short text is centred, a long one scrolls
   Size room = area.inner().size();
   text->position((room.w - text->size().w) / 2, (room.h - text->size().h) / 2);
   area.add(*text);
@@ -73,12 +73,12 @@ void Alert::showCaptions(int left) {
   set("nomalBtn2", texts(other ? "common.btnlabel4" : "common.btnlabel2"), declining ? count : "");
 }
 
-// Prices and free tries are the new day's by now, and the text is not.
+// The text may be wrong after midnight, when prices and free attempts change.
 void Alert::followDay() {
   if (serverMidnight() != day_) answer(false);
 }
 
-// The box is gone before the answer runs: it may open the next one.
+// Closes the box before the callback runs, since that may open the next box.
 void Alert::answer(bool ok) {
   auto reply = std::move(ok ? question_.onOk : question_.onCancel);
   LifeLine owner = owner_;

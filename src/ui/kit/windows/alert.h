@@ -3,7 +3,7 @@
 //
 //   Alert::ask(*this, {.text = texts("BaseBagPanel.text1", price), .noAlertKey = NoAlertUtils::EXPAND_BAG, .onOk = [this] { expand(); }});
 //
-// The box is gone when the answer arrives, so an answer may ask the next question. An answer whose owner is gone is dropped.
+// The box closes before the callback runs, so a callback may ask the next question. If the owner is gone, no callback runs.
 #include <functional>
 #include <string>
 
@@ -23,20 +23,21 @@ class Alert : public PopUp {
   struct Question {
     std::string text;  // rich text
     Kind kind = OkCancel;
-    std::string_view noAlertKey = {};  // offers to keep quiet until tomorrow; then OK counts as given
-    Price price = {};                  // what OK costs, if it is not always the same: a tick covers no more
-    int seconds = 0;              // until the box answers itself; 0 = it waits, but not over midnight; OtherPair and NoButton always do
-    bool staysWithScene = false;  // else it closes, unanswered, with the other pop-ups
+    std::string_view noAlertKey = {};  // offers not to ask again today; onOk then runs without a question
+    Price price = {};                  // cost of OK, if it varies: the player's tick does not cover higher prices
+    // Seconds until the box answers itself. 0 = it waits, but not beyond midnight. OtherPair and NoButton always wait.
+    int seconds = 0;
+    bool staysWithScene = false;  // false: closes without an answer when the other pop-ups close
     std::function<void()> onOk = {}, onCancel = {};
   };
 
-  // None when the player wants no such question today.
+  // Null if the player does not want this question again today.
   static WeakRef<Alert> ask(Owner& owner, Question question);
-  static WeakRef<Alert> tell(std::string text, int seconds = 0);  // a notice that nobody waits for
+  static WeakRef<Alert> tell(std::string text, int seconds = 0);  // a notice without callbacks
 
   Alert(const Owner& owner, Question question);
   bool comesByItself() const override { return true; }
-  void answer(bool ok);  // as a tap does
+  void answer(bool ok);  // same effect as a tap on the button
 
  private:
   void followDay();

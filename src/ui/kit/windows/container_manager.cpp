@@ -25,7 +25,8 @@
 namespace {
 constexpr int ABOVE_ALL = 1000, ABOVE_DISPLAY = 3;
 
-// The game goes on under the prompt for a lost connection. What it opens there may wait for an answer that cannot come.
+// The game continues below the prompt for a lost connection. It may open pop-ups there that wait for the server, so the prompt must stay
+// above them.
 void keepOnTop(Ref<PopUp> prompt) {
   auto& stack = *globalManager.uiClickContainer;
   if (stack.top() != prompt.get()) {
@@ -81,7 +82,7 @@ bool ContainerManager::hasPage() const {
   return globalManager.uiPanelContainer->getCurrentPanel() || globalManager.uiClickContainer->top();
 }
 
-// The offers of items lie below the windows: they are none.
+// Item offers lie below the windows and do not count as such.
 bool ContainerManager::hasWindow() const {
   auto isWindow = [](auto& child) { return child->z() >= 0 && dynamic_cast<PopUp*>(child.get()); };
   auto holdsOne = [&](auto& layer) { return std::ranges::any_of(layer->children(), isWindow); };
@@ -117,7 +118,7 @@ void ContainerManager::showNpcPanel(int npcId) {
   if (!npc || models::tutorialInfo->isClickGuideShown) return;
   globalManager.uiPanelContainer->close();
   bus().dispatch(GlobalEventType::scene_closeOtherPanel);
-  globalManager.uiClickContainer->addItem(*make<NpcPanelView>(*npc), {.belowQuestions = true});  // the result of a copy is read first
+  globalManager.uiClickContainer->addItem(*make<NpcPanelView>(*npc), {.belowQuestions = true});  // below the result of a copy
 }
 
 void ContainerManager::showProgressBar(int64_t milliseconds, BaseProgressBar::Type type, std::string_view text) {
@@ -136,7 +137,7 @@ void ContainerManager::showLoginPanel(std::string_view doing) {
   if (!loginPanel_) loginPanel_ = make<LoginView>();
   loginPanel_->set("doingLabel", doing);
   if (!loginPanel_->parent()) tipContainer->add(*loginPanel_);
-  if (!sourceLoadPanel_) sourceLoadPanel_ = make<LoadingView>();  // its picture has come when the world opens
+  if (!sourceLoadPanel_) sourceLoadPanel_ = make<LoadingView>();  // loads its picture before the world opens
 }
 
 void ContainerManager::hideLoginPanel() {

@@ -16,8 +16,8 @@ class ContainerManager : public Owner {  // layers()
   explicit ContainerManager(Scene& scene);
   ~ContainerManager();
 
-  // From the bottom up.
-  Ref<Layer> mapContainer;       // the ground; takes the touches that nothing else wants
+  // The layers, from bottom to top.
+  Ref<Layer> mapContainer;       // the ground; receives the touches that nothing else takes
   Ref<Node> seContainer;         // effects on the ground
   Ref<Node> mapMiddleContainer;  // backdrops between ground and figures
   Ref<Node> sceneObjContainer;   // figures
@@ -25,42 +25,42 @@ class ContainerManager : public Owner {  // layers()
   Ref<Node> fixUIContainer;      // the in-game display
   Ref<Node> panelContainer;      // the tabbed window
   Ref<Node> tipContainer;        // modal stack, tips, loading screen
-  LowerRow lowerRow;             // what floats there
+  LowerRow lowerRow;             // positions of the messages that float in tipContainer
 
-  // Take layers out of the scene with all that they hold, and put them back.
+  // Remove layers from the scene with everything on them, or put them back.
   void updateModuleOpenVisible(bool visible);  // panels and tips
   void updateNpcTalkVisible(bool visible);     // in-game display and panels
-  void updateArenaVisible(bool visible);       // the same, and the map takes no touches
+  void updateArenaVisible(bool visible);       // the same layers; also disables touches on the map
 
   bool hasPage() const;    // a page or a pop-up is open
-  bool hasWindow() const;  // or one beside them: the shop, the chat, a comparison
+  bool hasWindow() const;  // the same, or another window such as the shop, the chat or a comparison
   bool hasOffer() const;   // an item or a title is offered at the lower edge
 
-  // What opens by itself falls neither between the hero and his foe nor over what a lesson points at.
+  // Whether a window may open by itself: not during a fight that the player controls, and not over something that the tutorial points at.
   bool mayInterrupt() const;
 
-  void closeAll();               // the player leaves: windows, pop-ups and lessons end before what they show
-  void changeScene();            // he goes to another map
-  void showNpcPanel(int npcId);  // the player has reached an NPC and talks to it
+  void closeAll();               // when the player leaves: closes windows, pop-ups and tutorial steps before their data is cleared
+  void changeScene();            // when the player goes to another map
+  void showNpcPanel(int npcId);  // when the player has reached an NPC and talks to it
 
-  // The bar of what the own player is busy with, below all windows. Hiding one kind leaves another alone.
+  // The cast bar of the own player, below all windows. Hiding one type does not affect a bar of another type.
   void showProgressBar(int64_t milliseconds, BaseProgressBar::Type type, std::string_view text);
   void hideProgressBar(BaseProgressBar::Type type);
 
-  void showLoginPanel(std::string_view doing = {});  // the busy overlay: an answer of the server is due
+  void showLoginPanel(std::string_view doing = {});  // the busy overlay, while the game waits for the server
   void hideLoginPanel();
-  void showSourceLoadPanel();  // the loading screen, from the start again
+  void showSourceLoadPanel();  // the loading screen, at 0 percent
   void hideSourceLoadPanel();
   void addSourceProgress(float percent);
 
-  // While the watch is on, a lost connection leads to one prompt; its OK empties the game and connects again. The login
-  // offers a way out besides: another server may answer.
+  // While this is on, a lost connection opens a prompt. Its OK button clears all data and connects again. The login also passes `onCancel`,
+  // so that the player can try another server.
   void setCheckDisconnect(bool on, std::function<void()> onCancel = {}) {
     checkDisconnect_ = on;
     wayOut_ = std::move(onCancel);
   }
   void showDisconnectPanel(std::string_view text, std::function<void()> onCancel = {});
-  void hideDisconnectPanel();  // the login screen takes over
+  void hideDisconnectPanel();  // for the login screen, which replaces it
 
  private:
   void checkSocket();  // every frame

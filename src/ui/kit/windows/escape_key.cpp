@@ -17,7 +17,7 @@ Widget* topmostCloseButton(Node& node) {
 bool closeIn(Node& layer) {
   Widget* button = topmostCloseButton(layer);
   if (!button) return false;
-  touches().isFirst();  // twice is meant
+  touches().isFirst();  // a quick second press of the key is intended, not an accidental double tap
   touches().down(Touches::KEY, Touches::middle(*button));
   touches().up(Touches::KEY);
   return true;

@@ -1,5 +1,6 @@
 #pragma once
-// Escape closes the topmost window, tip or menu. It does only what a finger could: nothing under a question or a lesson of the tutorial.
+// The Escape key closes the topmost window, tooltip or menu. It only does what a touch could do, so it has no effect below a question or a
+// tutorial step.
 
 class EscapeKey {
  public:

@@ -1,3 +1,3 @@
 #pragma once
 
-void leaveRole();  // log-out or a lost connection: closes all windows, then empties all data
+void leaveRole();  // on log-out or a lost connection: closes all windows, then clears all data

@@ -10,7 +10,7 @@
 #include "engine/scene/sprite.h"
 
 namespace {
-constexpr int FIRST_TIP = 1001801, TIPS = 99;  // numbers of descriptions; not all of them are in use
+constexpr int FIRST_TIP = 1001801, TIPS = 99;  // ids of descriptions, some of which are unused
 
 std::string anyTip() {
   std::vector<std::string> tips;
@@ -26,7 +26,7 @@ LoadingView::LoadingView() : View("loadingView") {
   set("Label_663252", texts("common.gameTips"));
   set("tipLabel", anyTip());
   globalManager.sourceCacheManager->setImage(at<Sprite>("backgroundBg"), paths::getUISource("outPic/login_loadingBg.png"),
-                                             SourceStaticType::neverClear, {}, true);  // before all that the map asks for
+                                             SourceStaticType::neverClear, {}, true);  // loaded before the pictures of the map
   picture("logoIcon", paths::getPlatFromPath(globalData.sources, "logo.png"), SourceStaticType::neverClear);
   setProgress(0);
 }

@@ -6,7 +6,7 @@
 
 namespace {
 constexpr double DEGREES_A_SECOND = 200;
-constexpr double SOON = 0.25;  // seconds; an answer that comes sooner makes nothing flicker
+constexpr double VISIBLE_AFTER = 0.25;  // in seconds, so that quick answers cause no flicker
 }  // namespace
 
 LoginView::LoginView() : View("busyView") {
@@ -17,10 +17,10 @@ LoginView::LoginView() : View("busyView") {
 
 void LoginView::turn(double seconds) {
   waited_ = parent() ? waited_ + seconds : 0;
-  content().visible(waited_ > SOON);
-  bool tablesRead = serverSocket().connected();  // until then an effect's row may be missing, or be read anew
+  content().visible(waited_ > VISIBLE_AFTER);
+  bool tablesRead = serverSocket().connected();  // before that, the effect table may be missing, or be read again
   switchEffect(effect_, content().visible() && tablesRead, at<Widget>("effectPlace"), EffectTemplateList::loading);
-  auto& wheel = at<Widget>("wheel");  // stands in for the effect
+  auto& wheel = at<Widget>("wheel");  // shown while there is no effect
   wheel.visible(!effect_);
   wheel.rotation(wheel.rotation() + static_cast<float>(seconds * DEGREES_A_SECOND));
 }

@@ -1,5 +1,5 @@
 #pragma once
-// The busy overlay: nothing can be touched while an answer of the server is due.
+// The busy overlay, which blocks all touches while the game waits for the server.
 #include "ui/kit/effects/effect.h"
 #include "ui/kit/view.h"
 

@@ -6,16 +6,16 @@
 #include "ui/kit/windows/container_manager.h"
 #include "ui/kit/windows/loading_view.h"
 
-constexpr float FADED_ENDS = 40;  // of the bars below the words; they may overlap
+constexpr float FADED_ENDS = 40;  // width of the faded ends of the messages' backgrounds, which may overlap
 
-// The keyboard of a phone would cover it; the scene has moved up then.
+// Not used while the scene is moved up for the keyboard of a phone, which would cover the lower edge.
 bool LowerRow::isUsed() const { return layers().hasWindow() && app().scene()->y() <= 0; }
 
 bool LowerRow::place(Widget& word, Rank rank, Point overTheWorld) {
   auto isIt = [&](auto& other) { return other.widget.get() == &word; };
   auto isShown = [](Widget& other) { return other.visible() && other.enabled() && other.onScene(); };
   std::erase_if(words_, [&](auto& other) { return !other.widget || (isIt(other) && !(isUsed() && isShown(word))); });
-  if (LoadingView::isUp() || !layers().fixUIContainer->parent()) return false;  // a scene of the story has its own words there
+  if (LoadingView::isUp() || !layers().fixUIContainer->parent()) return false;  // scenes of the story have their own texts there
   if (!isUsed()) {
     word.position(overTheWorld);
     return true;
@@ -32,6 +32,6 @@ bool LowerRow::place(Widget& word, Rank rank, Point overTheWorld) {
   if (before < 0) return false;
   Rect now = word.windowRect();
   float way = (room - taken) / 2 + before - now.x;
-  word.position(word.x() + (isNew ? way : way / 4), word.y() - now.y);  // the others make room without a jump
+  word.position(word.x() + (isNew ? way : way / 4), word.y() - now.y);  // messages that are already visible move gradually
   return true;
 }

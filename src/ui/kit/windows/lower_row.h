@@ -1,6 +1,6 @@
 #pragma once
-// Where words stand that float over the game for a moment. Over the world each has a place of its own. A window is to be read or pressed
-// everywhere but along its lower edge: there they stand side by side, and what finds no room waits.
+// Positions for messages that float over the game for a moment. Over the world, each message has its own position. Over a window, they only
+// use the lower edge, because the rest has to stay readable and touchable: there they are placed side by side, and those without room wait.
 //
 //   visible(layers().lowerRow.place(*this, LowerRow::Event, {480, 146}));   // in every frame
 #include <vector>
@@ -9,11 +9,11 @@
 
 class LowerRow {
  public:
-  enum Rank { Deed, Event, News };      // what the player himself has done comes first
-  static constexpr int ABOVE_ALL = 10;  // its z among the tips: no pop-up darkens it
+  enum Rank { Deed, Event, News };      // highest priority first; Deed: something that the player has done
+  static constexpr int ABOVE_ALL = 10;  // z order in tipContainer, above the shade of all pop-ups
 
-  bool isUsed() const;                                      // or else they stand over the world
-  bool place(Widget& word, Rank rank, Point overTheWorld);  // false: it waits, unseen
+  bool isUsed() const;                                      // false: the messages are placed over the world
+  bool place(Widget& word, Rank rank, Point overTheWorld);  // false: the message has to wait, hidden
 
  private:
   struct Word {

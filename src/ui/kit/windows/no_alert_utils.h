@@ -1,13 +1,13 @@
 #pragma once
-// "Don't ask again today": questions that are skipped until the server's next midnight, each by a key of its own. Any key works.
-// A tick holds for the hero who gave it. It covers one currency, and no price above the one that was agreed to.
+// "Don't ask again today": questions that are skipped until the server's next midnight, each with its own key. Any key works. The player's
+// choice applies to the current hero, to one currency, and to prices up to the one that was accepted.
 #include <string_view>
 
 #include "data/static/goods/shop_type.h"
 
 namespace NoAlertUtils {
-bool getIsShow(std::string_view key, Price price = {});   // the question is to be asked
-void setNotShow(std::string_view key, Price price = {});  // not again today
+bool getIsShow(std::string_view key, Price price = {});   // whether the question has to be asked
+void setNotShow(std::string_view key, Price price = {});  // do not ask again today
 
 inline constexpr std::string_view OFFLINE = "alert1", ARENA_SPEEDUP = "ARENA_SPEEDUP", DELETE_FRIEND = "deletaFriend",
                                   ZHUANPAN_UPDATE = "ZHUANPAN_UPDATE", ADD_TO_BLCAK = "addToBlcak", SELL_RARE_GOODS = "sellRareGoods",

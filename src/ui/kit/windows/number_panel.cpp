@@ -11,7 +11,8 @@
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/windows/panel_slot.h"
 
-// Where much can be bought, or gold is spent, the keypad begins at 1.
+// Starts at 1 if very many can be bought. Otherwise the given preset applies, or else as many as the player can pay, but 1 if that costs
+// gold.
 static int presetOf(const ShopGoodsTemplateInfo& offer, const NumberPanel::Purchase& purchase) {
   constexpr int PLENTY = 99;
   if (purchase.most >= PLENTY) return 1;
@@ -28,7 +29,8 @@ static int presetOf(const ShopGoodsTemplateInfo& offer, const NumberPanel::Purch
   return std::min(1, purchase.most);
 }
 
-// One that is asked for by the answer to another stands beside it: what the other one buys is still wanted. Notices pass on the right.
+// A keypad that is opened by confirming another one is placed to the left of it, because the first purchase is still pending. The right
+// side is left free for notices.
 void NumberPanel::ask(Question question) {
   static PanelSlot<NumberPanel> keypad, second{[](NumberPanel& panel) {
     globalManager.uiClickContainer->addItem(panel);
@@ -102,7 +104,7 @@ void NumberPanel::updateView() {
 void NumberPanel::confirm() {
   int count = getCount();
   if (count < question_.least) return notice().tip(texts("NumberPanel.text1") + std::to_string(question_.least));
-  Ref<Node> held(this);  // the answer may close all windows
+  Ref<Node> held(this);  // keeps this object alive: the callback may close all windows
   confirming_ = true;
   auto refusal = question_.confirmed ? question_.confirmed(count) : "";
   confirming_ = false;

@@ -1,9 +1,9 @@
 #pragma once
-// How many? A keypad for an amount. One is open at a time, and a second one for what is missing to pay.
+// A keypad for entering an amount. Only one is open at a time, except for a second one to buy what is missing for the payment.
 //
 //   NumberPanel::ask({.least = 50, .most = gold, .preset = 50, .confirmed = [=](int count) {
 //     sendGold(friendId, count);
-//     return "";  // done; a text would be a refusal, and the panel stays open
+//     return "";  // accepted; any other text is the reason for a refusal, and the panel stays open
 //   }});
 #include <cstdint>
 #include <functional>
@@ -22,16 +22,16 @@ class NumberPanel : public PopUp {
   static constexpr int MOST = 999;
   using Confirmed = std::function<std::string(int count)>;
   struct Question {
-    const GoodsTemplateInfo* goods = nullptr;  // none: a bare number
+    const GoodsTemplateInfo* goods = nullptr;  // nullptr: asks for a number only
     int least = 0, most = MOST, preset = 1;
-    std::string_view confirm = "common.btnlabel1";  // a key of the texts
-    std::optional<Price> price = {};                // of one, in a purchase
+    std::string_view confirm = "common.btnlabel1";  // text key of the button
+    std::optional<Price> price = {};                // for one item, in a purchase
     bool buyAndUse = false;
     Confirmed confirmed = {};
   };
   struct Purchase {
     int most = MOST;
-    std::optional<int> preset = {};  // none: as many as the purse allows
+    std::optional<int> preset = {};  // nullopt: depends on the currency and the player's money, see presetOf()
     bool buyAndUse = false;
   };
 
@@ -49,5 +49,5 @@ class NumberPanel : public PopUp {
   void confirm();
   Question question_;
   bool confirming_ = false;
-  int64_t typed_ = -1;  // -1: the preset stands there, and gives way to the first digit
+  int64_t typed_ = -1;  // -1: nothing typed yet; the first digit replaces the preset
 };

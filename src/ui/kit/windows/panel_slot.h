@@ -1,5 +1,5 @@
 #pragma once
-// Holds one panel of a feature: makes it on first use, shows it in its place and forgets it when it closes.
+// Holds one panel of a feature: creates it on first use, shows it in its place, and forgets it when it closes.
 //
 //   PanelSlot<SettingPanel> settings;                                 // a pop-up over the dimmed scene
 //   PanelSlot<SkillPanel> skills{inTab(PanelTab::skill)};             // a page of the tabbed window
@@ -8,7 +8,7 @@
 //   PanelSlot<BoxPanel> boxes{box_showPanel, inTab(PanelTab::box)};   // opens by itself on its event
 //
 //   settings.open();
-//   map.open().setIndex(page);                                        // made or already open: shows the page
+//   map.open().setIndex(page);                                        // opens the panel if it is closed, then shows the page
 #include <functional>
 
 #include "core/event.h"
@@ -17,7 +17,7 @@
 class BasePanel;
 class ContainerManager;
 
-// Places: each shows a panel there unless it is on show already.
+// Places for panels. Each function shows a panel at its place, unless the panel is already visible.
 std::function<void(PopUp&)> onStack(StackLook look = {});
 std::function<void(BasePanel&)> inTab(int tab);  // while the tabbed window is open on a group with this tab
 std::function<void(View&)> onLayer(Ref<Node> ContainerManager::* layer, Point at = {}, int z = 0);
@@ -27,15 +27,15 @@ template <class Panel>
 class PanelSlot : public Owner {
  public:
   explicit PanelSlot(std::function<void(Panel&)> place = onStack()) : place_(std::move(place)) {}
-  // What the event brings is for the panel, which is then a new one each time.
+  // Opens the panel on an event. If the event has data, it creates a new panel with the data each time.
   template <class... Data>
   explicit PanelSlot(EventType<Data...> opens, std::function<void(Panel&)> place = onStack()) : place_(std::move(place)) {
     bus().addEventListener(opens, &PanelSlot::show<Data...>, this);
   }
-  PanelSlot(const PanelSlot&) = delete;  // a copy would not hear the event
+  PanelSlot(const PanelSlot&) = delete;  // a copy would not listen to the event
   PanelSlot& operator=(const PanelSlot&) = delete;
 
-  // The arguments are for a new panel. One that is open stays as it is.
+  // The arguments are passed to a new panel. A panel that is already open stays as it is.
   template <class... Args>
   Panel& open(Args&&... args) {
     Ref<Panel> panel = get();
@@ -44,7 +44,7 @@ class PanelSlot : public Owner {
     return *panel;
   }
   template <class... Args>
-  Panel& reopen(Args&&... args) {  // always a new one
+  Panel& reopen(Args&&... args) {  // always creates a new panel
     close();
     return open(std::forward<Args>(args)...);
   }
@@ -52,7 +52,7 @@ class PanelSlot : public Owner {
     if (Panel* panel = get()) panel->dispose();
   }
 
-  Panel* get() const { return panel_.get(); }  // none = closed
+  Panel* get() const { return panel_.get(); }  // nullptr = closed
   Panel* operator->() const { return get(); }
   explicit operator bool() const { return get() != nullptr; }
 

@@ -13,12 +13,12 @@ PopUp::PopUp(std::string_view layout, std::string_view closeButton, Click click)
 
 void PopUp::closeWithScene() { bus().addEventListener(GlobalEventType::scene_closeOtherPanel, &PopUp::dispose, this); }
 
-// In a fight or a copy his finger is on the way to his foe. Elsewhere he has asked for the window, and a quick player goes on there at
-// once.
+// In a fight or a copy, the player may be about to tap an enemy, so a touch right after opening must not hit the pop-up. Elsewhere the
+// player has asked for the window, and may tap in it at once.
 void PopUp::shown(bool onScene) {
   bool asked = !comesByItself() && globalData.currentCopyId <= 0 && layers().mayInterrupt();
   if (!onScene || asked) return;
-  auto* stack = dynamic_cast<UIClickContainer*>(parent());  // a touch beside it may close it, too
+  auto* stack = dynamic_cast<UIClickContainer*>(parent());  // a touch outside the pop-up may close it, too
   touches().changes(stack ? static_cast<Widget&>(*stack) : *this);
 }
 

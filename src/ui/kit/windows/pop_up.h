@@ -1,18 +1,20 @@
 #pragma once
-// A view that stands by itself above the others: on the modal stack or on a layer of the screen.
-// When all data is about to be cleared, it goes without a word to the server.
+// A view that is shown above others, on the modal stack or on a layer of the screen. When all data is about to be cleared, it closes
+// without sending anything to the server.
 #include "ui/kit/view.h"
 
 class PopUp : public View {
  public:
-  // Its close button, if the layout has one, disposes of it; onTap gives that button another task.
+  // The close button, if the layout has one, disposes of the pop-up. Use onTap() to give this button another function.
   explicit PopUp(std::string_view layout, std::string_view closeButton = "closeBtn", Click click = Click::Sound);
-  virtual void hideFormClickContainer() {}              // a finger beside the topmost pop-up; menus and tips close then
-  virtual bool comesByItself() const { return false; }  // at any time: it takes no touch that was meant for something else
-  void dispose() override;                              // closes it
+  virtual void hideFormClickContainer() {}  // called for a tap outside the topmost pop-up, which closes menus and tooltips
+  // True if it may open at any time. It then ignores touches that were meant for something else.
+  virtual bool comesByItself() const { return false; }
+  void dispose() override;  // also removes it from the modal stack
 
  protected:
-  // Also goes when the map changes, an NPC speaks or another window takes its place. Not for results: they arrive just then.
+  // Also closes the pop-up when the map changes, an NPC talks or another window opens. Not for results, because they arrive at just these
+  // moments.
   void closeWithScene();
   void shown(bool onScene) override;
 };

@@ -18,10 +18,10 @@
 namespace {
 
 constexpr int CELLS = 3;
-constexpr int STEPS = 3;  // of one order
+constexpr int STEPS = 3;  // steps in each order
 constexpr float FIGURE_SIZE = 0.85f;
 
-// By kind.
+// Indexed by kind.
 struct Use {
   const char* title;
   std::string_view noAlertKey;

@@ -1,5 +1,5 @@
 #pragma once
-// A companion has reached a stage that a new server rewards, or the player looks at what the next such stage will bring.
+// A companion has reached a stage with a reward on new servers, or the player wants to see the reward of the next such stage.
 //
 //   if (NoAlertUtils::getIsShow(StageReturnPanel::noAlertKey(kind))) panel_.open(kind, stage, StageReturnPanel::CanGet);
 #include "ui/kit/windows/pop_up.h"
@@ -11,7 +11,7 @@ class StageReturnPanel : public PopUp {
   static std::string_view noAlertKey(int kind);
 
  private:
-  void showStage(const std::string& readOut, int stage);  // its order in words, its step as a picture
+  void showStage(const std::string& readOut, int stage);  // the order as text, the step as a picture
   void close();
   int kind_;
 };

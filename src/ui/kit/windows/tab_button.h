@@ -6,9 +6,9 @@ class TabButton : public Button {
  public:
   enum Look { Top, Side, Tall };
   explicit TabButton(std::string_view title, Look look = Top);
-  void setWidth(float width);  // stretches it
+  void setWidth(float width);  // stretches the button
   void setSelected(bool selected);
-  void setShowPop(bool shown);   // the red dot: something can be done behind this tab
+  void setShowPop(bool shown);   // a red dot: there is something to do on this tab
   void setShowGift(bool shown);  // the mark of a reward
 
  private:

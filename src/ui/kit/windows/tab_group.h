@@ -12,13 +12,13 @@ class TabGroup : public Widget {
   enum Direction { Row, Column, WideColumn, HighColumn };
   explicit TabGroup(Direction direction = Row) : direction_(direction) {}
 
-  // Once. Indexes count from 1; the handler hears of the first one before this returns.
+  // Call this only once. Indexes count from 1. `changed` is called for the first index before this returns.
   void setData(const std::vector<std::string>& labels, std::function<void(int index)> changed, int index = 1, float width = 0);
   void setIndex(int index);
   int index() const { return index_; }
   TabButton& button(int index) { return *buttons_[static_cast<size_t>(index - 1)]; }
   void setTabLabel(int index, std::string_view text);
-  void setTabEnable(int index, bool enabled);  // the others close up; the selected one hands over to the first
+  void setTabEnable(int index, bool enabled);  // the other tabs close the gap; if the selected tab is disabled, the first one is selected
 
  private:
   void btnLayout();

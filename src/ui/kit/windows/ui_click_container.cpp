@@ -51,12 +51,12 @@ void UIClickContainer::close(PopUp& view) {
   auto at = std::ranges::find(items_, &view, [](auto& item) { return item.view.get(); });
   if (at == items_.end()) return;
   items_.erase(at);
-  if (layers().hasPage()) touches().changes(view);  // the map is no question, and a quick player goes on there at once
+  if (layers().hasPage()) touches().changes(view);  // not if only the map is left, where a quick player may tap at once
   view.detach();
   items_.empty() ? detach() : placeShade();
 }
 
-// Below the topmost, which alone can be touched.
+// Puts the shade directly below the topmost pop-up, so that only this one can be touched.
 void UIClickContainer::placeShade() {
   background_->z(top()->z() - 1);
   bool dimmed = std::ranges::any_of(items_, [](auto& item) { return item.dimmed && item.view->enabled(); });

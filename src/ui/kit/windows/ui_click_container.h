@@ -1,6 +1,6 @@
 #pragma once
-// The modal stack: only the topmost pop-up can be touched, what lies below may be dimmed. One that is not enabled yet only keeps the
-// fingers off.
+// The modal stack: only the topmost pop-up can be touched, and the screen below it may be dimmed. A pop-up that is not enabled yet is
+// invisible, but already blocks touches.
 #include <vector>
 
 #include "ui/kit/windows/pop_up.h"
@@ -9,15 +9,15 @@ class ImageView;
 
 struct StackLook {
   bool centred = true, dimmed = true;
-  bool belowQuestions = false;  // it opens by itself, and those that are open are answered first
+  bool belowQuestions = false;  // for a pop-up that opens by itself: goes below open questions, which are answered first
 };
 
 class UIClickContainer : public Widget {  // globalManager.uiClickContainer
  public:
   UIClickContainer();
-  void addItem(PopUp& view, StackLook look = {});  // one that is on the stack stays where it is
-  void reveal(PopUp& view);                        // one that was added while it was not enabled
-  void close(PopUp& view);                         // takes it off, wherever it lies; its owner may show it again
+  void addItem(PopUp& view, StackLook look = {});  // a pop-up that is already shown stays where it is
+  void reveal(PopUp& view);                        // shows a pop-up that was added while it was not enabled
+  void close(PopUp& view);                         // removes it from any position; its owner may show it again
   PopUp* top() const;
 
  private:

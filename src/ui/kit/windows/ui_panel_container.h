@@ -10,20 +10,21 @@ class TabButton;
 class UIPanelContainer : public View {  // globalManager.uiPanelContainer
  public:
   UIPanelContainer();
-  void initTabs(const std::vector<int>& group, int tab = 0);  // opens anew, on this tab or on the first
-  void addPanel(int tab, BasePanel& panel);                   // a feature's answer when its tab is selected
+  void initTabs(const std::vector<int>& group, int tab = 0);  // opens the window again, on this tab; 0 = the first one
+  void addPanel(int tab, BasePanel& panel);                   // called by a feature when its tab is selected
   void setIndex(int position);                                // selects a tab, from 1
   BasePanel* getCurrentPanel() const;
   int getTabCount() const { return static_cast<int>(tabs_.size()); }
-  void close();                                    // with all pages, also those behind other tabs
-  void leaveFor(std::function<void()> next = {});  // as the player wishes; asks first if that sends friends home, and closes before `next`
+  void close();  // closes all pages, including those of other tabs
+  // Closes the window for the player, then calls `next`. Asks first if this would send friends out of an open lobby.
+  void leaveFor(std::function<void()> next = {});
   std::function<void(std::function<void()> leave)> askFirst;
-  void changeSceneClose();  // the friends stay open on the way to another map
+  void changeSceneClose();  // the page of friends stays open on the way to another map
 
  private:
   struct TabPanelInfo {
     int tab;
-    Ref<TabButton> btn;  // none for a tab that stands alone
+    Ref<TabButton> btn;  // nullptr if there is only one tab
     Ref<BasePanel> panel;
     BasePanel* live() const { return panel && !panel->disposed() ? panel.get() : nullptr; }
   };
@@ -37,7 +38,8 @@ class UIPanelContainer : public View {  // globalManager.uiPanelContainer
   int current_ = 0;  // the selected tab; 0 = none
 };
 
-// The way into another feature's screen: a tab, beside those with which it stands, and one of its own pages, from 1. Who has no guild is
-// led to the list of guilds. It may have to ask first, as leaveFor does: what is to follow in the window goes into a leaveFor around both.
+// Opens a screen of another feature: a tab together with the tabs of its group, and optionally one of its own pages, from 1. Players
+// without a guild get the list of guilds. Like leaveFor(), this may first ask the player. To do something in the window afterwards, call
+// both inside another leaveFor().
 void openPage(int tab, int page = 0);
-void openWindow(const std::vector<int>& group);  // other tabs than usual, on the first of them
+void openWindow(const std::vector<int>& group);  // a window with an unusual group of tabs, on the first one
