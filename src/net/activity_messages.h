@@ -1,3 +1,3 @@
 #pragma once
 
-void hearActivityMessages();  // the day's activities, achievements, and events that open by the clock
+void hearActivityMessages();  // daily activities, achievements and timed events

@@ -25,7 +25,7 @@ static void enterCopy(EnterCopy& message) {
   copies().enter(message.entry);
 }
 
-// What these have brought is known when the hero leaves them; all others are told by an award.
+// These copies show their result when the hero leaves them. For all others the server sends an award message.
 static bool awardsOnLeaving(int copyId) {
   using namespace CopyId;
   return CopyRules::oneOf(copyId, {MATERIAL, EXPEDITION, TAOYUAN, BOSSVIP1, BOSSVIP2, BOSSVIP3}) ||
@@ -45,7 +45,7 @@ static void award(CopyDefencedaward& message) {
   if (message.copyId == CopyId::LIANYU)
     return copy.dispatch(playerInfo_copyComplete, TowerResult{message.mission, message.copper, message.exp});
   bool hasOwnMessage = CopyRules::oneOf(message.copyId, {CopyId::MINESWEEPER, CopyId::SHU_LINGJING, CopyId::HUA_LINGJING});
-  if (hasOwnMessage || awardsOnLeaving(message.copyId)) return;  // else he would read two results
+  if (hasOwnMessage || awardsOnLeaving(message.copyId)) return;  // otherwise the player would see two results
   copy.setAwardInfo(message);
   bus().dispatch(copy_result, {message.copyId, message.mission});
 }
@@ -62,7 +62,7 @@ static void missionAwards(CopyMissionAwardList& message) {
   if (message.copyId == CopyId::DEMON) bus().dispatch(playerInfo_taskSubmit);
 }
 
-// In other copies the experience is told by the waves.
+// Other copies receive the gained experience in CopyMjInfo.
 static void drops(CopyInfoBase& copy, CopyDropInfo& message) {
   using namespace CopyId;
   if (CopyRules::oneOf(copy.copyId, {MATERIAL, EXPEDITION, DEMON, MINESWEEPER, TAOYUAN, TREASURE, BOSSVIP1, BOSSVIP2, BOSSVIP3}))
@@ -104,7 +104,7 @@ static void hearSingleKinds() {
   server.on<SandaAward>(MessageType::SANDA_AWARD, [](auto& message) { showAward(copies().copySanDaInfo, 0, message.goods); });
 }
 
-// What is told of the copy that the player is in.
+// Handles a message about the copy that the player is in; ignores it outside copies.
 template <class Record>
 static void current(int type, void (*apply)(CopyInfoBase&, Record&)) {
   serverSocket().on<Record>(type, [apply](Record& message) {

@@ -31,7 +31,7 @@ static void moneyChanged(const MoneyRecord& money) {
 static void gained(GoodsGainMsg& message) {
   auto* goods = allTemplates::goodsTemplateList->getTemplate(message.templateId);
   if (!goods || message.templateId == CategoryType::copperItem || message.templateId == CategoryType::bindGoldItem)
-    return;  // the purse tells of them
+    return;  // MoneyInfo announces gained money itself
   models::chatItemList->appendGain(texts("PlayerNoticeUtils.text95", withCount(goods->getColorName(), message.count)));
 }
 

@@ -2,5 +2,5 @@
 
 class Game;
 
-// Brings what the server tells about the player into the models, whatever screen is open.
+// Handles the messages about the player and stores their data in the models, whatever screen is open.
 void installNet(Game& game);

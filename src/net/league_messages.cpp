@@ -49,7 +49,7 @@ void hearMembership(Socket& server) {
   server.onBytes(MessageType::LEAGUE_QUIT, [](auto&) { leagueInfo->quit(); });
   server.on<LeagueMemberId>(MessageType::LEAGUE_KICK, [](auto& member) { leagueInfo->kick(member.userId); });
   server.on<LeagueJobUpdate>(MessageType::LEAGUE_JOB_UPDATE, [](auto& change) { leagueInfo->changeJob(change.userId, change.job); });
-  server.onBytes(MessageType::LEAGUE_MATER_UPDATE, [](auto&) {});  // the new jobs come by themselves
+  server.onBytes(MessageType::LEAGUE_MATER_UPDATE, [](auto&) {});  // the server sends the new jobs in messages of their own
 }
 
 }  // namespace

@@ -1,4 +1,4 @@
 #pragma once
-// What the server says of guilds.
+// Handles the server's messages about guilds.
 
 void hearLeagueMessages();

@@ -20,6 +20,6 @@ void hearShopMessages() {
   server.on<ShenmiShopUpdate>(MessageType::SHENMI_SHOP_UPDATE, [](auto& list) { models::shenmiShopInfo->updateItemList(list); });
   server.on<OfferChoice>(MessageType::SHENMI_SHOP_BUY, [](auto& slot) { models::shenmiShopInfo->setItemBuy(slot.id); });
   server.on<VipMallUpdate>(MessageType::VIP_MALL_UPDATE, [](auto& mall) { models::vipMallInfo->update(mall); });
-  // The answer does not tell how many points are left.
+  // The answer does not contain the number of points left, so the client asks for it.
   server.on<OfferChoice>(MessageType::VIP_MALL_BUY, [](auto&) { CommonMessageAdder::sendVipMallUpdateInfo(); });
 }

@@ -23,13 +23,13 @@ static void systemMessage(SysMess& message) {
     case SysMess::notice: return models::chatItemList->appendChatItem(make<ChatItemInfo>(ChannelType::SYSTEM_NOTICE, message.text));
     case SysMess::tip:
     case 10:
-    case 11: serverSocket().answered(); return notice().tip(message.text);  // as a refusal is told
+    case 11: serverSocket().answered(); return notice().tip(message.text);  // may be the refusal of a paid request
     case 6: return;
   }
   logLine(filled("a system message of the unknown type %s, code %s: %s", message.type, message.code, message.text));
 }
 
-// Our own lines come back too, but were shown when they were sent.
+// The server also sends back the player's own lines, but these were shown when the player sent them.
 static void chat(Chat& message) {
   if (isSelf(message.userId)) return;
   auto speaker = make<BasePlayerInfo>();

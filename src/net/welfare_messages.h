@@ -1,4 +1,4 @@
-// Gifts, timed events, the two wheels that others read, and the leaderboards.
+// Gifts, timed events, the leaderboards, and the two wheels whose data other features use.
 #pragma once
 
 void hearWelfareMessages();

@@ -28,7 +28,7 @@ std::string countedDrops(const PlayerNotice& notice, NoticeLine& line) {
   return drops;
 }
 
-// Worded by where the boss lives.
+// The wording depends on the map of the boss.
 std::string rareDrop(const PlayerNotice& notice, NoticeLine& line) {
   constexpr struct {
     int firstMap, lastMap;

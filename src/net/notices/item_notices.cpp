@@ -12,14 +12,14 @@
 namespace {
 
 constexpr int PLAIN_BOX = 160314;
-constexpr int FIRST_NUGGET = 160440, LAST_NUGGET = 160443;  // the great finds of gold washing
+constexpr int FIRST_NUGGET = 160440, LAST_NUGGET = 160443;  // the most valuable finds of gold washing
 
-// The text of a kind that counts from 1; "" for any other.
+// Returns the text for `kind`, which counts from 1; "" if there is none.
 std::string kindText(int kind, std::initializer_list<const char*> keys) {
   return kind >= 1 && kind <= std::ssize(keys) ? texts(keys.begin()[kind - 1]) : "";
 }
 
-// The very piece: a touch asks the server for it.
+// A link to this particular item. A tap on the link asks the server for the item's data.
 std::string pieceLink(const PlayerNotice& notice, NoticeLine& line) {
   return filled("{7$2002$0$%s$%s$%s$%s$%s}", line.goods(notice.templateId).name, notice.player.userId, notice.goodsId, notice.templateId,
                 notice.stage);
@@ -75,7 +75,7 @@ std::string firstReward(const PlayerNotice& notice, NoticeLine& line) {
   return texts("PlayerNoticeUtils.text52", line.name, links.empty() ? " " : links);
 }
 
-// Items that we do not know are left out.
+// Leaves out items that the client does not know.
 std::string newServerGift(const PlayerNotice& notice, NoticeLine& line) {
   std::string items;
   for (auto& each : notice.goods)

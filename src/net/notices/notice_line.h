@@ -1,5 +1,5 @@
 #pragma once
-// What a notice of the server becomes, and the phrases that it is made of.
+// The texts and effects that the client shows for a notice of the server, with functions for the phrases in them.
 #include <string>
 
 #include "data/static/people/channel_type.h"
@@ -16,13 +16,13 @@ class NoticeLine {
   std::string message;  // a line of the chat, rich text
   int channel = ChannelType::WORLD_NOTICE;
   std::string caption;    // over the scene, plain text
-  int effect = 0;         // a show of flowers or fireworks
-  bool lacksRow = false;  // it names something that our tables do not have: nothing is shown
+  int effect = 0;         // number of an effect such as flowers or fireworks; 0 = none
+  bool lacksRow = false;  // the notice refers to a row that our tables lack, so nothing is shown
 
-  const std::string name, second, third;  // of the notice, safe to stand in rich text
-  std::string player() const;             // the same, as a link to the player's menu
+  const std::string name, second, third;  // names from the notice, escaped for rich text
+  std::string player() const;             // the player's name, as a link to the player menu
 
-  // An empty row stands in for a missing one, so that wording needs no checks.
+  // Returns an empty row for nullptr, so that the wording functions need no checks.
   template <class Row>
   const Row& need(const Row* row) {
     static const Row EMPTY;
@@ -32,19 +32,19 @@ class NoticeLine {
   const GoodsTemplateInfo& goods(int64_t templateId);
   const MonsterTemplateInfo& monster();
 
-  std::string colour(int64_t templateId);                                    // "0xffa200", of an item's quality
-  std::string goodsLink(int templateId, std::string_view description = {});  // opens its tip
+  std::string colour(int64_t templateId);                                    // colour of the item's quality, such as "0xffa200"
+  std::string goodsLink(int templateId, std::string_view description = {});  // a link that opens the item's tip
   enum class Counts { Whole, InTenThousands };
-  std::string colouredItems(const std::vector<PlayerNotice::Goods>& list, Counts counts = Counts::Whole);  // the last one first
+  std::string colouredItems(const std::vector<PlayerNotice::Goods>& list, Counts counts = Counts::Whole);  // in reverse order
 
-  static std::string panelHead(int popup);                               // for a text that makes a link of it
-  static std::string panelLink(std::string_view wrapperKey, int popup);  // "" for no panel
+  static std::string panelHead(int popup);                               // the beginning of a link that opens a panel
+  static std::string panelLink(std::string_view wrapperKey, int popup);  // a whole link; "" if `popup` is 0
 
  private:
   const PlayerNotice& notice_;
 };
 
-// Each words the codes that it knows.
+// Each function writes the texts for the codes that it knows, and ignores the others.
 void wordItemNotice(const PlayerNotice& notice, NoticeLine& line);
 void wordBattleNotice(const PlayerNotice& notice, NoticeLine& line);
 void wordCelebrationNotice(const PlayerNotice& notice, NoticeLine& line);

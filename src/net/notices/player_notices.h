@@ -1,3 +1,3 @@
 #pragma once
 
-void hearPlayerNotices();  // what others have achieved: lines in the chat, captions and shows
+void hearPlayerNotices();  // announces achievements of other players with chat lines, captions and effects
