@@ -1,4 +1,4 @@
 #pragma once
 
 class Game;
-void installWorld(Game& game);  // the map and all that is on it
+void installWorld(Game& game);  // the map and everything on it

@@ -24,7 +24,7 @@ bool isSafe(const SceneObjInfo& who) {
 constexpr const char* GUILD = "scene.attackTips9";
 constexpr const char* CAMP = "scene.attackTips10";
 
-// Why players may not fight each other here; none: they may.
+// The text that says why the own player may not attack this player, or nullptr if he may.
 const char* obstacle(const ScenePlayerInfo& player) {
   int copy = globalData.currentCopyId;
   auto &own = *selfOnMap()->figureInfo, &other = *player.figureInfo;
@@ -44,7 +44,7 @@ bool allow(const char* why, bool showTips) {
 }
 }  // namespace
 
-// In a tunnel his blows would wait, and all land at once at its end.
+// While the connection is silent, for example in a tunnel, attacks are not allowed: they would be delayed and then all hit at once.
 bool selfCanDoAttack() {
   constexpr int64_t SILENCE = 3000;  // ms
   return selfOnMap() && !isSafe(*selfOnMap()) && selfOnMap()->isCanDoAttack() && serverSocket().silence() < SILENCE;
@@ -82,7 +82,8 @@ bool canChange(int pkMode) {
   if (player.level < NewModuleLevelConfig::pkModeLevel)
     return notice().tip(texts("scene.attackTips16", int{NewModuleLevelConfig::pkModeLevel})), false;
   if (pkMode == PKmodeType::PEACE) return selfOnMap() && allow(selfOnMap()->stateInfo.getIsFight() ? "scene.attackTips18" : nullptr, true);
-  bool inTeam = player.teamId != 0 || models::teamData->teamId != 0;  // the figure does not hear of a team joined on this map
+  // The figure's teamId is not updated when its player joins a team on this map.
+  bool inTeam = player.teamId != 0 || models::teamData->teamId != 0;
   return allow(pkMode == PKmodeType::TEAM && !inTeam ? "scene.attackTips19" : nullptr, true);
 }
 

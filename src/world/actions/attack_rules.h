@@ -1,5 +1,5 @@
 #pragma once
-// Whom the own player may attack, and when. Rules of the map and of the copy hold before those of the fight mode.
+// Whom the own player may attack, and when. The rules of the map and of the copy take precedence over the fight mode.
 
 class SceneMonsterInfo;
 class SceneObjInfo;
@@ -11,6 +11,6 @@ bool selfCanDoAttack();
 bool targetCanBeAttack(const SceneObjInfo& target, bool showTips = false);
 bool playerCanBeAttack(const ScenePlayerInfo& player, bool showTips = false);
 bool monsterCanBeAttack(const SceneMonsterInfo& monster, bool showTips = false);
-bool canChange(int pkMode);  // tells the player why not
+bool canChange(int pkMode);  // whether the fight mode may be changed; if not, tells the player why
 
 }  // namespace AttackRules

@@ -23,9 +23,9 @@
 #include "world/objects/scene_info.h"
 
 namespace {
-constexpr int REACH = 40;     // pixels that a blow reaches farther than its skill says
-constexpr float NEARER = 33;  // so much closer than that a walk to the target ends
-constexpr float LEAST = 67;   // but not closer than this
+constexpr int REACH = 40;     // pixels by which an attack reaches farther than its skill says
+constexpr float NEARER = 33;  // a walk to the target ends this many pixels inside the skill's range
+constexpr float LEAST = 67;   // but at least this many pixels from the target
 
 const SkillTemplateInfo* rowOf(const Ref<SkillItemInfo>& skill) { return skill ? skill->getTemplate() : nullptr; }
 
@@ -36,7 +36,7 @@ void startCooling(SkillItemInfo& skill, const std::vector<Ref<SkillItemInfo>>& o
     if (auto* row = rowOf(other); row && !row->isDefault()) other->setCommonCD();
 }
 
-// No icon shows the moment between two skills, nor the one between two plain blows.
+// Whether only the short pause between two skills or two basic attacks remains. The icons do not show it, so the skill looks ready.
 bool isPausing(const SkillItemInfo& skill) {
   return skill.isInCooling() && (skill.getTemplate()->isDefault() || skill.getLeftCoolingTime() <= GlobalData::commonCD);
 }
@@ -48,7 +48,7 @@ AttackRequest request(const SceneObjInfo& target, int skillId, Point place) {
   return {target.getObjId(), type, skillId, x, y};
 }
 
-// Where blows land on it.
+// Where hits land on the target.
 Point hitPlace(const SceneObjInfo& target) {
   bool monster = target.getObjType() == SceneObjType::monster;
   return target.getPosition() + (monster ? static_cast<const SceneMonsterInfo&>(target).getHitOffset() : Point{});
@@ -74,7 +74,8 @@ bool isLentByCopy(int skillId) {
          List::isShaoLei(skillId) || List::isBangZhan(skillId);
 }
 
-// Not what was chosen at the edge of a wide window, nor a player: he flees, and is chased.
+// Whether the target is too far away to keep. Targets at the edge of a wide window are kept, and so are players, because they flee and are
+// chased.
 bool isLeftBehind(const SceneObjInfo& target) {
   float sight = std::max(SceneInfo::REACH, app().windowSize().w / 2);
   return target.getObjType() != SceneObjType::player && distance(selfOnMap()->getPosition(), target.getPosition()) > sight;
@@ -105,14 +106,14 @@ void AttackTester::doAttack(const Ref<SkillItemInfo>& skill) {
   approach(skill, target, std::max(static_cast<float>(row->distance) - NEARER, LEAST));
 }
 
-// A walk that ends where it began was too short: then it goes up to the target.
+// If the player cannot get any closer by a walk with a stop distance, approaches once more, up to the target itself.
 void AttackTester::approach(const Ref<SkillItemInfo>& skill, const Ref<SceneObjInfo>& target, float stopDistance) {
   attackWalking_ = true;
   Point start = selfOnMap()->getPosition();
   walkTester_.doWalk({globalData.currentMapId, target->getPosition()}, stopDistance,
                      [=, this, aim = WeakRef(target), id = target->getObjId()] {
                        attackWalking_ = false;
-                       if (!aim || aim->getObjId() != id) return;  // gone, or killed by somebody else: the dead give up their ids
+                       if (!aim || aim->getObjId() != id) return;  // it has left, or somebody else has killed it: the dead change their ids
                        Point place = selfOnMap()->getPosition();
                        if (distance(place, aim->getPosition()) <= static_cast<float>(skill->getTemplate()->distance + REACH))
                          cast(skill, *aim);
@@ -123,7 +124,7 @@ void AttackTester::approach(const Ref<SkillItemInfo>& skill, const Ref<SceneObjI
 void AttackTester::cast(const Ref<SkillItemInfo>& skill, SceneObjInfo& target) {
   auto& row = *skill->getTemplate();
   auto player = selfOnMap();
-  std::optional<Point> ahead;  // one that carries the player forward aims at a place before it
+  std::optional<Point> ahead;  // a skill that carries the player forward aims at a place ahead of him
   if (row.isForeword()) ahead = player->findPointForeword(static_cast<float>(row.distance - REACH));
   Point aim = ahead.value_or(target.getPosition());
   startCooling(*skill, models::skillList->getSkills());
@@ -160,7 +161,7 @@ void AttackTester::selectSkill(const Ref<SkillItemInfo>& skill) {
   fightWith(skill, *row);
 }
 
-// Plain blows are tapped in series: the last one, when whom he tapped for has fallen, would begin the next fight.
+// Players tap the basic attack in quick series. If the target dies during a series, the remaining taps must not attack another enemy.
 bool AttackTester::isOneOfMany() {
   constexpr int64_t IN_SERIES = 300;  // ms
   int64_t now = models::systemDateInfo->getSystemTime();
@@ -168,7 +169,7 @@ bool AttackTester::isOneOfMany() {
   return now - std::exchange(tappedAt_, now) < IN_SERIES && (!target || target->getObjId() != tappedFor_);
 }
 
-// He runs for the skill that he has touched, or rests from the last one.
+// Whether currentSkill_ is about to be cast: the player is running to the target, or waits for the pause after the last skill to end.
 bool AttackTester::isSkillNext() const {
   auto* row = rowOf(currentSkill_);
   if (!row || row->isDefault()) return false;
@@ -178,12 +179,12 @@ bool AttackTester::isSkillNext() const {
 
 void AttackTester::fightWith(const Ref<SkillItemInfo>& skill, const SkillTemplateInfo& row) {
   bool looksReady = skill->getCanUse() || isPausing(*skill);
-  if (row.isToSelf() && !looksReady) return;  // later, it might find him unhurt
+  if (row.isToSelf() && !looksReady) return;  // cast later, it might be useless, such as healing a player without wounds
   bool waits = isSkillNext();
-  if (!waits) next_ = nullptr;  // it was for whom he ran to before
+  if (!waits) next_ = nullptr;  // next_ was meant for the previous target
   if (currentSkill_ != skill) {
     if (waits && row.isToSelf() && skill->getCanUse()) return doAttack(skill);
-    if (waits && !row.isDefault()) next_ = skill;  // plain blows come by themselves
+    if (waits && !row.isDefault()) next_ = skill;  // basic attacks are repeated automatically
     if (waits) return;
     currentSkill_ = skill;
     sceneInfo().dispatch(GlobalEventType::scene_skillChange);
@@ -194,11 +195,11 @@ void AttackTester::fightWith(const Ref<SkillItemInfo>& skill, const SkillTemplat
       bool players = CopyRules::skillAutoSelectPlayer(globalData.currentCopyId);
       Point place = selfOnMap()->getPosition();
       auto near = sceneInfo().getNearlySelectable(place, {.players = players, .monsters = !players});
-      bool inCopy = globalData.currentCopyId > 0;  // in an arena there are no monsters
+      bool inCopy = globalData.currentCopyId > 0;  // arenas have no monsters
       if (!near && inCopy) near = sceneInfo().getNearlySelectable(place, {.players = true});
       if (near) sceneInfo().setCurrentSelectObjInfo(near);
     } else if (!AttackRules::targetCanBeAttack(*target)) {
-      sceneInfo().setCurrentSelectObjInfo({});  // the next touch looks for an enemy
+      sceneInfo().setCurrentSelectObjInfo({});  // the next tap selects an enemy
     }
   }
   auto target = sceneInfo().getCurrentSelectObjInfo();
@@ -208,7 +209,7 @@ void AttackTester::fightWith(const Ref<SkillItemInfo>& skill, const SkillTemplat
   if (!skill->getCanUse()) return;
   if (!row.isToSelf()) return startAttack();
   doAttack(skill);
-  isDone(*skill);  // cast, or tapped in vain
+  isDone(*skill);  // also if it could not be cast
 }
 
 void AttackTester::isDone(const SkillItemInfo& skill) {

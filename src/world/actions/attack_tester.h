@@ -1,5 +1,5 @@
 #pragma once
-// Casts for the own player and its companions. What is cast is shown at once; what it did comes from the server.
+// Casts skills for the own player and its companions. The cast is shown at once; its effect is reported by the server.
 #include "data/model/companions/follower_skills.h"
 
 class SceneAttackableInfo;
@@ -11,28 +11,29 @@ class AttackTester : public Owner {
  public:
   explicit AttackTester(WalkTester& walkTester);
 
-  // At the target, or at oneself. Walks near enough first; whoever wants the blow asks again until it falls.
+  // Casts the skill at the target, or at the player if it is meant for the caster. If the target is out of range, walks there first. That
+  // may fail, so callers repeat the call until the skill is cast.
   void doAttack(const Ref<SkillItemInfo>& skill);
-  void followerDoAttack(SceneFollowerInfo& follower, const Ref<SkillItemInfo>& skill);  // only from where it stands
+  void followerDoAttack(SceneFollowerInfo& follower, const Ref<SkillItemInfo>& skill);  // does not walk to the target
 
-  void selectSkill(const Ref<SkillItemInfo>& skill);                           // the player touched it: finds a target, and fights
-  void selectCollect();                                                        // gathers what is near
-  const Ref<SkillItemInfo>& getCurrentSkill() const { return currentSkill_; }  // that was touched and waits for its turn
-  void castExpected();                                                         // that skill, when his enemy is dead: at the next one
+  void selectSkill(const Ref<SkillItemInfo>& skill);  // called when the player taps a skill: finds a target and attacks
+  void selectCollect();                               // gathers the selected object or the nearest one
+  const Ref<SkillItemInfo>& getCurrentSkill() const { return currentSkill_; }  // the tapped skill that is still to be cast
+  void castExpected();  // casts it at the next enemy if the fight ended before its turn
 
-  void startAFK();  // fights by itself
+  void startAFK();  // starts auto-fight
   void stopAFK();
-  void steerAway();    // by the pad, from the fight; a skill that he taps meanwhile is still cast
-  void startAttack();  // at the target, until it is dead; auto-fight goes on
+  void steerAway();    // the player steers away with the joystick: ends the fight, but still casts a skill tapped meanwhile
+  void startAttack();  // attacks the target until it is dead; does not end auto-fight
   void clearAttackWalking() { attackWalking_ = false; }
 
  private:
   void approach(const Ref<SkillItemInfo>& skill, const Ref<SceneObjInfo>& target, float stopDistance);
   void cast(const Ref<SkillItemInfo>& skill, SceneObjInfo& target);
   void hangUp(bool on) { on ? startAFK() : turnAway(); }
-  void turnAway();       // the player wants something else now
-  void targetChanged();  // or he would walk on to where the dead one stood
-  void leave();          // this map
+  void turnAway();       // ends the fight and forgets the tapped skills
+  void targetChanged();  // stops the walk to the previous target
+  void leave();          // called when the player leaves the map
   void changeMode(int mode);
   bool isOneOfMany();
   bool isSkillNext() const;
@@ -41,9 +42,9 @@ class AttackTester : public Owner {
   void clearCurrentSkill() { currentSkill_ = next_ = nullptr; }
 
   WalkTester& walkTester_;
-  Ref<SkillItemInfo> currentSkill_, next_;  // next: touched while the current one waited
-  bool isExpected_ = false;                 // it looked ready when he touched it
-  bool attackWalking_ = false;              // on the way to a target
-  int64_t tappedAt_ = 0;                    // ms: the plain blow
-  int64_t tappedFor_ = 0;                   // its enemy
+  Ref<SkillItemInfo> currentSkill_, next_;  // next_ was tapped while currentSkill_ was waiting
+  bool isExpected_ = false;                 // currentSkill_ looked ready when the player tapped it
+  bool attackWalking_ = false;              // the player is walking to a target
+  int64_t tappedAt_ = 0;                    // when the basic attack was last tapped, in ms
+  int64_t tappedFor_ = 0;                   // id of the enemy that was the target of that tap
 };

@@ -10,26 +10,26 @@
 #include "data/static/world/scene_obj_type.h"
 #include "engine/base/geometry.h"
 
-// A combat animation that a figure has to play: an attack, or a hit reaction.
+// A combat animation to be played by a figure: an attack or a hit reaction.
 struct BehaviorInfo {
   struct Hit {
     int64_t dHp = 0;
     int result = BehaviorType::hit;
-  };  // the change of the hit points
+  };  // dHp: the change of the hit points
   BehaviorType::Behavior type = BehaviorType::attack;
-  int64_t attackId = 0;  // pets and children have the id of their owner
+  int64_t attackId = 0;  // pets and children have their owner's id
   int attackType = SceneObjType::none;
   std::string attackName;
   int skillTemplateId = 0, skillLevel = 0;
-  std::optional<Point> skillPlace;  // that was aimed at
+  std::optional<Point> skillPlace;  // the place that was aimed at, in scene pixels
 
-  // Of who was struck.
+  // The fighter that was hit:
   int64_t behitId = 0;
   int behitType = SceneObjType::none;
   std::string behitName;
   std::vector<Hit> hits;
-  int currentHp = 0;  // after the last of them
-  int hitBack = 0;    // above 0: the way in which it is thrown to hitBackPos
+  int currentHp = 0;  // after the last hit
+  int hitBack = 0;    // above 0: the figure is thrown to hitBackPos; a RoleJumpBehavior::Kind
   Point hitBackPos;
 
   bool attackIsSelf() const { return isSelf(attackType, attackId); }

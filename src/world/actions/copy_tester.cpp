@@ -13,7 +13,7 @@
 #include "world/actions/walk_tester.h"
 
 namespace {
-// The first thing that keeps the player out; nothing: the server decides.
+// The first reason why the player may not enter, or an empty string. The server checks the rest.
 std::string obstacle(const CopyTemplateInfo& copy) {
   auto& self = selfInfo();
   if (globalData.currentCopyId > 0) return texts("scene.copyTips1");
@@ -36,7 +36,7 @@ void CopyTester::enterCopy(const CopyEntry& entry) {
   auto* copy = allTemplates::copyTemplateList->getTemplate(entry.copyId);
   if (!copy) return;
   if (std::string why = obstacle(*copy); !why.empty()) return notice().tip(why);
-  selfInfo().outCopyTrigger.clear();  // of a copy that would not have him
+  selfInfo().outCopyTrigger.clear();  // left over from an earlier copy that the server refused
   if (copy->isTeamCopy() && models::teamData->teamId > 0) return SceneMessageSender::sendEnterCopyApply(entry.copyId);
   walkTester_.stopMoving();
   SceneMessageSender::sendEnterCopy(entry.copyId, entry.mission);

@@ -3,7 +3,7 @@
 
 class WalkTester;
 
-// Asks for the way into a copy, after the rules that the client knows, and out of it.
+// Asks the server to let the player into a copy or out of it. First checks the rules that the client knows.
 class CopyTester : public Owner {
  public:
   explicit CopyTester(WalkTester& walkTester);

@@ -21,8 +21,8 @@
 using namespace GlobalEventType;
 
 namespace {
-constexpr float WALKS = 600;        // up to here
-constexpr float FARTHEST = 100000;  // links may hold any number
+constexpr float WALKS = 600;        // pixels up to which the player walks instead of teleporting
+constexpr float FARTHEST = 100000;  // limit for coordinates, because links may contain any number
 
 bool inCopy() { return globalData.currentCopyId > 0; }
 int whole(float value) { return static_cast<int>(std::clamp(value, -FARTHEST, FARTHEST)); }
@@ -74,7 +74,7 @@ void FlyTester::doJumpMap(int mapId) {
   if (!selfOnMap()) return;
   selfInfo().errand = {};
   bus().dispatch(scene_stopAfk);
-  bus().dispatch(trigger_stopMoving);  // what he was on his way to would come first on a slow line
+  bus().dispatch(trigger_stopMoving);  // cancels the current walk: on a slow connection it would end before the jump
   SceneMessageSender::sendJumpMap(mapId);
 }
 

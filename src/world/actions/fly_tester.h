@@ -11,14 +11,14 @@ class FlyTester : public Owner {
  public:
   explicit FlyTester(WalkTester& walkTester);
 
-  void doFly(MapPlace place, std::function<void()> arrived = {});  // walks when it is near
-  void flyToNpc(int npcId);                                        // and speaks to it
+  void doFly(MapPlace place, std::function<void()> arrived = {});  // walks if the place is near
+  void flyToNpc(int npcId);                                        // and opens its dialogue
   void flyToGate(int gateId);
-  void flyToMonster(int monsterId);   // and fights there by itself
-  void flyToCollect(int templateId);  // and gathers the nearest of its kind
+  void flyToMonster(int monsterId);   // and starts auto-fight there
+  void flyToCollect(int templateId);  // and gathers the nearest object of this kind
 
-  static bool canJumpMap();          // tells the player why not
-  static void doJumpMap(int mapId);  // to where one enters that map
+  static bool canJumpMap();          // if not, tells the player why
+  static void doJumpMap(int mapId);  // to the map's entrance
   void backCity();
 
  private:

@@ -29,7 +29,7 @@ void RoleWalkBehavior::walkStop() {
 }
 
 void RoleWalkBehavior::tick(double, int frames) {
-  Ref<SceneWalkableInfo> role(role_);  // whoever hears of the move may drop it
+  Ref<SceneWalkableInfo> role(role_);  // keeps the record alive: a listener of the move may remove it
   if (role_.speed != speed_) aim();
   while (frames-- > 0 && walking_) walkStep();
   bool arrived = !walking_;
@@ -70,7 +70,7 @@ void RoleWalkBehavior::aim() {
   step_ = {static_cast<float>(std::cos(role_.currentAngle)) * speed_, static_cast<float>(std::sin(role_.currentAngle)) * speed_};
 }
 
-// The corners that were announced begin with the place where the walk started, so `next_` counts those that lie behind.
+// The path reported to the server also contains the starting point, so `next_` is the index there of the last point passed.
 void RoleWalkBehavior::report() {
   sinceReport_ = 0;
   if (isSelf_) SceneMessageSender::sendWalkStep(MapPoint::of(currentPos_), static_cast<int>(next_));

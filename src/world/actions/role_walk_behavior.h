@@ -6,11 +6,11 @@
 
 class SceneWalkableInfo;
 
-// Moves a figure along its path, a step a frame, and tells the server how far the own player has come.
+// Moves a figure along its path, one step per frame. For the own player, also reports the progress to the server.
 class RoleWalkBehavior : public Owner {
  public:
   explicit RoleWalkBehavior(SceneWalkableInfo& role) : role_(role) {}
-  void setPath(std::vector<Point> path);  // its last point is another than where the figure stands
+  void setPath(std::vector<Point> path);  // the last point must differ from the figure's position
   void walkStop();
 
  private:
@@ -22,9 +22,9 @@ class RoleWalkBehavior : public Owner {
 
   SceneWalkableInfo& role_;
   std::vector<Point> path_;
-  size_t next_ = 0;  // the corner that it walks to
+  size_t next_ = 0;  // index in path_ of the corner that the figure is walking to
   Point currentPos_, step_;
   float speed_ = 0;
-  float sinceReport_ = 0;  // pixels
+  float sinceReport_ = 0;  // pixels walked since the last report
   bool isSelf_ = false, walking_ = false;
 };

@@ -10,7 +10,7 @@
 
 namespace ShowRules {
 
-// Whoever may be attacked is seen even by those who want to see nobody.
+// Players who may be attacked are shown even if the setting hides other players.
 bool checkPlayerShow(const ScenePlayerInfo& player) {
   auto& scene = sceneInfo();
   if (scene.playArenaMovie) return player.isVirsual;

@@ -1,5 +1,5 @@
 #pragma once
-// Who is seen on the map, and what may be picked up.
+// Which players are shown on the map, and which drops may be picked up.
 #include "engine/base/geometry.h"
 
 class SceneDropInfo;
@@ -8,6 +8,6 @@ class ScenePlayerInfo;
 namespace ShowRules {
 
 bool checkPlayerShow(const ScenePlayerInfo& player);
-bool canPickup(const SceneDropInfo& drop, bool showTips = false);  // by the own player, now
+bool canPickup(const SceneDropInfo& drop, bool showTips = false);  // whether the own player can pick it up now
 
 }  // namespace ShowRules

@@ -25,10 +25,10 @@
 using namespace GlobalEventType;
 
 namespace {
-constexpr float NEAR = 2;                                 // pixels that are no way to go
-constexpr float RIDE = 600;                               // from here on it mounts
-constexpr float TALK = 100, GATHER = 60, AFK_POINT = 10;  // near enough
-constexpr float NEXT_PLACE = 200;                         // the nearest place of a kind that is another one
+constexpr float NEAR = 2;                                 // distances below this number of pixels need no walk
+constexpr float RIDE = 600;                               // pixels from which on the player mounts first
+constexpr float TALK = 100, GATHER = 60, AFK_POINT = 10;  // stop distances
+constexpr float NEXT_PLACE = 200;                         // places within this distance count as the one where the player already is
 
 MapPlace here(Point place) { return {globalData.currentMapId, place}; }
 
@@ -68,7 +68,7 @@ void WalkTester::doWalk(MapPlace target, float stopDistance, std::function<void(
   player->setCollectId(-1);
   if (target.mapId != globalData.currentMapId) {
     if (!FlyTester::canJumpMap()) return;
-    FlyTester::doJumpMap(target.mapId);  // ends every other walk
+    FlyTester::doJumpMap(target.mapId);  // also cancels the previous errand
     selfInfo().errand = {target.mapId, [=, this] { doWalk(target, stopDistance, arrived); }};
     return;
   }
@@ -80,8 +80,8 @@ void WalkTester::doWalk(MapPlace target, float stopDistance, std::function<void(
     halt();
     return player->setPath({place}, std::move(arrived));
   }
-  if (distance(path.back(), player->pathTarget) < NEAR) return;      // it is on its way there
-  if (far > RIDE) sceneInfo().scenePlayerList.doRider(true, false);  // nobody has asked for the mount
+  if (distance(path.back(), player->pathTarget) < NEAR) return;      // the player is already walking there
+  if (far > RIDE) sceneInfo().scenePlayerList.doRider(true, false);  // no message on failure, because the player did not ask for the mount
   take(std::move(path), std::move(arrived));
 }
 
@@ -98,7 +98,7 @@ void WalkTester::goOn() {
   if (errand.goOn && (errand.mapId == 0 || errand.mapId == globalData.currentMapId)) errand.goOn();
 }
 
-// Without a word: the server has taken the player off this map already.
+// Does not report the stop, because the server has already removed the player from this map.
 void WalkTester::clearPath() {
   selfInfo().errand = {};
   if (!selfOnMap()) return;
@@ -156,16 +156,17 @@ void WalkTester::takeGate(int gateId) {
 }
 
 void WalkTester::walkToCollect(const Ref<SceneCollectInfo>& object) {
-  if (!selfOnMap() || selfOnMap()->getCollectId() == object->getObjId()) return;  // it is at it
+  if (!selfOnMap() || selfOnMap()->getCollectId() == object->getObjId()) return;  // it is already being gathered
   if (!object->canCollect(*selfOnMap(), true)) return;
   begin();
   doWalk(here(object->getPosition()), GATHER, [this, aim = WeakRef(object), &row = object->getTemplate()] {
     if (aim) selfOnMap()->setCollectId(static_cast<int>(aim->getObjId()));
-    else if (row.canAFK) walkToCollectTemplate(row.templateId);  // somebody was quicker
+    else if (row.canAFK) walkToCollectTemplate(row.templateId);  // another player was faster
   });
 }
 
-// To one that is known, else to another of its places than where we are. If none is there either, the player waits for the next to grow.
+// Walks to the nearest known object of this kind, otherwise to another of its places than the current one. If there is no object there
+// either, the player waits until one appears.
 void WalkTester::walkToCollectTemplate(int templateId) {
   auto* row = allTemplates::collectTemplateList->getTemplate(templateId);
   if (!row || !selfOnMap() || gathers(templateId)) return;
@@ -194,7 +195,7 @@ void WalkTester::walkToMonsterTemplate(int monsterId) {
 }
 
 void WalkTester::hunt(const MonsterTemplateInfo& row) {
-  sceneInfo().setCurrentSelectObjInfo({});  // or auto-fight would run back to what it fought before
+  sceneInfo().setCurrentSelectObjInfo({});  // otherwise auto-fight would return to the previous target
   bus().dispatch(trigger_hangUp, true);
   sceneInfo().afkInfo.hunt = {row.monsterId, row.rndPoints};
 }
@@ -210,7 +211,7 @@ void WalkTester::walkToNextPointAFK(std::function<void()> arrived) {
 
 bool WalkTester::tapGround(Point place) {
   if (!selfOnMap()) return false;
-  bool setOut = selfOnMap()->isWalking && !selfOnMap()->stateInfo.doingAttack();  // and does not just follow an enemy
+  bool setOut = selfOnMap()->isWalking && !selfOnMap()->stateInfo.doingAttack();  // a walk that only follows an enemy does not count
   if (setOut && doubleClickCancel_ && clickCount_++ == 0) return notice().tip(texts("MapController.text1")), false;
   walkToPoint(globalManager.astar->nearSide(place, selfOnMap()->getPosition()));
   return true;
@@ -223,6 +224,6 @@ void WalkTester::doDrop(SceneDropInfo& drop) {
 }
 
 void WalkTester::clickDrop(SceneDropInfo& drop) {
-  drop.localPickEnable = true;  // asked for before, it may have been refused
+  drop.localPickEnable = true;  // an earlier request may have been refused
   if (selfOnMap() && ShowRules::canPickup(drop, true)) doDrop(drop);
 }

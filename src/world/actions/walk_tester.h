@@ -1,5 +1,5 @@
 #pragma once
-// Auto-walk for the local player: to a point, a character or an object, on other maps too. It finds a path and tells the server.
+// Auto-walk for the own player: to a point, a character or an object, also on other maps. It finds the path and reports it to the server.
 #include <functional>
 #include <vector>
 
@@ -17,37 +17,37 @@ class WalkTester : public Owner {
   WalkTester();
   bool canWalk() const;
 
-  // To a place, or so near to it; then `arrived` runs. Where there is no way nothing happens. With `force` also while something
-  // holds the player.
+  // Walks to a place, or until `stopDistance` pixels before it, and then calls `arrived`. Does nothing if there is no path. `force` also
+  // moves a player who is held in place, for example by a buff.
   void doWalk(MapPlace target, float stopDistance = 0, std::function<void()> arrived = {}, bool force = false);
-  void take(std::vector<Point> path, std::function<void()> arrived = {});  // a way that is known to be free
-  void stopMoving();                                                       // and gives up what he was at
-  void halt();                                                             // only where he is walking
-  void goOn();                                                             // a map is ready: he does what has led him there
+  void take(std::vector<Point> path, std::function<void()> arrived = {});  // walks along a path that is known to be free
+  void stopMoving();                                                       // also stops gathering
+  void halt();                                                             // stops the walk but nothing else
+  void goOn();  // called when a map is ready: continues the errand that led the player there
 
-  // What the player asks for. Auto-fight ends.
+  // Walks that the player asks for. They end auto-fight.
   void walkToPoint(MapPlace place);
-  void walkToPoint(Point place);                            // on this map
-  void walkToNpc(int npcId);                                // and speaks to it
-  void walkToGate(int gateId);                              // and through it
-  void takeGate(int gateId);                                // the player stands in it
+  void walkToPoint(Point place);                            // on the current map
+  void walkToNpc(int npcId);                                // and opens its dialogue
+  void walkToGate(int gateId);                              // and passes through it
+  void takeGate(int gateId);                                // passes through a gate at which the player already stands
   void walkToCollect(const Ref<SceneCollectInfo>& object);  // and gathers it
-  void walkToCollectTemplate(int templateId);               // the nearest of its kind
-  void walkToNearestCollect(int templateId);                // the same, as soon as one is in sight
-  void walkToMonsterTemplate(int monsterId);                // and fights there by itself
-  static void hunt(const MonsterTemplateInfo& row);         // we are there
-  bool tapGround(Point place);                              // false: the first tap only asks whether the walk shall end
+  void walkToCollectTemplate(int templateId);               // and gathers the nearest object of this kind
+  void walkToNearestCollect(int templateId);                // the same; if none is in sight, waits until one appears
+  void walkToMonsterTemplate(int monsterId);                // and starts auto-fight there
+  static void hunt(const MonsterTemplateInfo& row);         // starts auto-fight against this kind of monster; the player is already there
+  bool tapGround(Point place);                              // false if only a second tap ends the current walk, and this was the first
 
-  void walkToNextPointAFK(std::function<void()> arrived);  // on the round of auto-fight
-  void doDrop(SceneDropInfo& drop);                        // asks for it, however far away, if the bag has room
-  void clickDrop(SceneDropInfo& drop);                     // the same; the player is told why not
+  void walkToNextPointAFK(std::function<void()> arrived);  // to the next point of the patrol route
+  void doDrop(SceneDropInfo& drop);                        // asks the server for the drop at any distance, if the bag has room
+  void clickDrop(SceneDropInfo& drop);  // the same for a drop that the player tapped; if it is refused, tells the player why
 
  private:
   std::vector<Point> getAStarPath(Point start, Point end, float stopDistance) const;
   void begin();
   void clearPath();
 
-  // For a quest or a link: the player confirms that the walk shall end.
+  // Walks started by a quest or a link. A tap on the ground ends them only after a second tap.
   void confirmed() {
     doubleClickCancel_ = true;
     clickCount_ = 0;
@@ -70,7 +70,7 @@ class WalkTester : public Owner {
   }
 
   DropPickups pickups_;
-  bool doubleClickCancel_ = false;  // only a second tap ends this walk
+  bool doubleClickCancel_ = false;  // only a second tap on the ground ends this walk
   int clickCount_ = 0;
-  int tookGate_ = 0;  // on this walk
+  int tookGate_ = 0;  // id of the gate passed on this walk, 0 = none
 };

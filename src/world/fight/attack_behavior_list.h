@@ -1,5 +1,5 @@
 #pragma once
-// Plays a fight on one figure. Whoever has a record of the fighter reaches it through that:
+// Plays the fight animations of one figure. It is reached through the fighter's record:
 //
 //   if (role->behaviors) role->behaviors->doBehavior(record);
 #include "world/fight/role_attack_behavior.h"
@@ -13,9 +13,9 @@ class AttackBehaviorList {
   AttackBehaviorList(const AttackBehaviorList&) = delete;
   ~AttackBehaviorList();
 
-  void doBehavior(const BehaviorInfo& record);  // a cast or a hit; a new one takes the place of the old
-  void doJump(Point landing, int kind);         // the figure no longer walks
-  void stopJump() { jump_.doComplete(); }       // lands at once
+  void doBehavior(const BehaviorInfo& record);  // plays a cast or a hit; it replaces an earlier one of the same type
+  void doJump(Point landing, int kind);         // also ends the figure's walk
+  void stopJump() { jump_.doComplete(); }       // the figure lands at once
   void doRoleShake() { shake_.init(); }
   bool awaitsBlow() const { return behit_.isOnItsWay(); }
   Point getBehitPos() const { return figure_.getBehitPos(); }
@@ -23,12 +23,12 @@ class AttackBehaviorList {
  private:
   FightFigure& figure_;
   Ref<SceneAttackableInfo> role_;
-  Point offset_;  // of the picture: the shake and the height of the jump
+  Point offset_;  // of the picture, from the shaking and the height of the jump
   RoleAttackBehavior attack_;
   RoleBehitBehavior behit_;
   RoleJumpBehavior jump_;
   RoleShakeBehavior shake_;
 };
 
-// As the server or a blow says, whether the figure is on show or not. A second jump puts it at its landing point at once.
+// Lets any fighter jump, whether its figure is shown or not. A second jump during the first one puts it at the landing point at once.
 void otherDoJump(SceneAttackableInfo& role, Point landing, int kind);

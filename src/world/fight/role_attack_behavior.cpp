@@ -45,7 +45,8 @@ void RoleAttackBehavior::turnAndStrike() {
   target_ = record_.skillPlace;
   if (!target_ && struck && struck->behaviors) target_ = struck->behaviors->getBehitPos();
   bool foe = struck && struck.get() != &role_;
-  Point place = role_.getPosition(), faced = foe ? struck->getPosition() : target_.value_or(place);  // a blow lands above the feet
+  // Turns towards the other fighter's feet, because the place of the hit lies above them.
+  Point place = role_.getPosition(), faced = foe ? struck->getPosition() : target_.value_or(place);
   Point from = MapPoint::of(place), to = MapPoint::of(faced);
   if (std::abs(to.y - from.y) < GlobalData::BESIDE) to.y = from.y;
   if (from != to) role_.updateDir(DirectType::getDir(from, to));

@@ -7,11 +7,12 @@
 
 struct SkillTemplateInfo;
 
-// A cast: the swing, the effects and the shaking screen, each in the frame that the skill names.
+// Plays a cast: the attack animation, the effects and the shaking screen, each in the frame given by the skill.
 class RoleAttackBehavior : public Owner {
  public:
   RoleAttackBehavior(FightFigure& figure, SceneAttackableInfo& role) : figure_(figure), role_(role) {}
-  void init(const BehaviorInfo& record);  // a basic attack may follow a skill in the same frame: its effects are shown at once
+  // Effects that the previous cast has not shown yet are shown at once, because a basic attack may follow a skill in the same frame.
+  void init(const BehaviorInfo& record);
 
  private:
   void tick();

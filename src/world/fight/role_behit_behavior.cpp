@@ -19,7 +19,7 @@
 #include "world/scene/map_controller.h"
 
 namespace {
-constexpr float PUSHED = 200;  // pixels that a dying monster slides
+constexpr float PUSHED = 200;  // pixels by which a dying monster slides
 
 SceneBloodView::Source sourceOf(const BehaviorInfo& record) {
   if (!record.attackIsSelf()) return SceneBloodView::Enemy;
@@ -53,7 +53,7 @@ void RoleBehitBehavior::tick() {
 
 void RoleBehitBehavior::play(bool all) {
   auto& skill = *skill_;
-  auto now = [&](int delay) { return all ? frame_ <= delay : frame_ == delay; };  // what has been shown is not shown again
+  auto now = [&](int delay) { return all ? frame_ <= delay : frame_ == delay; };  // `all` shows what is still to come, but repeats nothing
   bool effects = models::gameSetting->effectToggle && figure_.getFigureVisible();
   if (now(skill.behitActionDelay)) react();
   if (now(skill.behitEffectDelay) && effects)
@@ -71,7 +71,7 @@ void RoleBehitBehavior::react() {
   if (record_.attackIsSelf()) showTip("scene.attackTips3", "scene.attackTips4", record_.behitName);
 }
 
-// On our side: whoever struck becomes the target if there is none.
+// The own player, pet or child was hit: without a target, the attacker becomes the target.
 void RoleBehitBehavior::takeBlow() {
   auto& scene = sceneInfo();
   auto& self = scene.scenePlayerList.selfPlayer;
@@ -85,7 +85,7 @@ void RoleBehitBehavior::takeBlow() {
   if (byPlayer && self && CopyRules::isCanStopColl(globalData.currentCopyId)) self->setCollectId(-1);
 }
 
-// A monster that we killed slides away from us.
+// A monster killed by the own player, pet or child slides away from the attacker.
 void RoleBehitBehavior::fall() {
   if (role_.getObjType() != SceneObjType::monster || !record_.attackIsSelf()) return;
   auto attacker = sceneInfo().getAttackableRoleInfo(record_.attackType, record_.attackId);
@@ -95,7 +95,7 @@ void RoleBehitBehavior::fall() {
   otherDoJump(role_, role_.getPosition() + away * PUSHED, RoleJumpBehavior::push);
 }
 
-// The skills of the quiz hold somebody where he stands, or move him.
+// Quiz skills hold a player in place or move him; this tells who did it to whom.
 void RoleBehitBehavior::showTip(const char* holds, const char* moves, const std::string& name) const {
   int skill = record_.skillTemplateId;
   if (SkillTemplateList::isDatiSkill(skill))

@@ -5,12 +5,12 @@
 
 struct SkillTemplateInfo;
 
-// A hit: how the figure takes it, the effect on it, the numbers that rise, the push back, each in the frame that the skill names.
+// Plays a hit: the reaction of the figure, the effect on it, the floating numbers and the push back, each in the frame given by the skill.
 class RoleBehitBehavior : public Owner {
  public:
   RoleBehitBehavior(FightFigure& figure, SceneAttackableInfo& role) : figure_(figure), role_(role) {}
-  void init(const BehaviorInfo& record);  // what the hit before it has not shown is shown at once
-  bool isOnItsWay() const;                // the blow has not landed yet
+  void init(const BehaviorInfo& record);  // whatever the previous hit has not shown yet is shown at once
+  bool isOnItsWay() const;                // the current hit has not landed yet
 
  private:
   void tick();
@@ -23,6 +23,6 @@ class RoleBehitBehavior : public Owner {
   FightFigure& figure_;
   SceneAttackableInfo& role_;
   BehaviorInfo record_;
-  const SkillTemplateInfo* skill_ = nullptr;  // none: nothing is played
+  const SkillTemplateInfo* skill_ = nullptr;  // nullptr while nothing is played
   int frame_ = 0;
 };

@@ -5,12 +5,12 @@
 // Moves a figure through the air or pushes it along the ground.
 class RoleJumpBehavior : public Owner {
  public:
-  enum Kind { arc = 1, dash = 2, push = 4, slide = 5, shove = 6 };  // push and shove go backwards
+  enum Kind { arc = 1, dash = 2, push = 4, slide = 5, shove = 6 };  // in push and shove, the figure moves backwards
 
   RoleJumpBehavior(FightFigure& figure, SceneAttackableInfo& role, Point& offset) : figure_(figure), role_(role), offset_(offset) {}
   ~RoleJumpBehavior() { role_.stateInfo.isJumping = false; }
   void init(Point target, int kind);
-  void doComplete();  // at its target at once, if it jumps
+  void doComplete();  // ends a jump at once, at its target
 
  private:
   void tick();

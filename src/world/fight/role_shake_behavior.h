@@ -2,7 +2,7 @@
 #include "engine/base/ref.h"
 #include "world/fight/fight_figure.h"
 
-// A figure that was struck trembles for a moment.
+// Shakes a figure for a moment after a hit.
 class RoleShakeBehavior : public Owner {
  public:
   RoleShakeBehavior(FightFigure& figure, Point& offset) : figure_(figure), offset_(offset) {}

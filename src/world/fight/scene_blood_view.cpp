@@ -10,11 +10,11 @@
 #include "ui/kit/windows/container_manager.h"
 
 namespace {
-constexpr int PAUSE = 6;  // frames between two numbers of one hit
+constexpr int PAUSE = 6;  // frames between the numbers of two hits of the same attack
 constexpr int FRAMES = 40;
-constexpr int HEIGHT = 80;  // above the feet
+constexpr int HEIGHT = 80;  // pixels above the feet
 constexpr int FONT_SIZE = 24;
-constexpr int HEAVY = 2;  // a heavy blow is so many times as large
+constexpr int HEAVY = 2;  // size factor for critical hits
 const Colour* const COLOURS[] = {&ColorType::PLAYERATTACK_COLOR, &ColorType::PETATTACK_COLOR, &ColorType::CHILDATTACK_COLOR,
                                  &ColorType::BEHIT_COLOR};
 
@@ -53,7 +53,8 @@ void SceneBloodView::tick() {
   if (--wait_ >= 0) return;
   if (frame_ == 0) appear();
   ++frame_;
-  auto n = static_cast<float>(frame_), power = static_cast<float>(power_);  // the letters have their power already
+  // The font size already includes `power`, so only the growth is divided by it.
+  auto n = static_cast<float>(frame_), power = static_cast<float>(power_);
   if (frame_ < 10) {
     position(position() + Point{drift_.x, drift_.y + 4});
     scale(0.4f + n * 0.06f / power);

@@ -6,9 +6,9 @@
 // Floating combat text: a damage number, or the word for a miss.
 class SceneBloodView : public RimLabel {
  public:
-  enum Source { Player, Pet, Child, Enemy };  // who struck; an enemy struck us
+  enum Source { Player, Pet, Child, Enemy };  // who caused the hit; Enemy: an enemy hit the own player's side
 
-  // All hits of a record, one after the other, each from where the figure then stands.
+  // Shows the hits one after the other, each at the position that the figure has by then.
   static void show(SceneObjInfo& role, const std::vector<BehaviorInfo::Hit>& hits, Source source);
   SceneBloodView(SceneObjInfo& role, const BehaviorInfo::Hit& hit, Source source, int wait);
 

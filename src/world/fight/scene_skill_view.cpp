@@ -12,8 +12,8 @@
 
 namespace {
 constexpr int NAME_FRAMES = 64, FADE_IN = 20, ABOVE_ALL = 100;
-constexpr int COMING_DOWN[] = {6, 6, 6, 6, 6, 6, 5, 5, 5, 5, 4, 4, 4, 3, 3, 2};  // its scale, frame by frame
-constexpr int SIZE = 26, FINE = 2;                                               // its letters are drawn larger, to stay sharp
+constexpr int COMING_DOWN[] = {6, 6, 6, 6, 6, 6, 5, 5, 5, 5, 4, 4, 4, 3, 3, 2};  // scale in each frame, until it reaches 1
+constexpr int SIZE = 26, FINE = 2;  // text is drawn at twice its size and scaled down, to stay sharp
 }  // namespace
 
 void SceneSkillView::show(const SkillTemplateInfo& skill, Point place, Colour colour) {
@@ -41,7 +41,7 @@ void SceneSkillView::tick() {
 }
 
 void SceneSkillView::draw(Canvas& canvas, const Affine& place, Colour tint, int opacity) {
-  if (bg_) drawCentred(canvas, *bg_, place, 1 / scale().x, {Colour{}, 255, false});  // it neither shrinks nor fades
+  if (bg_) drawCentred(canvas, *bg_, place, 1 / scale().x, {Colour{}, 255, false});  // the backdrop neither shrinks nor fades
   if (nameImage_) drawCentred(canvas, *nameImage_, place, FINE, {tint, opacity, false});
   else RimLabel::draw(canvas, place, tint, opacity);
 }

@@ -3,11 +3,11 @@
 
 struct SkillTemplateInfo;
 
-// The name of a skill that was cast: it comes down large onto a backdrop beside its target and fades in. It is lettered, unless
-// a sheet has a picture of the name. One node draws all of it, as a fight shows many.
+// The name of a skill that was cast. It shrinks from a large size onto a backdrop beside the target and fades in. The name is drawn as text
+// unless there is a picture of it. A single node draws everything, because a fight shows many of them.
 class SceneSkillView : public RimLabel {
  public:
-  static void show(const SkillTemplateInfo& skill, Point place, Colour colour);  // scene pixels
+  static void show(const SkillTemplateInfo& skill, Point place, Colour colour);  // place in scene pixels
   explicit SceneSkillView(const SkillTemplateInfo& skill);
 
  protected:

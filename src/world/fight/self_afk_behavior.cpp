@@ -32,7 +32,7 @@ void SelfAFKBehavior::tick() {
   if (!player->stateInfo.doingAttack()) findingTarget_ = false;
   else if (++frameCount_ % FRAMES_PER_STEP == 0) {
     if (auto drop = sceneInfo().sceneDropList.getNearlyCanPickItem(player->getPosition())) walkTester_.doDrop(*drop);
-    if (frameCount_ % FRAMES_PER_ROUTE == 0) attackTester_.clearAttackWalking();  // the target may have gone elsewhere
+    if (frameCount_ % FRAMES_PER_ROUTE == 0) attackTester_.clearAttackWalking();  // the target may have moved: plan the walk to it again
     if (findingTarget_ && !sceneInfo().getCurrentSelectObjInfo() && isOnItsWay(player->getPosition())) return;
     findingTarget_ = false;
     standFrame_ = 0;
@@ -93,7 +93,8 @@ void SelfAFKBehavior::followersFight(SelfScenePlayerInfo& player) {
   auto target = sceneInfo().getCurrentSelectObjInfo();
   if (!player.stateInfo.getIsFight()) player.struckBy.clear();
   if (!target || !player.stateInfo.getIsFight()) return;
-  if (!player.stateInfo.doingAttack() && !player.struckBy.contains(target->getObjId())) return;  // they begin no fight
+  // Companions help only in a fight that the player or the target has begun.
+  if (!player.stateInfo.doingAttack() && !player.struckBy.contains(target->getObjId())) return;
   if (auto pet = sceneInfo().scenePetList.selfPet()) attackTester_.followerDoAttack(*pet, models::companions->petSkills.next());
   if (auto child = sceneInfo().sceneChildList.selfChild()) attackTester_.followerDoAttack(*child, models::childInfo->skills.next());
 }

@@ -8,7 +8,8 @@ class SelfScenePlayerInfo;
 class SkillItemInfo;
 class WalkTester;
 
-// Fights for the player: on at the target until it is dead, or in auto-fight from one to the next. Its companions help.
+// Fights automatically for the own player: against one target until it is dead, or, in auto-fight, against one monster after the other. Pet
+// and child help.
 class SelfAFKBehavior : public Owner {
  public:
   SelfAFKBehavior(WalkTester& walkTester, AttackTester& attackTester);
@@ -24,7 +25,7 @@ class SelfAFKBehavior : public Owner {
   WalkTester& walkTester_;
   AttackTester& attackTester_;
   int frameCount_ = 0;
-  bool findingTarget_ = false;  // walks on along the round
+  bool findingTarget_ = false;  // the player is walking along the patrol route in search of a target
   Point lastPos_;
-  int standFrame_ = 0;  // how long it has come no farther
+  int standFrame_ = 0;  // number of checks since the player last moved
 };

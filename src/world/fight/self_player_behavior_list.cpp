@@ -20,8 +20,8 @@
 using namespace GlobalEventType;
 
 namespace {
-constexpr int FRAMES_BETWEEN = 20;  // between two drops, and between two ways to run
-constexpr int FAR = 100;            // pixels that fear leads away
+constexpr int FRAMES_BETWEEN = 20;  // between two pick-ups, and between two changes of direction during fear
+constexpr int FAR = 100;            // largest distance in pixels that fear drives the player from where it began, in each direction
 
 bool digsForTreasure() { return globalData.currentCopyId == CopyId::TANBAO; }
 }  // namespace
@@ -49,7 +49,7 @@ void SelfPlayerBehaviorList::stopJump() {
   if (selfOnMap() && selfOnMap()->behaviors) selfOnMap()->behaviors->stopJump();
 }
 
-// Something of the own camp cannot be gathered.
+// Objects of the own camp cannot be gathered.
 void SelfPlayerBehaviorList::collectUpdateHandler() {
   if (std::exchange(collectId_, selfOnMap()->getCollectId()) != -1) {
     SceneMessageSender::sendCollectStart(0, 0);
@@ -87,9 +87,9 @@ void SelfPlayerBehaviorList::tick() {
   if (fear_) runInFear();
   if (int kind = std::exchange(selfOnMap()->awaitedCollect, 0)) walkTester_.walkToNearestCollect(kind);
   bool full = !models::goodsInfoList->getHasPos(1);
-  if (full && !bagWasFull_) notice().tip(texts("scene.pickTips1"));  // loot stays on the ground from now on
+  if (full && !bagWasFull_) notice().tip(texts("scene.pickTips1"));  // from now on, drops stay on the ground
   bagWasFull_ = full;
-  if (selfOnMap()->stateInfo.getAfk()) return;  // takes them by itself
+  if (selfOnMap()->stateInfo.getAfk()) return;  // auto-fight picks up drops itself
   if (auto drop = sceneInfo().sceneDropList.getNearlyCanPickItem(selfOnMap()->getPosition())) walkTester_.doDrop(*drop);
 }
 

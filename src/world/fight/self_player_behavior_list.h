@@ -5,7 +5,8 @@
 class WalkTester;
 struct CollectTemplateInfo;
 
-// What the own player does by itself besides fighting: it gathers where it was sent, takes what lies around, and runs in fear.
+// What the own player does automatically besides fighting: gathers the object that it was sent to, picks up drops, and runs around while
+// feared.
 class SelfPlayerBehaviorList : public Owner {
  public:
   explicit SelfPlayerBehaviorList(WalkTester& walkTester);
@@ -20,10 +21,10 @@ class SelfPlayerBehaviorList : public Owner {
   void runInFear();
 
   WalkTester& walkTester_;
-  int collectId_ = -1;                            // of what is being gathered
-  const CollectTemplateInfo* gathers_ = nullptr;  // its kind, also when it has gone
+  int collectId_ = -1;                            // id of the object that is being gathered, -1 = none
+  const CollectTemplateInfo* gathers_ = nullptr;  // the object's kind; kept after the object has disappeared
   int frameCount_ = 0;
   bool bagWasFull_ = false;
   bool fear_ = false;
-  Point fearPlace_;  // where it began
+  Point fearPlace_;  // where the player stood when the fear began
 };

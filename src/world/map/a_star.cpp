@@ -11,7 +11,7 @@ namespace {
 constexpr int STEP = 10;  // the cost of a step, straight or diagonal
 constexpr float SIZE = GlobalData::GRID_SIZE;
 constexpr int FEW_STEPS = 40;
-constexpr float FARTHEST = 100000;  // links may name any place
+constexpr float FARTHEST = 100000;  // limit for coordinates, because links may name any place
 
 int cellAt(float place) { return static_cast<int>(std::floor(std::clamp(place, -FARTHEST, FARTHEST) / SIZE)); }
 Point middle(int column, int row) { return {(static_cast<float>(column) + 0.5f) * SIZE, (static_cast<float>(row) + 0.5f) * SIZE}; }
@@ -48,7 +48,8 @@ const std::vector<Point>& AStar::findPath(Point start, Point end, int mostSteps)
   std::ranges::reverse(cells_);
   optimizePath();
   path_[0] = start;
-  // The cells see each other from their middles. From a corner of its cell one may not.
+  // The path was checked between the middles of the cells. If the start is not in the middle of its cell, the way to the next corner may be
+  // blocked. Then the path first leads to the middle.
   Point own = middle(from.column, from.row);
   if (path_.size() > 1 && start != own && !isClear(start, path_[1])) path_.insert(path_.begin() + 1, own);
   return path_;
@@ -69,7 +70,7 @@ bool AStar::isClear(Point from, Point to) const {
   return true;
 }
 
-// The free cell next to who has brushed a blocked one on his way past a corner.
+// The free cell nearest to `place`. A figure that brushes past a corner may stand in a blocked cell.
 AStar::Cell AStar::beside(Point place) const {
   Cell own{cellAt(place.x), cellAt(place.y)}, best = own;
   float least = 2 * SIZE;
@@ -82,7 +83,7 @@ AStar::Cell AStar::beside(Point place) const {
   return best;
 }
 
-// The first free cell of the rings around a blocked one.
+// The first free cell in the rings around a blocked one.
 std::optional<AStar::Cell> AStar::substitute(Cell end) const {
   for (int radius = 1;; ++radius) {
     int top = std::max(end.row - radius, 0), bottom = std::min(end.row + radius, grid_.rows - 1);
@@ -123,7 +124,7 @@ void AStar::expand(int current, Cell end) {
       bool known = next.search == search_;
       if (known && (next.place == CLOSED || next.g <= g)) continue;
       if (isEmpty(x, y)) continue;
-      if (x != column && y != row && (isEmpty(column, y) || isEmpty(x, row))) continue;  // corners are not cut
+      if (x != column && y != row && (isEmpty(column, y) || isEmpty(x, row))) continue;  // no diagonal steps past blocked corners
       if (known) {
         next.f += g - next.g;
         next.g = g;
@@ -171,7 +172,7 @@ int AStar::takeFirst() {
   return first;
 }
 
-// Only the corners stay: the last cells that are seen from the corner before.
+// Reduces the cells to the corners of the path: each is the last cell visible from the previous corner.
 void AStar::optimizePath() {
   Cell anchor = cells_.front();
   path_.push_back(middle(anchor.column, anchor.row));
@@ -192,7 +193,7 @@ bool AStar::sees(Cell from, Cell to) const {
         if (isEmpty(from.column + x, from.row + sign * i)) return false;
     return true;
   }
-  // Along the longer side; `aside` grows where the line passes from one row of cells into the next.
+  // Steps along the longer side; `aside` grows where the line crosses into the next row of cells.
   int along = std::max(across, down), slope = std::min(across, down);
   auto blocked = [&](int i, int aside) {
     return across > down ? isEmpty(from.column + i, from.row + sign * aside) : isEmpty(from.column + aside, from.row + sign * i);
@@ -221,7 +222,7 @@ std::optional<Point> AStar::getAroundIndex2(Point place, Point from, int least, 
       found = middle(x, y);
       return true;
     };
-    // First the side that faces `from`, then what joins it.
+    // First the side facing `from`, then the adjacent ones.
     int x = toColumn > 0 ? right : left, y = toRow > 0 ? bottom : top;
     if (toColumn != 0)
       for (int at = top; at <= bottom; ++at)
@@ -239,9 +240,9 @@ std::optional<Point> AStar::getAroundIndex2(Point place, Point from, int least, 
   return {};
 }
 
-// Among all that can be reached from there.
+// The best point among all that can be reached from `from`.
 Point AStar::nearSide(Point place, Point from) {
-  constexpr float FOR_A_STEP = 5;  // so much farther he goes to stand a step nearer
+  constexpr float FOR_A_STEP = 5;  // the player walks up to 5 steps more to end one step nearer
   Cell own = beside(from);
   if (isEmpty(own.column, own.row)) return place;
   Cell aim{std::clamp(cellAt(place.x), 0, grid_.columns - 1), std::clamp(cellAt(place.y), 0, grid_.rows - 1)};

@@ -1,5 +1,5 @@
 #pragma once
-// A* pathfinding for the local player on the current map's grid. Positions are in scene pixels.
+// A* pathfinding for the own player on the current map's grid. Positions are in scene pixels.
 #include <optional>
 #include <vector>
 
@@ -7,35 +7,35 @@
 
 class AStar {  // globalManager.astar
  public:
-  static constexpr int MOST_STEPS = 8000;  // cells that a search looks around from before it gives up
+  static constexpr int MOST_STEPS = 8000;  // number of cells that a search expands before it gives up
 
   void setSource(const WalkGrid& grid);
 
-  // From where one stands over the corners to the middle of the last cell; to one beside it when that is blocked. Empty: there
-  // is no way. Good until the next search, which uses the same memory.
+  // The path from `start` over its corners to the middle of the end's cell, or of a free cell near it if that one is blocked. Empty if
+  // there is no path. The result is valid until the next search, which uses the same memory.
   const std::vector<Point>& findPath(Point start, Point end, int mostSteps = MOST_STEPS);
 
-  // The same for a few steps: straight to the end, or around a tree, but not around a house.
+  // The same for short distances: finds a straight path or one around a small obstacle such as a tree, but not around a house.
   const std::vector<Point>& findNearPath(Point start, Point end);
 
-  // The place itself if one can walk there, else the middle of a free cell near it, on the side of `from`.
+  // The place itself if it is walkable, otherwise the middle of a free cell near it, on the side of `from`.
   std::optional<Point> getAroundIndex2(Point place, Point from, int least = 1, int most = 5) const;
 
-  // The place itself if one can walk there, else where one ends who sets out for it: near it, but not by a long way around.
+  // The place itself if it is walkable, otherwise the best reachable point near it that needs no long detour from `from`.
   Point nearSide(Point place, Point from);
 
-  bool isClear(Point from, Point to) const;  // no blocked cell between them
+  bool isClear(Point from, Point to) const;  // no blocked cell lies between the two points
 
  private:
   struct Cell {
     int column = 0, row = 0;
     friend bool operator==(Cell, Cell) = default;
   };
-  struct Reached {        // what this search knows of a cell
-    uint32_t search = 0;  // the number of the search that it belongs to
-    int parent = -1;      // the cell before it
-    int g = 0, f = 0;     // steps so far; the same with those that are still to go
-    int place = 0;        // in the open list; CLOSED when its best way is known
+  struct Reached {        // what the search knows about a cell
+    uint32_t search = 0;  // number of the search that wrote this entry
+    int parent = -1;      // index of the previous cell on the path
+    int g = 0, f = 0;     // g: cost so far; f: g plus the estimated remaining cost
+    int place = 0;        // position in the open list; CLOSED once the best path to the cell is known
   };
   static constexpr int CLOSED = -1;
 
@@ -49,12 +49,12 @@ class AStar {  // globalManager.astar
   void rise(int place);
   int takeFirst();
   void optimizePath();
-  bool sees(Cell from, Cell to) const;  // no blocked cell between them
+  bool sees(Cell from, Cell to) const;  // no blocked cell lies between the two cells
 
   WalkGrid grid_;
   std::vector<Reached> reached_;
-  std::vector<int> open_;    // a heap, the shortest way first
-  std::vector<Cell> cells_;  // of the way
+  std::vector<int> open_;    // a heap with the lowest f first
+  std::vector<Cell> cells_;  // cells of the path found
   std::vector<Point> path_;
   uint32_t search_ = 0;
 };

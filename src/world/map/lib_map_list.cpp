@@ -13,10 +13,10 @@
 
 namespace {
 constexpr int TILE = GlobalData::MAP_TILE_SIZE;
-constexpr float LOOK_AHEAD = 160;  // scene pixels: half a second's ride
+constexpr float LOOK_AHEAD = 160;  // scene pixels, about half a second on a mount
 
 struct Tiles {
-  int left, top, right, bottom;  // the last two are beyond
+  int left, top, right, bottom;  // right and bottom are exclusive
 };
 Tiles tilesUnder(const Rect& area) {
   auto first = [](float from) { return std::max(static_cast<int>(std::floor(from / TILE)), 0); };
@@ -45,7 +45,8 @@ void LibMapList::show(const Rect& view) {
     for (int column = left; column < right; ++column) ground_.add(pieceAt({row, column}));
 }
 
-// A picture takes some frames to come. Asked for only when it is in view, it would be a black strip at the edge until then.
+// Loads the pictures that come into view next, because each takes some frames. Without this, the edge of the view would be black until
+// then.
 void LibMapList::loadAhead(const Rect& view, const Rect& map) {
   auto ahead = [](float now, float before) { return now == before ? now : now + std::copysign(LOOK_AHEAD, now - before); };
   auto [left, top, right, bottom] = tilesUnder(map.cut({ahead(view.x, lastCorner_.x), ahead(view.y, lastCorner_.y), view.w, view.h}));

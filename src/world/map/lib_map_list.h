@@ -1,5 +1,6 @@
 #pragma once
-// The pictures of the ground. What is about to come into view is loaded, one tile a frame, and kept until another map is entered.
+// The pictures of the ground, in tiles. Tiles that are about to come into view are loaded, one per frame, and kept until another map is
+// entered.
 #include <deque>
 #include <map>
 #include <utility>
@@ -9,9 +10,9 @@
 class LibMapList : public Owner {
  public:
   explicit LibMapList(Node& ground);
-  void updateMaps(const Rect& view, const Rect& map);  // scene pixels
-  bool complete() const;                               // no piece in view is missing
-  void clear();                                        // maps with the same pictures keep them
+  void updateMaps(const Rect& view, const Rect& map);  // both in scene pixels
+  bool complete() const;                               // all tiles in view are loaded
+  void clear();                                        // removes the tiles, unless the new map uses the same pictures
 
  private:
   using Place = std::pair<int, int>;  // row and column
@@ -22,6 +23,6 @@ class LibMapList : public Owner {
   Node& ground_;
   std::map<Place, Ref<ImageView>> pieces_;
   std::deque<Place> loadList_;
-  Rect filled_;       // what the tiles on show cover
-  Point lastCorner_;  // of the view
+  Rect filled_;       // area covered by the shown tiles
+  Point lastCorner_;  // upper left corner of the view at the last update
 };

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 namespace {
-// Where the view begins along one side. A map that is too small for the window lies at its right and lower edge.
+// The new start of the view along one axis. A map smaller than the window is aligned with the window's right and lower edge.
 float follow(float view, float length, float focus, float movable, float map) {
   float from = view + (length - movable) / 2;
   view += std::min(focus - from, 0.0f) + std::max(focus - from - movable, 0.0f);

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/base/geometry.h"
 
-// The camera. It follows the local player once he leaves a dead zone in the middle, and is clamped to the edges of the map.
+// The camera. It follows the own player as soon as he leaves a dead zone in the middle of the view, and stops at the edges of the map.
 class LibMapViewport {
  public:
   explicit LibMapViewport(Size window) : view_{0, 0, window.w, window.h} {}
@@ -11,7 +11,7 @@ class LibMapViewport {
   const Rect& getViewRect() const { return view_; }  // scene pixels, y downward
 
  private:
-  static constexpr Size MOVABLE{100, 80};  // how far the player may go without the view
+  static constexpr Size MOVABLE{100, 80};  // size of the dead zone, in which the player moves without moving the view
   Size map_;
   Rect view_;
 };

@@ -49,7 +49,7 @@ void LibSceneObjController::doSort() {
     auto &back = a.figure->getObjInfo(), &front = b.figure->getObjInfo();
     float y = back.getPosition().y, other = front.getPosition().y;
     if (y != other) return y < other;
-    auto* self = static_cast<SceneObjInfo*>(selfOnMap().get());  // at the same place, nobody hides it from us
+    auto* self = static_cast<SceneObjInfo*>(selfOnMap().get());  // at the same place, the own player is drawn in front
     if (&back == self || &front == self) return &front == self && &back != self;
     return back.getObjId() > front.getObjId();
   });
@@ -62,7 +62,7 @@ SceneObjNode* LibSceneObjController::getSelectObj(Point place) const {
     Point feet = figure.getObjInfo().getPosition();
     Size box = figure.getContentSize();
     bool hit = std::abs(place.x - feet.x) <= box.w / 2 && place.y <= feet.y && place.y >= feet.y - box.h;
-    if (hit && !figure.getObjInfo().ended() && figure.responseMouse()) return &figure;  // one that has gone still fades
+    if (hit && !figure.getObjInfo().ended() && figure.responseMouse()) return &figure;  // figures that are fading out do not count
   }
   return nullptr;
 }

@@ -1,5 +1,5 @@
 #pragma once
-// The layer of the figures: positions them from their records, sorts them by y, and hit-tests touches.
+// The layer of the figures. It positions them according to their records, sorts them by y, and finds the touched one.
 #include <vector>
 
 #include "world/map/scene_obj_node.h"
@@ -8,9 +8,9 @@ class LibSceneObjController : public Owner {
  public:
   explicit LibSceneObjController(Node& layer);
   void addSceneObj(SceneObjNode& figure) { moveSceneObj(figure); }
-  void moveSceneObj(SceneObjNode& figure);  // comes on the layer if it is visible
+  void moveSceneObj(SceneObjNode& figure);  // adds the figure to the layer if it is visible and not there yet
   void removeSceneObj(SceneObjNode& figure);
-  SceneObjNode* getSelectObj(Point place) const;  // the foremost there; none
+  SceneObjNode* getSelectObj(Point place) const;  // the foremost touchable figure at this place, or nullptr
 
  private:
   struct Standing {
@@ -20,7 +20,7 @@ class LibSceneObjController : public Owner {
   void tick();
   void doSort();
   Node& layer_;
-  std::vector<Standing> zList_;  // from the back to the front
+  std::vector<Standing> zList_;  // sorted from back to front
   bool sorted_ = true;
   int frameCount_ = 0;
 };

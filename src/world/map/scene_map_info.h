@@ -5,13 +5,13 @@
 #include "data/static/world/map_file.h"
 #include "engine/base/geometry.h"
 
-// The size of a map, and where one may walk on it.
+// The size of a map, and its walkable cells.
 struct SceneMapInfo : MapFile {
-  static std::shared_ptr<const SceneMapInfo> read(std::string_view file, int path);  // none: broken, or of another map
+  static std::shared_ptr<const SceneMapInfo> read(std::string_view file, int path);  // nullptr if the file is broken or of another map
 
   // A point on the line between two cells belongs to the upper or left one.
   bool isCanWalk(Point place) const;
-  bool isAlpha(Point place) const;  // a figure there is drawn half hidden
+  bool isAlpha(Point place) const;  // figures at this place are drawn half transparent
 
  private:
   int cell(Point place) const;

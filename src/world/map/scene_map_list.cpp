@@ -16,7 +16,7 @@
 void SceneMapList::loadData(int path) {
   if (mapList_.contains(path)) return ready(path);
   loader::bytes(paths::getMapConfigPath(std::to_string(path)), *this, [this, path](std::optional<std::string> file) {
-    if (mapList_.contains(path)) return;  // asked for twice
+    if (mapList_.contains(path)) return;  // the file was requested twice
     auto map = file ? SceneMapInfo::read(*file, path) : nullptr;
     if (!map && files::dropUpdated(paths::getMapConfigPath(std::to_string(path)))) return loadData(path);
     if (!map) {

@@ -1,5 +1,5 @@
 #pragma once
-// The maps that were entered, read once and kept.
+// The data of all maps entered so far. Each is read once and kept.
 #include <map>
 #include <memory>
 #include <vector>
@@ -9,17 +9,17 @@
 
 class SceneMapList : public EventDispatcher {
  public:
-  // Raises sceneInfo_mapData when the map is there, within the call if it was read before; scene_mapMissing when it cannot.
+  // Raises sceneInfo_mapData when the data is available (during this call if it was read before), or scene_mapMissing if it cannot be read.
   void loadData(int path);
-  const SceneMapInfo* getMap(int mapId) const;  // none: not read yet
-  const SceneMapInfo* current() const;          // the map that the own player is on
+  const SceneMapInfo* getMap(int mapId) const;  // nullptr if it has not been read yet
+  const SceneMapInfo* current() const;          // the map of the own player
 
   bool canWalk(Point place) const { return current() && current()->isCanWalk(place); }
   bool mapCellIsAlpha(Point place) const { return current() && current()->isAlpha(place); }
-  // Lets a path end so much earlier. Only its last leg becomes shorter.
+  // Shortens a path at its end by `distance`, but by no more than its last leg.
   void cutPathEnd(std::vector<Point>& path, float distance) const;
 
  private:
   void ready(int path);
-  std::map<int, std::shared_ptr<const SceneMapInfo>> mapList_;  // by path
+  std::map<int, std::shared_ptr<const SceneMapInfo>> mapList_;  // by the map's path number
 };

@@ -3,12 +3,12 @@
 
 class SceneObjInfo;
 
-// A figure on the map, as the layer that holds it sees it. Its place is that of its feet.
+// A figure on the map, as seen by the layer that contains it. Its position is that of its feet.
 class SceneObjNode : public Node {
  public:
   virtual SceneObjInfo& getObjInfo() const = 0;
   virtual bool getFigureVisible() const = 0;
-  virtual bool responseMouse() const = 0;   // a finger can touch it
-  virtual Size getContentSize() const = 0;  // of the box that takes the touch; it stands on the feet
+  virtual bool responseMouse() const = 0;   // whether it reacts to touches
+  virtual Size getContentSize() const = 0;  // size of the touchable box, which stands on the feet
   virtual void doMouseClick() = 0;
 };

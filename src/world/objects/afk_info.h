@@ -7,12 +7,12 @@
 
 class SkillItemInfo;
 
-// The choices of auto-fight, and its patrol route in a copy.
+// The settings of auto-fight, and its patrol route in a copy.
 class AFKInfo {
  public:
   bool autoPickup = true, autoPickupGoods = true, autoPickupEquip = true;
 
-  // What a quest sent the player to fight. It comes before others, and its place before the route.
+  // The monsters that a quest sent the player to fight. They take precedence over others, and their place takes precedence over the route.
   struct Hunt {
     int monsterId = 0;
     Point place;
@@ -20,16 +20,17 @@ class AFKInfo {
 
   AFKInfo();
   ~AFKInfo();
-  void setDefault();                       // picks up everything, and takes every learned skill that is meant for auto-fight
-  Ref<SkillItemInfo> getAfkSkill() const;  // the first of those that is ready. The rotation of a fight is SkillItemList's
+  void setDefault();                       // picks up everything, and uses every learned skill that is meant for auto-fight
+  Ref<SkillItemInfo> getAfkSkill() const;  // the first of these skills that is ready; a fight uses the rotation of SkillItemList instead
 
-  void initAfkPath();  // of the present map
+  void initAfkPath();  // loads the patrol route of the current map
   void clearAfkPath() {
     afkPath_.clear();
     index_ = 0;
   }
-  const Point* getCurrentPathPoint() const { return hunt.monsterId ? &hunt.place : at(index_); }  // reached last; none: there is no round
-  const Point* getNextPathPoint() const {                                                         // at the end the last one
+  // The point of the route that was reached last. nullptr if there is no route.
+  const Point* getCurrentPathPoint() const { return hunt.monsterId ? &hunt.place : at(index_); }
+  const Point* getNextPathPoint() const {  // at the end of the route, the last point again
     return hunt.monsterId ? &hunt.place : at(index_ + 1 < afkPath_.size() ? index_ + 1 : index_);
   }
   void setIndexAdd() {

@@ -9,12 +9,12 @@ Leash::Leash(SceneWalkableInfo& walker, Length length, SceneWalkableInfo& owner)
     return static_cast<float>(chance::settled(++turn, low, high));
   };
   float aside = draw(length.around * 2 / 3, length.around),
-        before = draw(-length.around, length.around);  // so that their names stand side by side
+        before = draw(-length.around, length.around);  // so that the names stand side by side
   if (draw(0, 1) == 0) aside = -aside;
   Point place = owner.getPosition();
   for (Point step : {Point{aside, before}, Point{-aside, before}, Point{aside, -before}, Point{-aside, -before}}) {
     walker.setScenePos(place + step);
-    if (sceneInfo().sceneMapList.canWalk(place + step)) break;  // not in a wall, nor in water
+    if (sceneInfo().sceneMapList.canWalk(place + step)) break;  // otherwise try the next place: this one is a wall or water
   }
   walker.speed = owner.speed;
   tieTo(owner);

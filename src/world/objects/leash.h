@@ -1,19 +1,20 @@
 #pragma once
-// Makes something walk after a player.
+// Makes a companion or a cart follow a player.
 #include "world/objects/scene_walkable_info.h"
 
 class Leash : public Owner {
  public:
   struct Length {
-    float longest, left;  // farther away it walks, and stops so far before its owner
-    int around;           // it appears within this distance, a step aside
+    // Distances in pixels: the walker starts when its owner is farther away than `longest`, and stops `left` before the owner.
+    float longest, left;
+    int around;  // how far from its owner it appears at most
   };
   static constexpr Length PET{GlobalData::PET_FOLLOW_MAXDISTANCE, GlobalData::PET_FOLLOW_DISTANCE, 120};
   static constexpr Length CHILD{GlobalData::CHILD_FOLLOW_MAXDISTANCE, GlobalData::CHILD_FOLLOW_DISTANCE, 80};
 
-  Leash(SceneWalkableInfo& walker, Length length, SceneWalkableInfo& owner);  // puts the walker beside its owner, as fast as that
+  Leash(SceneWalkableInfo& walker, Length length, SceneWalkableInfo& owner);  // places the walker beside its owner, with the same speed
   void tieTo(SceneWalkableInfo& owner);
-  SceneWalkableInfo* owner() const { return owner_.get(); }  // none: it has left the map
+  SceneWalkableInfo* owner() const { return owner_.get(); }  // nullptr after the owner has left the map
 
  private:
   void ownerMoved();

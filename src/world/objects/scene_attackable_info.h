@@ -5,18 +5,18 @@
 
 class AttackBehaviorList;
 
-// Whatever fights.
+// Record of a map object that can fight.
 class SceneAttackableInfo : public SceneWalkableInfo {
  public:
   RoleStateInfo stateInfo;
   RoleBuffInfo buffInfo;
-  AttackBehaviorList* behaviors = nullptr;  // plays its fights on its figure, while it has one
-  int warState = 0;                         // its side in a war of camps; 0: none
+  AttackBehaviorList* behaviors = nullptr;  // plays fight animations on its figure; nullptr while it has no figure
+  int warState = 0;                         // its side in a war between camps, 0 = none
 
   explicit SceneAttackableInfo(int type);
   virtual int getTotalHp() const { return totalHp_; }
   virtual int getCurrentHp() const { return currentHp_; }
-  void setTotalHp(int value);  // both raise sceneInfo_hpUpdate; set the total first
+  void setTotalHp(int value);  // both setters raise sceneInfo_hpUpdate; set the total first, because it limits the current value
   virtual void setCurrentHp(int value);
 
   bool isCanMove() const { return buffInfo.getCanMove() && stateInfo.getCanMove(); }

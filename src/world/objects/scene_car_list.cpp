@@ -25,6 +25,6 @@ void SceneCarList::addCar(const Ref<SceneCarInfo>& car) {
 }
 
 void SceneCarList::tick() {
-  constexpr int PAUSE = 7;  // frames between two that appear
+  constexpr int PAUSE = 7;  // frames between the appearance of two carts
   if (auto next = showNext(PAUSE, [](auto&) { return true; })) show(next);
 }

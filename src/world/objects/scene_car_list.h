@@ -1,5 +1,5 @@
 #pragma once
-// Carts, which roll after a player and have its id. No message of the server brings one yet.
+// Carts, which follow a player and have the player's id. No server message creates one yet.
 #include "data/model/hero/character_info.h"
 #include "world/objects/leash.h"
 #include "world/objects/scene_obj_list.h"
@@ -22,11 +22,11 @@ class SceneCarInfo : public SceneWalkableInfo {
   Leash leash_;
 };
 
-// The own player's cart is shown at once, the others one after the other.
+// The own player's cart is shown at once. Other carts appear one after the other.
 class SceneCarList : public SceneObjList<SceneCarInfo, GlobalEventType::sceneInfo_addCar> {
  public:
   SceneCarList();
-  void addCar(const Ref<SceneCarInfo>& car);  // in the place of one that its owner had
+  void addCar(const Ref<SceneCarInfo>& car);  // replaces the owner's previous cart
   Ref<SceneCarInfo> getCar(int64_t id) const { return find(id); }
   void clear() { disposeAll(); }
 

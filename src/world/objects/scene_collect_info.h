@@ -5,11 +5,11 @@
 
 class ScenePlayerInfo;
 
-// Something to gather.
+// An object that players can gather.
 class SceneCollectInfo : public SceneObjInfo {
  public:
-  bool clientFlag = false;  // gathered just now; the server has not yet confirmed it
-  int warState = 0;         // the side that it belongs to; 0: none
+  bool clientFlag = false;  // the own player has just gathered it, and the server has not confirmed it yet
+  int warState = 0;         // the side that it belongs to, 0 = none
   Ref<CharacterInfo> characterInfo = make<CharacterInfo>(SourceStaticType::collect);
 
   SceneCollectInfo(int64_t id, const CollectTemplateInfo& row);

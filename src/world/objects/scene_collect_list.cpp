@@ -4,7 +4,7 @@
 #include "world/objects/scene_info.h"
 
 namespace {
-constexpr int COLLECT_PAUSE = 2;  // frames between two that appear
+constexpr int COLLECT_PAUSE = 2;  // frames between the appearance of two objects
 
 bool open(const SceneCollectInfo& object) {
   auto& self = selfOnMap();

@@ -9,13 +9,13 @@ struct GoodsTemplateInfo;
 class SceneDropInfo : public SceneObjInfo {
  public:
   enum { FOR_ALL = 2, RESERVED = 1 };
-  int type = 0;       // FOR_ALL: whatever its state
-  int stateType = 0;  // RESERVED: for its owner
+  int type = 0;       // FOR_ALL: anyone may take it, whatever its state
+  int stateType = 0;  // RESERVED: only its owner may take it
   int templateId = 0;
   int64_t ownerId = 0;
-  bool localPickEnable = true;  // false once we have asked for it
+  bool localPickEnable = true;  // false once the client has asked the server for it
 
   SceneDropInfo() : SceneObjInfo(SceneObjType::none) {}
-  const GoodsTemplateInfo* getTemplate() const;               // none: newer than our table
-  bool canPick(std::span<const int64_t> members = {}) const;  // by one of these players; none: by the own player
+  const GoodsTemplateInfo* getTemplate() const;               // nullptr if the item is newer than the client's table
+  bool canPick(std::span<const int64_t> members = {}) const;  // whether one of these players may take it; without `members`, the own player
 };

@@ -42,7 +42,8 @@ void SceneFollowerInfo::setFollower(ScenePlayerInfo& owner) { leash_.tieTo(owner
 
 ScenePetInfo::ScenePetInfo(ScenePlayerInfo& owner, int templateId) : SceneFollowerInfo(SceneObjType::pet, Leash::PET, owner) {
   setTemplate(templateId);
-  bus().addEventListener(GlobalEventType::global_extImageLoaded, &ScenePetInfo::showFigure, this);  // its own instead of a common one
+  // The pet's own picture may have been loaded. It replaces the common one.
+  bus().addEventListener(GlobalEventType::global_extImageLoaded, &ScenePetInfo::showFigure, this);
 }
 
 void ScenePetInfo::setTemplate(int templateId) {

@@ -1,5 +1,5 @@
 #pragma once
-// Pets and child companions, who walk after their owner and have its id.
+// Pets and child companions. They follow their owner and have the owner's id.
 #include "data/model/hero/character_info.h"
 #include "world/objects/leash.h"
 #include "world/objects/scene_attackable_info.h"
@@ -12,9 +12,9 @@ class SceneFollowerInfo : public SceneAttackableInfo {
   Ref<CharacterInfo> characterInfo;
 
   SceneFollowerInfo(int type, Leash::Length length, ScenePlayerInfo& owner);
-  const PetTemplateInfo& getFigure() const { return *figure_; }  // the row that it looks like
-  Point getOffset() const { return offset_; }                    // of its figure from the feet
-  bool isSelf() const;                                           // of the own player
+  const PetTemplateInfo& getFigure() const { return *figure_; }  // the row that defines its appearance
+  Point getOffset() const { return offset_; }                    // offset of the figure from the feet
+  bool isSelf() const;                                           // whether it belongs to the own player
   void setFollower(ScenePlayerInfo& owner);
   std::string getName() const override;
   int getLevel() const override;
@@ -48,9 +48,9 @@ class SceneChildInfo : public SceneFollowerInfo {
   };
 
   SceneChildInfo(ScenePlayerInfo& owner, const Details& details);
-  void setChildInfo(const Details& details);  // raises playerInfo_fazhenTemplate when stage or circle are others
+  void setChildInfo(const Details& details);  // raises playerInfo_fazhenTemplate if the stage or the magic circle has changed
   int getStage() const { return details_.stage; }
-  int getFazhenId() const { return details_.fazhenId; }  // its magic circle
+  int getFazhenId() const { return details_.fazhenId; }  // id of its magic circle
   std::string getName() const override { return details_.name.empty() ? SceneFollowerInfo::getName() : details_.name; }
   Colour getNameColor() const override { return ColorType::COLORBLUE; }
 

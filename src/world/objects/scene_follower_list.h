@@ -1,5 +1,5 @@
 #pragma once
-// Pets and child companions on the map. Those of the own player are shown at once, the others after their owner.
+// Pets and child companions on the map. Those of the own player are shown at once, the others after their owner has appeared.
 #include "core/ticks.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/copies/copy_rules.h"
@@ -15,7 +15,7 @@ class SceneFollowerList : public SceneObjList<Info, ADDED> {
 
  protected:
   Ref<Info> self() const { return this->find(selfInfo().userId); }
-  void addFollower(const Ref<Info>& follower) {  // some copies let nobody bring them along
+  void addFollower(const Ref<Info>& follower) {  // some copies do not allow companions
     if (!CopyRules::isShowPet(globalData.currentCopyId)) return;
     if (!follower->isSelf()) return this->keepWaiting(follower);
     this->keep(follower);
@@ -23,7 +23,7 @@ class SceneFollowerList : public SceneObjList<Info, ADDED> {
   }
 
  private:
-  static constexpr int PAUSE = 7;  // frames between two that appear
+  static constexpr int PAUSE = 7;  // frames between the appearance of two companions
   void tick() {
     auto next = this->showNext(PAUSE, [this](const Info& follower) {
       auto owner = players_.getPlayer(follower.getObjId());
@@ -34,7 +34,7 @@ class SceneFollowerList : public SceneObjList<Info, ADDED> {
   const ScenePlayerList& players_;
 };
 
-// A pet has the id of its owner, and so has a child.
+// Pets and children are found by the id of their owner.
 class ScenePetList : public SceneFollowerList<ScenePetInfo, GlobalEventType::sceneInfo_addPet> {
  public:
   using SceneFollowerList::SceneFollowerList;

@@ -14,15 +14,15 @@ class SceneGateInfo : public SceneObjInfo {
   const GateTemplateInfo& template_;
 };
 
-// The ways out of the map, from the table; hidden ones too. Entering the same map again leaves them as they are.
+// The gates of the map, read from the table, including hidden ones. Entering the same map again keeps them.
 class SceneGateList : public SceneObjList<SceneGateInfo, GlobalEventType::sceneInfo_addGate> {
  public:
   explicit SceneGateList(SceneMapList& maps);
   const Records& getGates() const { return records(); }
-  Ref<SceneGateInfo> getNearlyGate(Point place) const;  // one that a player at this place walks into
+  Ref<SceneGateInfo> getNearlyGate(Point place) const;  // the gate that a player at this place walks into, or nullptr
   void clear();
 
  private:
   void mapDataComplete(int path);
-  int mapId_ = 0;  // whose gates these are
+  int mapId_ = 0;  // id of the map to which these gates belong
 };

@@ -1,5 +1,5 @@
 #pragma once
-// All that is on the map, and who of them is the own player's target: sceneInfo().
+// Everything on the map, and the own player's target. Use sceneInfo() to access it.
 #include <functional>
 
 #include "core/global_data.h"
@@ -14,7 +14,7 @@
 #include "world/objects/scene_npc_list.h"
 #include "world/objects/scene_player_list.h"
 
-// What the lists ask before they name somebody. Who knows the rules answers; until then everybody qualifies.
+// Rules that the lists apply when they search for an object. installWorld() sets them; until then nearly everything qualifies.
 struct SceneRules {
   std::function<bool(const ScenePlayerInfo&)> checkPlayerShow = [](auto&) { return true; };
   std::function<bool(const SceneObjInfo&)> isInSight = [](auto&) { return true; };
@@ -37,28 +37,30 @@ class SceneInfo : public EventDispatcher {
   SceneChildList sceneChildList{scenePlayerList};
   SceneCarList sceneCarList;
   AFKInfo afkInfo;
-  int cellsReported = 1;          // by the server, each way: what dies further off would stand there for good
-  bool playArenaMovie = false;    // a replay of the arena takes the place of the map
-  bool autoChangeSelect = false;  // the target was chosen by itself, so another may take its place
+  // The server reports monsters and objects up to this many cells away from the player, in each direction. Those farther away are removed,
+  // because the server would not report their end.
+  int cellsReported = 1;
+  bool playArenaMovie = false;    // an arena replay is shown instead of the map
+  bool autoChangeSelect = false;  // the target was selected automatically, so it may be replaced automatically
 
   Ref<SceneObjInfo> getCurrentSelectObjInfo() const { return selectObj_; }
   void setCurrentSelectObjInfo(Ref<SceneObjInfo> target, bool automatic = false);  // raises scene_targetChange
 
-  Ref<SceneAttackableInfo> getAttackableRoleInfo(int kind, int64_t id) const;  // of messages; none: not on the map
+  Ref<SceneAttackableInfo> getAttackableRoleInfo(int kind, int64_t id) const;  // finds a fighter named in a message, or nullptr
 
   struct Kinds {
     bool players = false, monsters = false, npcs = false, collects = false;
   };
-  static constexpr float REACH = 600;  // of what is selected by itself
+  static constexpr float REACH = 600;  // maximum distance for automatic selection, in scene pixels
   Ref<SceneObjInfo> getNearlySelectable(Point place, Kinds kinds) const;
   Ref<SceneObjInfo> getNearlyAttackableRoleInfo(Point place) const;
 
-  void clear();  // before a map is entered
+  void clear();  // called before a map is entered
 
  private:
-  void followTarget();  // who falls or leaves is nobody's target
+  void followTarget();  // clears the selection when the target dies or leaves the map
   Ref<SceneObjInfo> selectObj_;
 };
 
 inline SceneInfo& sceneInfo() { return *globalData.sceneInfo; }
-inline Ref<SelfScenePlayerInfo>& selfOnMap() { return sceneInfo().scenePlayerList.selfPlayer; }  // none between two maps
+inline Ref<SelfScenePlayerInfo>& selfOnMap() { return sceneInfo().scenePlayerList.selfPlayer; }  // nullptr between two maps

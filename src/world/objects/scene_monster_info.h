@@ -11,7 +11,7 @@ class SceneMonsterInfo : public SceneAttackableInfo {
   SceneMonsterInfo(int64_t id, const MonsterTemplateInfo& row);
   const MonsterTemplateInfo& getTemplate() const { return *template_; }
   void setTemplate(const MonsterTemplateInfo& row);
-  const std::string& getOwnerName() const { return ownerName_; }  // the guild that holds it
+  const std::string& getOwnerName() const { return ownerName_; }  // the guild that owns it
   void setOwnerName(const std::string& name);                     // raises scene_monsterOwnerChange on the bus
 
   std::string getName() const override;
@@ -20,10 +20,10 @@ class SceneMonsterInfo : public SceneAttackableInfo {
   int getTitleId() const override;
   bool canBeSelect() const override;
   bool isCanBeAttack() const override;
-  void setCurrentHp(int value) override;  // raises scene_monsterHpZero on the bus when it is dead
+  void setCurrentHp(int value) override;  // raises scene_monsterHpZero on the bus when the monster dies
 
-  Point getHitOffset() const;         // from its feet to where blows land
-  bool addDeadTickCount(int frames);  // true: it has lain there long enough
+  Point getHitOffset() const;         // from its feet to the point where hits land
+  bool addDeadTickCount(int frames);  // true when the dead monster has been visible long enough
 
  private:
   const MonsterTemplateInfo* template_ = nullptr;

@@ -4,7 +4,7 @@
 #include "data/static/world/monster_template.h"
 #include "world/objects/scene_info.h"
 
-constexpr int MONSTER_PAUSE = 5;  // frames between two monsters that appear
+constexpr int MONSTER_PAUSE = 5;  // frames between the appearance of two monsters
 
 SceneMonsterList::SceneMonsterList() {
   ticks().addTick(&SceneMonsterList::tick, this);

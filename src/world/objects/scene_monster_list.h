@@ -2,29 +2,29 @@
 #include "world/objects/scene_monster_info.h"
 #include "world/objects/scene_obj_list.h"
 
-// Monsters near the own player. The dead lie where they fell for a second: the list no longer finds them, and their id is negative.
+// Monsters near the own player. A dead monster stays visible for a second, but the list no longer finds it, and its id becomes negative.
 class SceneMonsterList : public SceneObjList<SceneMonsterInfo, GlobalEventType::sceneInfo_addMonster> {
  public:
   static constexpr int UNKNOWN_SERVER_TYPE = 11;
 
   SceneMonsterList();
-  void addMonster(Ref<SceneMonsterInfo> monster);  // one without hit points is not taken
+  void addMonster(Ref<SceneMonsterInfo> monster);  // ignores monsters without hit points
   void removeMonster(int64_t id) { remove(id); }
   Ref<SceneMonsterInfo> getMonster(int64_t id) const { return find(id); }
   const Records& getMonsters() const { return records(); }
   Ref<SceneMonsterInfo> getAMonsterByTemplateId(int templateId) const;
-  int getMonsterServerType(int64_t id) const;  // what an attack has to call it
+  int getMonsterServerType(int64_t id) const;  // the type that attack messages must name for this monster
 
-  // The nearest that may be attacked; the first by hand, the second by auto-fight.
+  // The nearest monster that may be attacked: one that the player may select, or one that auto-fight may select.
   Ref<SceneMonsterInfo> getCanAttackMonsterNearPoint(Point place) const;
-  Ref<SceneMonsterInfo> getAFKMonsterNearPoint(Point place, int kind = 0) const;  // 0: of any kind
-  Ref<SceneMonsterInfo> getSelectMonsterNearPoint(Point place) const;             // that may be selected, friend or foe
+  Ref<SceneMonsterInfo> getAFKMonsterNearPoint(Point place, int kind = 0) const;  // kind 0 = any
+  Ref<SceneMonsterInfo> getSelectMonsterNearPoint(Point place) const;             // the nearest selectable monster, friend or foe
 
   void removeOutBrostMonster(const BrostCells& cells);
   void clear();
 
  private:
   void tick(double seconds, int frames);
-  void addToDeadList(int64_t id);  // hears scene_monsterHpZero
+  void addToDeadList(int64_t id);  // called on scene_monsterHpZero
   std::vector<Ref<SceneMonsterInfo>> deadList_;
 };

@@ -5,7 +5,7 @@
 
 class SceneNpcInfo : public SceneObjInfo {
  public:
-  enum TaskState { none = 0, submit = 1, accept = 2, notDone = 3 };  // the mark over its head: what it has to do with tasks
+  enum TaskState { none = 0, submit = 1, accept = 2, notDone = 3 };  // the quest mark over the NPC's head
   Ref<CharacterInfo> characterInfo = make<CharacterInfo>(SourceStaticType::npc);
 
   explicit SceneNpcInfo(const NpcTemplateInfo& row);

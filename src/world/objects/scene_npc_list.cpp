@@ -11,7 +11,7 @@
 #include "world/objects/scene_info.h"
 
 namespace {
-constexpr int NPC_PAUSE = 2;  // frames between two that appear
+constexpr int NPC_PAUSE = 2;  // frames between the appearance of two NPCs
 
 SceneNpcInfo::TaskState taskState(int npcId) {
   auto& tasks = *models::taskItemList;
@@ -27,14 +27,14 @@ SceneNpcList::SceneNpcList(SceneMapList& maps) {
   maps.addEventListener(GlobalEventType::sceneInfo_mapData, &SceneNpcList::mapDataComplete, this);
   models::taskItemList->addEventListener(GlobalEventType::playerInfo_taskList, &SceneNpcList::fleshNpcState, this);
   selfInfo().addEventListener(GlobalEventType::playerInfo_level, &SceneNpcList::fleshNpcState, this);
-  bus().addEventListener(GlobalEventType::global_systemHour, &SceneNpcList::fleshNpcState, this);  // some tasks are there every day
+  bus().addEventListener(GlobalEventType::global_systemHour, &SceneNpcList::fleshNpcState, this);  // some tasks become available every day
 }
 
 void SceneNpcList::mapDataComplete(int path) {
   if (path != globalData.currentMapPath) return;
   if (std::exchange(mapId_, globalData.currentMapId) != globalData.currentMapId)
     for (auto* row : allTemplates::npcTemplateList->getNpcByScene(mapId_)) keepWaiting(make<SceneNpcInfo>(*row));
-  fleshNpcState();  // the player may be another one
+  fleshNpcState();  // another role with other tasks may have entered
 }
 
 void SceneNpcList::tick() {

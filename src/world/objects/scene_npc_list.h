@@ -4,7 +4,7 @@
 
 class SceneMapList;
 
-// Who stands on the map, from the table. Entering the same map again leaves them where they are.
+// The NPCs of the map, read from the table. Entering the same map again keeps them.
 class SceneNpcList : public SceneObjList<SceneNpcInfo, GlobalEventType::sceneInfo_addNpc> {
  public:
   explicit SceneNpcList(SceneMapList& maps);
@@ -14,7 +14,7 @@ class SceneNpcList : public SceneObjList<SceneNpcInfo, GlobalEventType::sceneInf
 
  private:
   void mapDataComplete(int path);
-  void fleshNpcState();  // what each has to do with tasks now
+  void fleshNpcState();  // updates the quest marks of all NPCs
   void tick();
-  int mapId_ = 0;  // whose people these are
+  int mapId_ = 0;  // id of the map to which these NPCs belong
 };

@@ -1,6 +1,6 @@
 #pragma once
-// What is known of everything on the map. Messages change these records, figures are drawn from them, lists own them.
-// A record that has left the map is disposed of: weak references to it read as none.
+// The record of an object on the map. Server messages change the records, the lists own them, and the figures are drawn from them. A record
+// that leaves the map is disposed of, and weak references to it become nullptr.
 #include <cstdint>
 #include <string>
 
@@ -12,25 +12,25 @@
 
 class SceneObjInfo : public RefCounted, public EventDispatcher {
  public:
-  bool isVirsual = false;  // a fighter of an arena replay
+  bool isVirsual = false;  // this is a fighter in an arena replay
 
   explicit SceneObjInfo(int type) : type_(type) {}
   int getObjType() const { return type_; }     // a SceneObjType
-  int64_t getObjId() const { return objId_; }  // unique within its kind; pets and children have that of their owner
+  int64_t getObjId() const { return objId_; }  // unique within its type; pets and children have their owner's id
   void setObjId(int64_t id) { objId_ = id; }
 
-  Point getPosition() const { return position_; }     // of its feet, in scene pixels
+  Point getPosition() const { return position_; }     // position of its feet, in scene pixels
   void setScenePos(Point place, bool notify = true);  // raises sceneinfo_move
-  int getDir() const { return dir_; }                 // a DirectType; 0: never turned
+  int getDir() const { return dir_; }                 // a DirectType; 0 if it has never turned
   void updateDir(int direction) { dir_ = direction; }
   bool getIsSelect() const { return isSelect_; }
-  void setIsSelect(bool selected);  // raises sceneinfo_target. SceneInfo chooses; who falls or leaves ends it
+  void setIsSelect(bool selected);  // raises sceneinfo_target; true is set by SceneInfo, false also when it dies or leaves the map
 
   virtual std::string getName() const { return {}; }
   virtual Colour getNameColor() const { return ColorType::COLORWHITE; }
   virtual int getLevel() const { return 0; }
   virtual int getServerId() const { return 0; }
-  virtual int getTitleId() const { return -1; }  // 0 or less: none
+  virtual int getTitleId() const { return -1; }  // 0 or less = no title
   virtual bool canBeSelect() const { return true; }
 
   virtual void dispose();

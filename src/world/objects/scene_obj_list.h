@@ -1,6 +1,6 @@
 #pragma once
-// The records of one kind on the map, by id, and those among them that wait until they are shown. A record that leaves is disposed
-// of, which its view sees by itself.
+// The records of one kind on the map, by id, including those that still wait to be shown. A record that leaves the map is disposed of; its
+// view notices that by itself.
 #include <algorithm>
 #include <cmath>
 #include <map>
@@ -13,7 +13,7 @@
 
 inline float distance(Point a, Point b) { return std::hypot(b.x - a.x, b.y - a.y); }
 
-// Cells of the area that the server reports on, both ends included.
+// Range of map cells whose objects the server reports, both ends included.
 struct BrostCells {
   int minX = 0, maxX = 0, minY = 0, maxY = 0;
   static int column(Point place) { return static_cast<int>(std::floor(place.x / GlobalData::BROST_WIDTH)); }
@@ -65,7 +65,7 @@ class SceneObjList : public EventDispatcher {
   void remove(int64_t id) {
     if (auto info = take(id)) info->dispose();
   }
-  Ref<Info> take(int64_t id) {  // out of the list
+  Ref<Info> take(int64_t id) {  // removes the record from the list without disposing of it
     Ref<Info> info = find(id);
     if (!info) return {};
     std::erase(waitList_, info);
@@ -95,6 +95,6 @@ class SceneObjList : public EventDispatcher {
 
  private:
   Records records_;
-  std::vector<Ref<Info>> waitList_;  // in the order of their coming
+  std::vector<Ref<Info>> waitList_;  // in order of arrival
   int frameCount_ = 0;
 };

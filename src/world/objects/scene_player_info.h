@@ -7,20 +7,20 @@
 
 class ScenePlayerInfo : public SceneAttackableInfo {
  public:
-  Ref<FigurePlayerInfo> figureInfo;  // who it is and what it looks like
-  bool inWaiting = true;             // not shown yet
+  Ref<FigurePlayerInfo> figureInfo;  // identity and appearance
+  bool inWaiting = true;             // the player has no figure on the map yet
 
   explicit ScenePlayerInfo(Ref<FigurePlayerInfo> figure);
 
   std::string getName() const override { return figureInfo->nick; }
-  Colour getNameColor() const override;  // red: an enemy
+  Colour getNameColor() const override;  // red for enemies
   int getLevel() const override { return figureInfo->level; }
   int getServerId() const override { return figureInfo->serverId; }
   int getTitleId() const override;
   int getCareer() const { return figureInfo->characterInfo->career; }
   int getTeamId() const { return figureInfo->teamId; }
 
-  int getCollectTemplateId() const { return collectTemplateId_; }  // what it gathers; -1: nothing
+  int getCollectTemplateId() const { return collectTemplateId_; }  // kind of object that the player is gathering, -1 = none
   void setCollectTemplateId(int id);
   void playerUpgrade(int level, int totalHp, int currentHp);
 
@@ -31,8 +31,9 @@ class ScenePlayerInfo : public SceneAttackableInfo {
 // The own player. Its hit points are those of selfInfo().
 class SelfScenePlayerInfo : public ScenePlayerInfo {
  public:
-  std::set<int64_t> struckBy;  // who did so in this fight
-  int awaitedCollect = 0;      // the kind that it gathers as soon as one has grown; whatever else it does ends that
+  std::set<int64_t> struckBy;  // ids of the fighters that have hit the player in this fight
+  // Kind of object that the player is waiting to gather as soon as one appears, 0 = none. Any other action resets it.
+  int awaitedCollect = 0;
 
   SelfScenePlayerInfo();
 
@@ -41,11 +42,11 @@ class SelfScenePlayerInfo : public ScenePlayerInfo {
   int getCurrentHp() const override { return selfInfo().currentHP; }
   void setPath(std::vector<Point> path, std::function<void()> onComplete = {}) override;  // raises scene_pathChange
 
-  int getCollectId() const { return collectId_; }  // the object that it gathers; -1: none
+  int getCollectId() const { return collectId_; }  // id of the object that the player is gathering, -1 = none
   void setCollectId(int id);
-  Point findPointForeword(float distance) const;  // so far ahead, or the last free place before
+  Point findPointForeword(float distance) const;  // the point `distance` ahead, or the last walkable point before it
   void dispose() override;
-  bool isOccupied() const { return isWalking || collectId_ != -1 || stateInfo.getAfk(); }  // walks, gathers or fights by itself
+  bool isOccupied() const { return isWalking || collectId_ != -1 || stateInfo.getAfk(); }  // the player walks, gathers or is in auto-fight
 
  protected:
   void storeHp(int total, int current) override;

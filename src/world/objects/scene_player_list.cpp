@@ -13,7 +13,7 @@
 #include "world/objects/scene_info.h"
 
 namespace {
-constexpr int PLAYER_PAUSE = 20;  // frames between two players that appear
+constexpr int PLAYER_PAUSE = 20;  // frames between the appearance of two players
 constexpr int MOST_INVITATIONS = 10;
 }  // namespace
 
@@ -57,7 +57,8 @@ Ref<ScenePlayerInfo> ScenePlayerList::shownOutOfSight() const {
   return {};
 }
 
-// The fighters of a replay come first and whatever the rules say, then who was chosen, then those in sight: a server tells of many others.
+// Shows one waiting player. Fighters of a replay come first, regardless of the rules, then the selected player, then those in sight,
+// because the server also reports many others.
 void ScenePlayerList::tick() {
   if (!isDue(PLAYER_PAUSE)) return;
   auto& rules = sceneInfo().rules;
@@ -97,7 +98,7 @@ void ScenePlayerList::propertyUpdateHandler() {
   if (selfPlayer) selfPlayer->dispatch(GlobalEventType::sceneInfo_hpUpdate);
 }
 
-// The nearest: in a crowd a friend stands beside him.
+// Invites the nearest players, because friends stand close together in a crowd.
 void ScenePlayerList::teamQuickInvite() {
   std::multimap<float, Ref<ScenePlayerInfo>> others;
   for (auto& [id, player] : records())
@@ -115,7 +116,7 @@ void ScenePlayerList::doRider(bool up, bool showTips) {
   auto& look = *selfPlayer->figureInfo->characterInfo;
   if (up) {
     if (selfPlayer->stateInfo.getIsFight()) return refuse("scene.riderTips1");
-    if (globalData.currentCopyId == CopyId::DATI) return;  // everybody knows
+    if (globalData.currentCopyId == CopyId::DATI) return;  // without a message: mounts are never allowed in the quiz
     if (!CopyRules::canRider(globalData.currentCopyId)) return refuse("scene.riderTips2");
     if (look.isbuffChange) return refuse("scene.riderTips3");
   }

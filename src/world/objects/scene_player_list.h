@@ -2,29 +2,29 @@
 #include "world/objects/scene_obj_list.h"
 #include "world/objects/scene_player_info.h"
 
-// Players on the map. Our own is shown at once, the others one after the other and, outside of copies, not too many.
+// Players on the map. The own player is shown at once, the others one after the other. Outside of copies their number is limited.
 class ScenePlayerList : public SceneObjList<ScenePlayerInfo, GlobalEventType::sceneInfo_addPlayer> {
  public:
-  Ref<SelfScenePlayerInfo> selfPlayer;  // none until the server has told where it stands
+  Ref<SelfScenePlayerInfo> selfPlayer;  // nullptr until the server has reported the own player's position
 
   ScenePlayerList();
-  void setSelf(Ref<SelfScenePlayerInfo> player);  // raises sceneInfo_selfInfo too
-  void addPlayer(Ref<ScenePlayerInfo> player);    // another one
+  void setSelf(Ref<SelfScenePlayerInfo> player);  // also raises sceneInfo_selfInfo
+  void addPlayer(Ref<ScenePlayerInfo> player);    // adds a player other than the own one
   void removePlayer(int64_t id);
   Ref<ScenePlayerInfo> getPlayer(int64_t id) const { return find(id); }
   Ref<ScenePlayerInfo> getPlayerByNick(int serverId, std::string_view nick) const;
   const Records& getNearlyPlayerList() const { return records(); }
   Ref<ScenePlayerInfo> getNearlyCanattackPlayer(Point place) const;
-  void updateTotalShowCount();  // for the map that was entered
+  void updateTotalShowCount();  // sets the limit for the current map
   void clear();
 
-  void doRider(bool up, bool showTips = true);  // mounts or dismounts the own player, where it may
+  void doRider(bool up, bool showTips = true);  // mounts or dismounts the own player, where that is allowed
 
  private:
   void tick();
   bool full() const;
-  Ref<ScenePlayerInfo> shownOutOfSight() const;  // whose place another may have
-  void teamQuickInvite();                        // some players who are near
+  Ref<ScenePlayerInfo> shownOutOfSight() const;  // a shown player who can be hidden to make room for another
+  void teamQuickInvite();                        // invites some players nearby to the team
   void riderHandler(bool up) { doRider(up, false); }
   void propertyUpdateHandler();
   int showCount_ = 0, totalShowCount_ = 10;

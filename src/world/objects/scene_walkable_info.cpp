@@ -16,7 +16,7 @@ void SceneWalkableInfo::setPath(std::vector<Point> path, std::function<void()> o
 void SceneWalkableInfo::walkPathComplete() {
   isWalking = false;
   pathTarget = {-1, -1};
-  if (auto complete = std::exchange(walkComplete_, {})) complete();  // it may start the next walk
+  if (auto complete = std::exchange(walkComplete_, {})) complete();  // the callback may start the next walk
 }
 
 void SceneWalkableInfo::walkStop() {

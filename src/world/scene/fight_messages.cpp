@@ -30,7 +30,7 @@ BehaviorInfo recordOf(const TargetAttack& attack) {
   return record;
 }
 
-// What the blow did to one of those whom it met.
+// The effect of an attack on one of its targets.
 void hit(BehaviorInfo record, const TargetAttack::Target& target) {
   auto role = sceneInfo().getAttackableRoleInfo(target.kind, target.id);
   if (!role) return;
@@ -51,7 +51,7 @@ void hit(BehaviorInfo record, const TargetAttack::Target& target) {
   role->setCurrentHp(record.currentHp);
 }
 
-// The own player's stroke was shown when it was asked for. Who strikes himself shows only the hit.
+// The own player's attack animation was already shown when the client sent the request. A fighter who hits himself shows only the hit.
 void targetAttack(const TargetAttack& attack) {
   if (!selfOnMap()) return;
   auto record = recordOf(attack);
@@ -70,9 +70,9 @@ void targetAttack(const TargetAttack& attack) {
 void targetAttackedWaiting(const TargetAttackedWaiting& message) {
   auto role = sceneInfo().getAttackableRoleInfo(message.kind, message.roleId);
   if (role) role->stateInfo.setServerState(message.state);
-  if (message.milliseconds <= 0) return layers().hideProgressBar(BaseProgressBar::Ready);  // also when he has fallen and gone
+  if (message.milliseconds <= 0) return layers().hideProgressBar(BaseProgressBar::Ready);  // also if the fighter has died and left the map
   if (!role) return;
-  if (selfOnMap()) selfOnMap()->setCollectId(-1);  // one thing at a time
+  if (selfOnMap()) selfOnMap()->setCollectId(-1);  // nobody can gather and wait at the same time
   layers().showProgressBar(message.milliseconds, BaseProgressBar::Ready, texts("scene.attackTips5"));
 }
 

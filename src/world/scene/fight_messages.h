@@ -1,3 +1,3 @@
 #pragma once
 
-void hearFightMessages();  // blows and what they did, buffs, what the fallen leave behind
+void hearFightMessages();  // handles messages about attacks, buffs and drops

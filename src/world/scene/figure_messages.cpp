@@ -20,20 +20,20 @@ using namespace GlobalEventType;
 namespace {
 
 template <class Record, class Apply>
-void onPlayer(int type, Apply apply) {  // of a player who is on the map
+void onPlayer(int type, Apply apply) {  // registers a handler for messages about one player on the map
   serverSocket().on<Record>(type, [apply](auto& message) {
     if (auto player = sceneInfo().scenePlayerList.getPlayer(message.userId)) apply(*player, message);
   });
 }
 
-// Companions keep pace with their owner.
+// Companions get the speed of their owner.
 void setSpeed(ScenePlayerInfo& player, int speed) {
   player.speed = sceneSpeed(speed);
   if (auto pet = sceneInfo().scenePetList.getPet(player.getObjId())) pet->speed = player.speed;
   if (auto child = sceneInfo().sceneChildList.getChild(player.getObjId())) child->speed = player.speed;
 }
 
-// The own player's side decides the colour of every name.
+// Names must be redrawn, because their colours depend on the own player's side.
 void changeSide(SceneAttackableInfo& role, int side) {
   if (std::exchange(role.warState, side) != side && globalManager.sceneModule) globalManager.sceneModule->figures.updateNames();
 }
@@ -68,7 +68,7 @@ void playerPkmodeChange(const PlayerPkmodeChange& message) {
   }
 }
 
-// The own player's ways are known here first.
+// Ignores the own player, whose path the client knows first.
 void playerMove(ScenePlayerInfo& player, const PlayerMove& message) {
   if (!isSelf(message.userId)) player.setPath(restOfPath(message.path, message.passedIndex));
 }
@@ -95,7 +95,7 @@ void updatePlayerLevel(const UpdatePlayerLevel& message) {
   else if (isSelf(message.userId)) selfInfo().setLevel(message.level);
 }
 
-void changeProfession(const ChangeProfession& message) {  // when it succeeds, the server ends the connection and says why
+void changeProfession(const ChangeProfession& message) {  // on success the server closes the connection and gives the reason
   if (message.result == 0) notice().tip(texts("AccountLostConnectMessageHandler.text10"));
 }
 }  // namespace
@@ -112,7 +112,7 @@ void hearFigureMessages() {
   server.on<PlayerPkmodeChange>(MessageType::PLAYER_PKMODE_CHANGE, playerPkmodeChange);
   server.on<UpdatePlayerLevel>(MessageType::UPDATE_PLAYER_LEVEL, updatePlayerLevel);
 
-  // Of whoever fights.
+  // About any fighter:
   server.on<ChangeFightState>(MessageType::CHANGE_FIGHT_STATE, [](auto& message) {
     if (auto role = sceneInfo().getAttackableRoleInfo(message.kind, message.roleId)) role->stateInfo.setServerState(message.state);
   });
@@ -123,10 +123,10 @@ void hearFigureMessages() {
     if (auto role = sceneInfo().getAttackableRoleInfo(jump.kind, jump.roleId)) otherDoJump(*role, jump.landing, jump.way);
   });
 
-  // Of the own player.
+  // About the own player:
   server.on<ClubWarMembersReply>(MessageType::CLUB_WAR_MEMBERS_REPLY, [](auto& place) {
     if (!selfOnMap()) return;
-    selfOnMap()->walkStop();  // the way that it was on does not begin here
+    selfOnMap()->walkStop();  // the previous path does not lead through the new position
     selfOnMap()->setScenePos(MapPoint{place.x, place.y});
   });
   server.on<WelcomeAward>(MessageType::WELCOME_AWARD, [](auto& message) { globalData.welcomeState = message.state; });

@@ -1,3 +1,3 @@
 #pragma once
 
-void hearFigureMessages();  // how players on the map change: their looks, moves, mounts and levels
+void hearFigureMessages();  // handles messages about players on the map: appearance, movement, mounts and levels

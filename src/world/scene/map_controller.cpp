@@ -16,11 +16,11 @@
 #include "world/scene/scene_module.h"
 
 namespace {
-constexpr float LOWER = 100;        // than the window's middle the player stands: rows of icons would cover his head
-constexpr float SWIPE = 100;        // up or down: mounts or dismounts
-constexpr int FRAMES_PER_LOOK = 5;  // around for what the server no longer reports on
+constexpr float LOWER = 100;        // the player stands this many pixels below the middle, so that rows of icons do not cover his head
+constexpr float SWIPE = 100;        // a vertical swipe of this many pixels mounts (up) or dismounts (down)
+constexpr int FRAMES_PER_LOOK = 5;  // frames between two searches for objects that the server no longer reports
 
-// Where the figure is drawn. A view that followed it more finely would make it tremble.
+// Rounds to whole screen pixels, as the figure is drawn. Following it more precisely would make it tremble.
 Point wholePixel(Point place) {
   float scale = app().pixelScale();
   return {std::round(place.x * scale) / scale, std::round(place.y * scale) / scale};
@@ -53,9 +53,10 @@ void MapController::tick() {
 void MapController::place(float shaken) {
   auto& view = viewport_.getViewRect();
   pieces_.updateMaps(view, viewport_.getMaxRect());
-  if (view.y + shaken < 0) shaken = -shaken;  // beyond the northern end there is nothing to see
+  if (view.y + shaken < 0) shaken = -shaken;  // the map ends there, so shake the other way
   float scale = app().pixelScale();
-  auto whole = [&](float points) { return std::round(points * scale) / scale; };  // figures and ground move by the same pixels
+  // Rounded, so that figures and ground move by the same number of pixels.
+  auto whole = [&](float points) { return std::round(points * scale) / scale; };
   for (Node* layer : {ground_.get(), layers().seContainer.get(), layers().sceneObjContainer.get(), layers().effectContainer.get()})
     layer->position(whole(-view.x), whole(view.y + shaken));
 }
@@ -78,7 +79,7 @@ Point MapController::toScene(Point window) const {
 }
 
 bool MapController::isInSight(Point place) const {
-  constexpr float BEYOND = 200;  // a picture is as large, and the player comes nearer
+  constexpr float BEYOND = 200;  // pixels outside of the view: pictures are about as large, and the player may come nearer
   auto& view = viewport_.getViewRect();
   return place.x > view.x - BEYOND && place.x < view.x + view.w + BEYOND && place.y > view.y - BEYOND && place.y < view.y + view.h + BEYOND;
 }

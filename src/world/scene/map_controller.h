@@ -12,12 +12,12 @@ class MapController : public Owner {
   MapController();
   LibSceneObjController& getSoController() { return figures_; }
   void setMapSize(float w, float h) { viewport_.setMapSize(w, h); }
-  void setFocus();                   // follows the own player
-  bool complete();                   // the ground in view is there
-  void shake() { shakeFrame_ = 0; }  // a strong blow
-  void clear() { pieces_.clear(); }  // another map comes
+  void setFocus();                   // moves the camera to the own player
+  bool complete();                   // all ground pictures in view are loaded
+  void shake() { shakeFrame_ = 0; }  // shakes the view after a strong hit
+  void clear() { pieces_.clear(); }  // called when another map is entered
   Point toScene(Point window) const;
-  bool isInSight(Point place) const;  // the window shows what stands there, or nearly so
+  bool isInSight(Point place) const;  // whether objects at this place are visible, or nearly so
 
  private:
   static constexpr std::array<float, 7> SHAKE{-10, 0, 0, -4, 0, -4, 0};
@@ -28,7 +28,7 @@ class MapController : public Owner {
   void touched(const Touch& touch);
   void stageClick(Point window);
 
-  Ref<Node> ground_ = make<Node>();  // moves below the layer that takes the touches
+  Ref<Node> ground_ = make<Node>();  // moves below the layer that receives the touches
   LibMapList pieces_{*ground_};
   LibMapViewport viewport_;
   LibSceneObjController figures_;
@@ -37,4 +37,4 @@ class MapController : public Owner {
   int frameCount_ = 0;
 };
 
-void shakeScreen();  // unless the player does not like it
+void shakeScreen();  // does nothing if the player has disabled it in the settings

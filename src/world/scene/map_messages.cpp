@@ -60,15 +60,15 @@ void addPlayer(const MapUserAdd::Player& entry) {
   figure.jieyiPos = entry.oath.position;
   figure.jieyiName = entry.oath.name;
   figure.titleInfo.setTempTitleId(entry.tempTitleId);
-  if (added) {  // its figure appears now, and hears of what follows
+  if (added) {  // shows the figure now, so that it is notified of the following changes
     player->setScenePos(entry.place);
-    auto& path = entry.path;  // one that has been walked tells which way he looks
+    auto& path = entry.path;  // a completed path tells in which direction the player looks
     if (path.size() > 1 && path.back() == entry.place) player->updateDir(DirectType::getDir(path[path.size() - 2], path.back()));
     if (isSelf(entry.userId)) players.setSelf(Ref<SelfScenePlayerInfo>(static_cast<SelfScenePlayerInfo*>(player.get())));
     else players.addPlayer(player);
   }
   player->stateInfo.setServerState(entry.state);
-  if (!isSelf(entry.userId)) {  // the own player's buffs and ways are known here first
+  if (!isSelf(entry.userId)) {  // the client already knows the own player's buffs and path
     player->buffInfo.clearBuffList();
     for (int id : entry.buffIds) player->buffInfo.addBuff(make<BuffItemInfo>(id));
     if (!entry.path.empty() && entry.path.back() != entry.place) player->setPath(restOfPath(entry.path, entry.passedIndex));
@@ -80,7 +80,7 @@ void addPlayer(const MapUserAdd::Player& entry) {
 
 void mapUserAdd(const MapUserAdd& message) {
   for (auto& entry : message.players) {
-    if (!selfOnMap() && !isSelf(entry.userId)) return;  // the own player comes first
+    if (!selfOnMap() && !isSelf(entry.userId)) return;  // others are ignored until the own player has been added
     addPlayer(entry);
   }
 }
@@ -94,7 +94,7 @@ void mapUserRemove(const MapUserRemove& message) {
   }
 }
 
-// A monster that is known already.
+// Moves a monster that is already on the map.
 void move(SceneMonsterInfo& monster, Point place, const MonsterPath& path) {
   if (path.atOnce) {
     monster.walkStop();

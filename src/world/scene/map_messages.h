@@ -1,3 +1,3 @@
 #pragma once
 
-void hearMapMessages();  // what the server tells about maps and who is on them
+void hearMapMessages();  // handles messages about maps and the objects on them

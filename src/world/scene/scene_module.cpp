@@ -24,12 +24,12 @@
 #include "world/objects/scene_info.h"
 
 namespace {
-constexpr int USUAL = 30, MOST = 180;  // frames that the ground in view takes to come
-constexpr int A_MOMENT = 15;           // a shorter look at the loading picture would be a flash
-constexpr int PATIENCE = 60 * 20;      // frames without an answer of the server
-constexpr int AT_GATE = 60 * 3;        // and at a gate that it may have refused
+constexpr int USUAL = 30, MOST = 180;  // frames for loading the ground in view: usually, and at most before play starts anyway
+constexpr int A_MOMENT = 15;           // minimum number of frames for the loading screen, so that it does not flash
+constexpr int PATIENCE = 60 * 20;      // frames without an answer from the server before the client closes the connection
+constexpr int AT_GATE = 60 * 3;        // frames without an answer at a gate until the player may go on here: he may have been refused
 
-bool admits(int gateId) {  // the map behind the gate is for certain levels
+bool admits(int gateId) {  // checks the level required by the map behind the gate
   auto* gate = allTemplates::gateTemplateList->getTemplate(gateId);
   auto* map = gate ? allTemplates::mapTemplateList->getTemplate(gate->nextMapId) : nullptr;
   if (!map) return false;
@@ -65,7 +65,7 @@ void SceneModule::enterWorld() {
 void SceneModule::gotoMap(int gateId) {
   if (asked_ || (gateId != -1 && !admits(gateId))) return;
   asked_ = true;
-  walkTester.halt();  // a server that has let him in takes what he reports for places on the next map
+  walkTester.halt();  // once the server has changed the map, it takes reported positions for places on the new one
   layers().showSourceLoadPanel();
   waiting_ = 1;
   SceneMessageSender::sendMapEnter(gateId);
@@ -89,7 +89,7 @@ void SceneModule::enterMap(int mapId) {
   sceneInfo().sceneMapList.loadData(map->mapPath);
 }
 
-// Records go before their figures: NPCs and gates stay when the same map is entered again, and keep theirs.
+// Removes the records before their views. NPCs and gates keep both when the same map is entered again.
 void SceneModule::leaveMap() {
   asked_ = hasMapData_ = hasSelf_ = false;
   waiting_ = 0;
@@ -131,26 +131,27 @@ void SceneModule::tick() {
     auto missing = asked_ ? "an answer to MAP_ENTER" : hasSelf_ ? "the map" : "a MAP_USER_ADD with the own hero";
     waiting_ = 0;
     logLine(filled("20 seconds without %s: connection closed", missing));
-    return serverSocket().close();  // the prompt for lost connections leads on
+    return serverSocket().close();  // the prompt for lost connections appears
   }
   if (!mapController.complete() && waiting_ <= MOST) return;
   if (pictureFrames_ > 0 && pictureFrames_ < A_MOMENT) return;
   waiting_ = 0;
   missing_ = 0;
   layers().hideSourceLoadPanel();
-  walkTester.goOn();  // first: what the event sets off may begin the next one
+  walkTester.goOn();  // before the event, because its listeners may begin the next errand
   bus().dispatch(GlobalEventType::scene_mapReady);
 }
 
-// The old map is still there: the player goes on where he stood.
+// The old map is still loaded, so the player continues where he stood.
 void SceneModule::stayHere() {
   asked_ = false;
   waiting_ = 0;
   layers().hideSourceLoadPanel();
 }
 
-// The server has taken him off the old map, so the city has to do. A fallen hero may not travel: he rises first, on the missing map once
-// more. Else only the prompt for lost connections leads on.
+// The server has already removed the player from the old map, so the client asks for the city instead. A dead hero cannot travel, so the
+// client first asks for a revival, which may lead to the missing map a second time. After the third failure it closes the connection, and
+// the player gets the prompt for lost connections.
 void SceneModule::mapMissing() {
   notice().tip(texts("scene.mapMissing"));
   if (++missing_ > 2) return serverSocket().close();
@@ -163,5 +164,5 @@ void SceneModule::mapMissing() {
 
 void SceneModule::clearAllDataHandler() {
   leaveMap();
-  layers().hideSourceLoadPanel();  // the login takes over
+  layers().hideSourceLoadPanel();  // the login screen follows
 }

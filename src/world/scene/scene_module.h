@@ -1,13 +1,13 @@
 #pragma once
-// The world, from the moment when a role enters it. It leads the own player from map to map:
+// The game world, from the moment a role enters it. It leads the own player from map to map in these steps:
 //
 //   gotoMap           asks the server for a map, behind the loading screen
-//   enterMap          the server names the map: the old one goes, the data of the new one is read
-//   mapDataComplete   the ground is known: asks who is there
-//   selfComplete      the own player stands on it
-//   tick              both have come, and the ground in view is drawn: the player can play
+//   enterMap          the server has named the map: removes the old one and reads the data of the new one
+//   mapDataComplete   the map data has been read: asks the server which objects are on the map
+//   selfComplete      the own player has been added to the map
+//   tick              both are done and the ground in view is loaded: play begins
 //
-// Data and player may come in either order; until both are there, nothing on the map moves or can be touched.
+// Map data and player may arrive in either order. Until both are there, nothing on the map moves or can be touched.
 #include "world/actions/attack_tester.h"
 #include "world/actions/copy_tester.h"
 #include "world/actions/fly_tester.h"
@@ -29,7 +29,7 @@ class SceneModule : public Owner {  // globalManager.sceneModule
   SceneModule();
   ~SceneModule();
   void enterWorld();
-  void gotoMap(int gateId);  // through a gate; -1: where the server holds us
+  void gotoMap(int gateId);  // asks for the map behind a gate; -1 = the map on which the server has stored the player
   void enterMap(int mapId);
   bool playing() const { return hasMapData_ && hasSelf_; }
   bool isAtGate() const { return asked_; }
@@ -45,9 +45,9 @@ class SceneModule : public Owner {  // globalManager.sceneModule
 
   SelfPlayerBehaviorList selfBehaviors_{walkTester};
   SelfAFKBehavior afkBehavior_{walkTester, attackTester};
-  bool asked_ = false;  // for a map, and the server has not let him in yet
+  bool asked_ = false;  // gotoMap() has asked for a map, and the server has not answered yet
   bool hasMapData_ = false, hasSelf_ = false;
-  int waiting_ = 0;        // frames since the last of these steps; 0: the way is over
-  int pictureFrames_ = 0;  // that the loading picture has stood
-  int missing_ = 0;        // maps that were missing since he last stood on one
+  int waiting_ = 0;        // frames since the last of the steps above; 0 when no map change is in progress
+  int pictureFrames_ = 0;  // frames for which the loading screen has been visible
+  int missing_ = 0;        // number of missing maps since the player was last on one
 };

@@ -1,6 +1,6 @@
 #pragma once
-// What one sees of a record of the map: a figure with its shadow, its name, and a ring when it is selected. SceneFigures makes the
-// view when the record appears and lets it go with it.
+// The view of a record on the map: a figure with its shadow, its name, and a ring when it is selected. SceneFigures creates the view when
+// the record appears and removes it together with the record.
 #include <string>
 #include <vector>
 
@@ -13,67 +13,67 @@
 class BaseSceneObj : public SceneObjNode {
  public:
   explicit BaseSceneObj(SceneObjInfo& info);
-  virtual void init();    // after all constructors: what the kinds decide
-  virtual void follow();  // every frame: draws what the record says now
-  void fadeAway();        // the record has gone
+  virtual void init();    // called after construction, because it uses virtual functions
+  virtual void follow();  // called every frame: updates the view from the record
+  void fadeAway();        // called when the record has left the map
   void dispose() override;
 
   SceneObjInfo& getObjInfo() const override { return *info_; }
-  BaseCharacter* getCharacter() const { return character_.get(); }  // none: the kind or the row has no figure
+  BaseCharacter* getCharacter() const { return character_.get(); }  // nullptr if its type or its table row has no figure
   Point getScenePos() const { return info_->getPosition(); }
 
-  virtual bool checkShow() const;  // whether it may be seen now
+  virtual bool checkShow() const;  // whether it should be visible now
   void updateVisible() { setFigureVisible(checkShow()); }
   bool getFigureVisible() const override { return figureVisible_; }
   bool responseMouse() const override { return info_->canBeSelect(); }
   Size getContentSize() const override { return {80, 100}; }
   void doMouseClick() override {}
-  void updateName();  // something that stands over the head has changed
+  void updateName();  // called when anything above its head has changed
 
  protected:
   enum Depth { GROUND = 0, FIGURE = 1, ABOVE = 2, NAME = 3 };
-  static constexpr int SEE_THROUGH = 100;  // opacity behind trees and houses
+  static constexpr int SEE_THROUGH = 100;  // opacity of figures behind trees and houses
   bool isInSight() const;
 
-  BaseCharacter& makeFigure(Ref<CharacterInfo> look, Point offset, float scale = 1);  // offset from the feet, upward
-  void useFigure(Node& figure, Point offset);                                         // one that is no BaseCharacter
+  BaseCharacter& makeFigure(Ref<CharacterInfo> look, Point offset, float scale = 1);  // `offset`: from the feet, y upward
+  void useFigure(Node& figure, Point offset);                                         // uses a figure that is no BaseCharacter
   virtual void placeFigure(Point offset);
-  virtual void lookHandler() {}  // the figure appears, or looks otherwise from now on
+  virtual void lookHandler() {}  // called when the figure first appears or its appearance changes
   virtual bool showShadow() const { return character_ != nullptr; }
   virtual float getShadowSize() const { return getContentSize().w / 80; }
   void updateShadow();
 
-  // A lasting effect on the figure, which takes the place of the one before. 0, or one without a row: none.
+  // A permanent effect on the figure. wear() replaces the previous one; an id of 0 or without a table row only removes it.
   struct Worn {
     int id = 0;
     WeakRef<Effect> effect;
   };
-  Effect* wear(Worn& worn, int effectId, Depth depth, float scale = 0);  // scale 0: as the table says
+  Effect* wear(Worn& worn, int effectId, Depth depth, float scale = 0);  // scale 0: as in the table
 
-  SceneNameLabel& getNameField() { return *nameField_; }  // at its name height
-  virtual bool showName() const { return true; }          // when it is not selected
-  virtual bool hideName() const { return false; }         // even when it is
+  SceneNameLabel& getNameField() { return *nameField_; }  // placed at getNameHeight()
+  virtual bool showName() const { return true; }          // whether the name is shown while the object is not selected
+  virtual bool hideName() const { return false; }         // hides the name even if the object is selected
   virtual float getNameHeight() const { return 150; }
-  virtual std::vector<SceneNameLabel::Line> getNameLines() const;  // from the name upward
-  virtual std::string getCampIcon() const { return {}; }           // beside the name
+  virtual std::vector<SceneNameLabel::Line> getNameLines() const;  // from bottom to top, beginning with the name
+  virtual std::string getCampIcon() const { return {}; }           // picture of the camp beside the name
   static std::string campIcon(int warState);
-  virtual std::string getSelectIcon() const { return {}; }  // the ring
+  virtual std::string getSelectIcon() const { return {}; }  // picture of the selection ring
 
-  virtual bool isInMask() const { return false; }  // shines through
+  virtual bool isInMask() const { return false; }  // drawn half transparent
 
  private:
   void setFigureVisible(bool visible);
   void selectChangeHandler();
 
   Ref<SceneObjInfo> info_;
-  Ref<Node> body_ = make<Node>();  // all that turns see-through behind a tree
+  Ref<Node> body_ = make<Node>();  // everything that becomes half transparent behind a tree
   Ref<SceneNameLabel> nameField_ = make<SceneNameLabel>();
   Ref<Sprite> shadow_ = make<Sprite>(), selectView_ = make<Sprite>();
   Ref<BaseCharacter> character_;
-  Ref<Node> figure_;  // the same, or what is shown instead
-  Point place_;       // of the record when it was last drawn
+  Ref<Node> figure_;  // character_, or another node that is shown instead
+  Point place_;       // position of the record when the view was last updated
   bool figureVisible_ = false, inMask_ = false;
 };
 
-// By how much a row of a table shifts its figure.
+// The offset that a table row defines for its figure.
 Point offsetOf(const auto& row) { return {static_cast<float>(row.offsetX), static_cast<float>(row.offsetY)}; }

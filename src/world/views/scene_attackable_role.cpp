@@ -9,8 +9,9 @@
 
 using namespace GlobalEventType;
 
-constexpr float BAR = -7;        // just below the name
-constexpr float STROLL = 2.25f;  // pixels a frame; whoever is faster steps faster, so that no foot slides
+constexpr float BAR = -7;  // vertical position of the health bar, just below the name
+// Walking speed in pixels per frame that matches the walk animation. Faster figures play it faster, so that their feet do not slide.
+constexpr float STROLL = 2.25f;
 
 SceneAttackableRole::SceneAttackableRole(SceneAttackableInfo& info) : BaseSceneObj(info), bar_(make<LoadingBar>()) {
   auto back = make<Sprite>();
@@ -32,7 +33,7 @@ void SceneAttackableRole::init() {
   if (getCharacter())
     getCharacter()->setAnimaCompleteCallback([this] {
       cancelAnima();
-      showMotion();  // at once: the next stroke may come in this frame
+      showMotion();  // at once, because the next attack may begin in this frame
     });
   bar_->percent(getLife());
   updateState();
@@ -42,7 +43,7 @@ void SceneAttackableRole::init() {
 void SceneAttackableRole::follow() {
   BaseSceneObj::follow();
   float lost = bar_->percent() - getLife();
-  if (lost != 0) bar_->percent(std::abs(lost) < 0.5f ? getLife() : bar_->percent() - lost * 0.2f);  // glides
+  if (lost != 0) bar_->percent(std::abs(lost) < 0.5f ? getLife() : bar_->percent() - lost * 0.2f);  // moves smoothly
   if (!getCharacter()) return;
   auto& info = getObjInfo();
   bool walked = std::exchange(walks_, info.isWalking);
@@ -83,7 +84,7 @@ float SceneAttackableRole::getLife() const {
   auto& info = getObjInfo();
   if (info.getTotalHp() > 0) return 100.f * static_cast<float>(info.getCurrentHp()) / static_cast<float>(info.getTotalHp());
   bool follower = info.getObjType() == SceneObjType::pet || info.getObjType() == SceneObjType::child;
-  return follower ? 100 : 0;  // no message gives a follower life, and nothing hurts it
+  return follower ? 100 : 0;  // followers have no hit points and cannot be hurt
 }
 
 void SceneAttackableRole::updateState() {

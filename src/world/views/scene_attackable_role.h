@@ -4,7 +4,7 @@
 
 class LoadingBar;
 
-// Whoever walks and fights. Between what a fight makes it do, it does what its record says: stands, walks or lies dead.
+// The view of anyone who walks and fights. Between fight animations the figure follows its record: it stands, walks or lies dead.
 class SceneAttackableRole : public BaseSceneObj, public FightFigure {
  public:
   explicit SceneAttackableRole(SceneAttackableInfo& info);
@@ -12,10 +12,10 @@ class SceneAttackableRole : public BaseSceneObj, public FightFigure {
   void follow() override;
   SceneAttackableInfo& getObjInfo() const override { return static_cast<SceneAttackableInfo&>(BaseSceneObj::getObjInfo()); }
 
-  // For the playback of fights.
+  // Called by the fight animations.
   Node& getNode() override { return *this; }
   bool getFigureVisible() const override { return BaseSceneObj::getFigureVisible(); }
-  void playAttack() override;  // one stroke; a walk that begins ends it
+  void playAttack() override;  // plays the attack animation once; starting to walk ends it
   void cancelAnima() override { attacks_ = false; }
   void setCharacterOffset(Point offset) override;  // the shadow stays on the ground
   Point getBehitPos() const override { return getScenePos(); }
@@ -27,20 +27,20 @@ class SceneAttackableRole : public BaseSceneObj, public FightFigure {
   virtual Motions getMotions() const = 0;
   void placeFigure(Point offset) override;
   virtual bool showBloodLabel() const { return true; }
-  virtual void updateState();  // of the fight, as the server sees it
+  virtual void updateState();  // called when the fight state reported by the server changes
   void updateBuffs();
-  virtual void scaleValueUpdate(float scale) { getCharacter()->scale(scale); }  // what a buff makes of its size
+  virtual void scaleValueUpdate(float scale) { getCharacter()->scale(scale); }  // called when a buff changes the figure's size
   bool isInMask() const override;
   bool hasFallen() const { return getObjInfo().stateInfo.getIsDead() && !behaviors_.awaitsBlow(); }
 
  private:
-  void showMotion();      // what it does between strokes
-  float getLife() const;  // per cent
+  void showMotion();      // the animation between attacks
+  float getLife() const;  // in percent
   Ref<Node> bloodLabel_ = make<Node>();
   Ref<LoadingBar> bar_;
-  Worn buffEffect_;  // of the strongest one
+  Worn buffEffect_;  // effect of the strongest buff
   float scaleValue_ = 1;
-  Point rest_, offset_;  // of the figure
+  Point rest_, offset_;  // rest_: position of the figure; offset_: its shift during jumps and shakes
   bool attacks_ = false, walks_ = false;
   AttackBehaviorList behaviors_{*this, getObjInfo()};
 };

@@ -7,7 +7,7 @@
 #include "world/scene/scene_module.h"
 
 SceneCar::SceneCar(SceneCarInfo& info) : BaseSceneObj(info) {
-  constexpr float ENLARGED = 1.667f;  // whatever its row says
+  constexpr float ENLARGED = 1.667f;  // the row's own scale is not used
   makeFigure(info.characterInfo, offsetOf(info.getTemplate()), ENLARGED);
 }
 

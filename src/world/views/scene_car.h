@@ -2,7 +2,7 @@
 #include "world/objects/scene_car_list.h"
 #include "world/views/base_scene_obj.h"
 
-// A cart: seen where its owner is seen.
+// A cart. It is visible only if its owner is.
 class SceneCar : public BaseSceneObj {
  public:
   explicit SceneCar(SceneCarInfo& info);

@@ -14,7 +14,7 @@
 
 using namespace GlobalEventType;
 
-constexpr int FRAMES_PER_SIGHTING = 5;  // who may be seen
+constexpr int FRAMES_PER_SIGHTING = 5;  // frames between two checks of who is visible
 
 SceneFigures::SceneFigures() {
   auto& scene = sceneInfo();
@@ -31,7 +31,7 @@ SceneFigures::SceneFigures() {
     models::gameSetting->addEventListener(setting, &SceneFigures::updateNames, this);
   for (auto setting : {setting_otherPlayer, setting_otherPet})
     models::gameSetting->addEventListener(setting, &SceneFigures::updateVisibility, this);
-  selfInfo().addEventListener(league_idOrJobUpdate, &SceneFigures::updateNames, this);  // tells enemies from friends
+  selfInfo().addEventListener(league_idOrJobUpdate, &SceneFigures::updateNames, this);  // the guild decides who is an enemy
   ticks().addTick(&SceneFigures::tick, this);
 }
 
@@ -51,7 +51,7 @@ void SceneFigures::add(Ref<BaseSceneObj> view) {
 }
 
 void SceneFigures::addPlayer(const Ref<ScenePlayerInfo>& player) {
-  if (find(*player)) return;  // he had made room for others
+  if (find(*player)) return;  // he has kept his view while he was hidden to make room for others
   if (auto* self = dynamic_cast<SelfScenePlayerInfo*>(player.get())) add(make<SelfScenePlayer>(*self));
   else add(make<ScenePlayer>(*player));
 }
@@ -60,7 +60,7 @@ void SceneFigures::addGate(const Ref<SceneGateInfo>& gate) {
   if (!gate->getTemplate().isHide) add(make<SceneGate>(*gate));
 }
 
-// After everybody has moved, and before the layer puts the figures where they belong.
+// Runs after all figures have moved and before their layer positions them.
 void SceneFigures::tick() {
   std::erase_if(views_, [](auto& view) {
     bool gone = view->getObjInfo().ended();
@@ -68,7 +68,7 @@ void SceneFigures::tick() {
     return gone;
   });
   bool look = ++frameCount_ % FRAMES_PER_SIGHTING == 0;
-  for (size_t i = 0; i < views_.size(); ++i) {  // a step through a gate may end them all
+  for (size_t i = 0; i < views_.size(); ++i) {  // by index, because walking through a gate may remove all views
     Ref<BaseSceneObj> view = views_[i];
     if (look) view->updateVisible();
     view->follow();

@@ -1,5 +1,5 @@
 #pragma once
-// Everything that is seen on the map: a view for each record that the lists show, as long as the record lives.
+// All views on the map: one for each record shown by the lists, as long as the record exists.
 #include <vector>
 
 #include "core/events/scene.h"
@@ -10,10 +10,10 @@ class SceneNpcInfo;
 class SceneFigures : public Owner {  // globalManager.sceneModule->figures
  public:
   SceneFigures();
-  BaseSceneObj* find(const SceneObjInfo& info) const;  // none: not shown yet, or never
+  BaseSceneObj* find(const SceneObjInfo& info) const;  // nullptr if the record has no view, or none yet
   int count() const { return static_cast<int>(views_.size()); }
-  void clear();        // the map is left: whose record has ended goes at once, and does not fade away on the next one
-  void updateNames();  // who is friend and who is enemy has changed, or what is shown of them
+  void clear();  // called on leaving the map: removes the views of ended records at once, so that they do not fade out on the next map
+  void updateNames();  // called when friends and enemies change, or the settings for names
 
  private:
   template <class View, class Info>

@@ -11,7 +11,7 @@
 #include "world/scene/scene_module.h"
 
 namespace {
-constexpr int CIRCLES[] = {0, 71001, 71002, 71003};  // effects, by the stage of a child without a circle of its own
+constexpr int CIRCLES[] = {0, 71001, 71002, 71003};  // effect ids by stage, for a child without a magic circle of its own
 constexpr float CIRCLE_SCALE = 0.5f;
 }  // namespace
 

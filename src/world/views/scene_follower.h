@@ -2,7 +2,7 @@
 #include "world/objects/scene_follower_info.h"
 #include "world/views/scene_attackable_role.h"
 
-// A pet: seen where its owner is seen. In some copies only its buffs show.
+// A pet. It is visible only if its owner is. In some copies only the effects of its buffs are shown.
 class ScenePet : public SceneAttackableRole {
  public:
   explicit ScenePet(SceneFollowerInfo& info);
@@ -13,14 +13,14 @@ class ScenePet : public SceneAttackableRole {
  protected:
   Motions getMotions() const override;
   void scaleValueUpdate(float) override {}  // buffs do not change its size
-  void lookHandler() override;              // it has grown, or wears something else
+  void lookHandler() override;              // called when it has grown or changed its costume
   bool hideName() const override { return !getCharacter(); }
   bool showBloodLabel() const override { return getCharacter() != nullptr; }
   float getNameHeight() const override;
   std::vector<SceneNameLabel::Line> getNameLines() const override { return {{getObjInfo().getName(), getObjInfo().getNameColor(), true}}; }
 };
 
-// A child companion, with a circle under its feet once it is grown.
+// A child companion. Once it has grown, it has a magic circle under its feet.
 class SceneChild : public ScenePet {
  public:
   explicit SceneChild(SceneChildInfo& info);

@@ -1,5 +1,5 @@
 #pragma once
-// What stands over a head: the name, further lines above it, then a title; beside the name the sign of a camp.
+// The label above a figure: the name, further lines above it, then a title. The camp's icon is beside the name.
 #include <string>
 #include <vector>
 
@@ -14,7 +14,7 @@ class SceneNameLabel : public Node {
     friend bool operator==(const Line&, const Line&) = default;
   };
   struct Words {
-    std::vector<Line> lines;  // from below
+    std::vector<Line> lines;  // from bottom to top
     std::string campIcon;
     int titleId = 0;
     friend bool operator==(const Words&, const Words&) = default;

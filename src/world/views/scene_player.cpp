@@ -29,7 +29,7 @@
 using namespace GlobalEventType;
 
 namespace {
-constexpr float BELOW_NAME = 110;  // from the name down to the middle of the figure's pictures
+constexpr float BELOW_NAME = 110;  // distance from the name down to the middle of the figure's pictures
 constexpr float SPRITE_SCALE = 0.6f;
 constexpr Point COLLECT_BAR{-37, -18};
 constexpr float COLLECT_BAR_SCALE = 0.3f;
@@ -175,7 +175,7 @@ bool ScenePlayer::responseMouse() const {
   }
 }
 
-void ScenePlayer::doMouseClick() {  // the second tap attacks
+void ScenePlayer::doMouseClick() {  // the first tap selects the player, the second one attacks
   if (getObjInfo().getIsSelect()) return globalManager.sceneModule->attackTester.startAttack();
   sceneInfo().setCurrentSelectObjInfo(getObjInfo());
 }

@@ -2,7 +2,7 @@
 #include "world/objects/scene_player_info.h"
 #include "world/views/scene_attackable_role.h"
 
-// A player, on foot, on a mount, or as the monster that a spell has made of it.
+// A player on foot, on a mount, or transformed into a monster by a spell.
 class ScenePlayer : public SceneAttackableRole {
  public:
   explicit ScenePlayer(ScenePlayerInfo& info);
@@ -12,8 +12,8 @@ class ScenePlayer : public SceneAttackableRole {
   bool checkShow() const override;
   bool responseMouse() const override;
   void doMouseClick() override;
-  Size getContentSize() const override { return {80, getNameHeight() - (rides_ ? 25 : 50)}; }  // up to a rider's hair
-  Effect* getSpriteEffect() const { return sprite_.effect.get(); }                             // none: it has no sprite, or not here
+  Size getContentSize() const override { return {80, getNameHeight() - (rides_ ? 25 : 50)}; }  // reaches up to the rider's head
+  Effect* getSpriteEffect() const { return sprite_.effect.get(); }  // nullptr if the player has no sprite, or if the copy hides it
 
  protected:
   Motions getMotions() const override;
@@ -26,7 +26,7 @@ class ScenePlayer : public SceneAttackableRole {
   std::vector<SceneNameLabel::Line> getNameLines() const override;
   std::string getCampIcon() const override { return campIcon(getObjInfo().warState); }
   std::string getSelectIcon() const override;
-  static constexpr Point SPRITE{100, -120};  // where it floats
+  static constexpr Point SPRITE{100, -120};  // position of the sprite beside the player
 
  private:
   CharacterInfo& look() const { return *getObjInfo().figureInfo->characterInfo; }
@@ -35,9 +35,9 @@ class ScenePlayer : public SceneAttackableRole {
   void otherCollectUpdateHandler();
   void leaveFootprint();
 
-  Worn circle_, body_, sprite_;           // under the feet; of a dragon's soul; the small companion beside it
-  WeakRef<Node> collectBar_;              // how far it has come with gathering
-  float mountOffset_ = 0;                 // how far its mount lifts it
-  int walkFrames_ = 0;                    // so far, in all its walks
-  bool rides_ = false, changed_ = false;  // as it looks now; its record may already be ahead
+  Worn circle_, body_, sprite_;  // circle_: under the feet; body_: dragon soul; sprite_: the small companion that floats beside the player
+  WeakRef<Node> collectBar_;     // progress of gathering, for other players
+  float mountOffset_ = 0;        // height by which the mount raises the player
+  int walkFrames_ = 0;           // frames walked so far
+  bool rides_ = false, changed_ = false;  // current appearance; the record may already have changed
 };

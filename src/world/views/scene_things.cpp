@@ -11,7 +11,7 @@
 #include "world/views/base_scene_obj.h"
 
 namespace {
-constexpr float MARK = 50;  // of a quest, above the name
+constexpr float MARK = 50;  // height of the quest mark above the name
 
 WalkTester& walk() { return globalManager.sceneModule->walkTester; }
 }  // namespace

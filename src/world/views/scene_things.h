@@ -22,7 +22,7 @@ class SceneNpc : public BaseSceneObj {
 
  private:
   void taskStateUpdate();
-  Ref<Sprite> stateImage_ = make<Sprite>();  // what it has to do with quests
+  Ref<Sprite> stateImage_ = make<Sprite>();  // the quest mark
 };
 
 class SceneCollect : public BaseSceneObj {

@@ -23,7 +23,8 @@ using namespace GlobalEventType;
 namespace {
 constexpr int FRAMES_PER_STEP = 7, FRAMES_PER_LOOK = 15, FRAMES_TO_STRIKE = 2;
 
-constexpr float LOST = 300, LOST_CHOSEN = 1500;  // a target so far away; one that the player chose
+// Distances at which a target is given up: one selected automatically, and one selected by the player.
+constexpr float LOST = 300, LOST_CHOSEN = 1500;
 
 float dot(Point a, Point b) { return a.x * b.x + a.y * b.y; }
 bool turnsRound(Point leg, Point from) { return dot(leg, from) < -0.5f * distance(leg, {}) * distance(from, {}); }
@@ -36,7 +37,7 @@ SelfScenePlayer::SelfScenePlayer(SelfScenePlayerInfo& info) : ScenePlayer(info) 
 }
 
 void SelfScenePlayer::follow() {
-  if (hasFallen()) sceneInfo().scenePlayerList.doRider(false);  // his mount does not stand over him
+  if (hasFallen()) sceneInfo().scenePlayerList.doRider(false);  // a dead player does not sit on a mount
   ScenePlayer::follow();
   selfInfo().scenePos = getScenePos();
   if (event_) celebrate();
@@ -82,15 +83,16 @@ void SelfScenePlayer::celebrate() {
   if (event & SUBMITTED) play(EffectTemplateList::submitTask);
 }
 
-// Towards a point some way ahead, anew before it is reached. The last leg is walked to its end, as the server expects.
+// Walks towards a point some distance ahead, and chooses the next one before it is reached. When the joystick is released, the player still
+// walks the last leg to its end, because the server expects that.
 void SelfScenePlayer::walkByPad() {
-  constexpr float ONE_WAY = 0.2f;  // radians within which the thumb trembles
+  constexpr float ONE_WAY = 0.2f;  // radians; smaller changes are only the thumb trembling
   Point way = globalData.padWay;
   if (distance(way, padWay_) > ONE_WAY) padWay_ = way, leg_ = {}, turnedAt_ = {};
   auto& walk = globalManager.sceneModule->walkTester;
   auto& info = getObjInfo();
   untilStep_ = std::max(untilStep_ - 1, -FRAMES_TO_STRIKE);
-  int due = info.stateInfo.getAttack() ? -FRAMES_TO_STRIKE : 0;  // what the other thumb has tapped strikes first
+  int due = info.stateInfo.getAttack() ? -FRAMES_TO_STRIKE : 0;  // lets an attack tapped with the other thumb strike first
   if (untilStep_ > due || way == Point{} || !walk.canWalk()) return;
   untilStep_ = FRAMES_PER_STEP;
   globalManager.sceneModule->attackTester.steerAway();
@@ -101,24 +103,25 @@ void SelfScenePlayer::walkByPad() {
 bool SelfScenePlayer::goTowards(Point way, float ahead) {
   Point place = getObjInfo().getPosition();
   auto target = globalManager.astar->getAroundIndex2(place + way * ahead, place, 1, 3);
-  if (!target || dot(*target - place, way) <= 0) return false;  // a shore: he would run to and fro
+  if (!target || dot(*target - place, way) <= 0) return false;  // for example at a shore, where the player would run to and fro
   auto& path = globalManager.astar->findNearPath(place, *target);
-  if (path.size() < 2) return false;  // a wall
-  // Around a tree, but not back from it, or he would tremble there. Only the short step to the middle of his own cell may lead back.
+  if (path.size() < 2) return false;  // for example behind a wall
+  // The path may lead around a tree but not back, otherwise the player would tremble there. Only the short step to the middle of the
+  // player's own cell may lead back.
   bool inOwnCell = path.size() > 2 && distance(path[1], place) < GlobalData::GRID_SIZE * 0.7f;
   Point first = path[inOwnCell ? 2 : 1] - place;
   if (turnsRound(first, way)) return false;
-  if (turnsRound(first, leg_)) {  // past a tree he may, but not to and fro at the same place
+  if (turnsRound(first, leg_)) {  // allowed past a tree, but not to and fro at the same place
     float far = dot(place, padWay_);
     if (turnedAt_ && far < *turnedAt_ + GlobalData::GRID_SIZE) return false;
     turnedAt_ = far;
   }
   leg_ = first;
-  globalManager.sceneModule->walkTester.take({path[0], path[1]});  // one straight leg; around a tree the next step brings the next one
+  globalManager.sceneModule->walkTester.take({path[0], path[1]});  // only one straight leg; the next step continues around the obstacle
   return true;
 }
 
-// Along what stands in his way, if the pad points aslant at it.
+// Slides along an obstacle if the joystick points at it diagonally.
 bool SelfScenePlayer::slideAlong(Point way, float ahead) {
   constexpr float ASLANT = 0.35f;
   if (std::min(std::abs(way.x), std::abs(way.y)) < ASLANT) return false;
@@ -140,16 +143,16 @@ void SelfScenePlayer::takeGate() {
   constexpr float MIDDLE = 60;
   auto gate = sceneInfo().sceneGateList.getNearlyGate(getScenePos());
   bool comes = std::exchange(farFromGates_, !gate) && gate;
-  bool chases = getObjInfo().stateInfo.getAfk() && globalData.currentCopyId <= 0;  // he did not ask to travel
+  bool chases = getObjInfo().stateInfo.getAfk() && globalData.currentCopyId <= 0;  // auto-fight alone must not leave the map
   chasedHere_ = gate && (chases || chasedHere_);
   bool inMiddle = gate && distance(gate->getPosition(), getScenePos()) < MIDDLE;
-  bool enters = !std::exchange(inGate_, inMiddle) && inMiddle && chasedHere_;  // by himself, later
+  bool enters = !std::exchange(inGate_, inMiddle) && inMiddle && chasedHere_;  // later, the player steps into the gate himself
   if ((!comes && !enters) || chases) return;
   chasedHere_ = false;
   globalManager.sceneModule->walkTester.takeGate(static_cast<int>(gate->getObjId()));
 }
 
-// While the player stands and does not fight by itself: a target that was left behind is none, and the nearest enemy becomes one.
+// While the player stands still and is not in auto-fight: drops a target that is too far away, and selects the nearest enemy.
 void SelfScenePlayer::watchTarget() {
   auto& info = getObjInfo();
   if (info.isWalking || info.stateInfo.getAfk()) return;
@@ -166,7 +169,8 @@ void SelfScenePlayer::watchTarget() {
 
 void SelfScenePlayer::lookHandler() {
   ScenePlayer::lookHandler();
-  if (getObjInfo().figureInfo->characterInfo->isbuffChange) sceneInfo().scenePlayerList.doRider(false);  // monsters do not ride
+  // A player transformed into a monster cannot ride.
+  if (getObjInfo().figureInfo->characterInfo->isbuffChange) sceneInfo().scenePlayerList.doRider(false);
 }
 
 void SelfScenePlayer::updateState() {
@@ -180,11 +184,11 @@ void SelfScenePlayer::updateState() {
   }
   if (dead_) return;
   if (wasDead) {
-    farFromGates_ = chasedHere_ = false;  // where he comes back to life may be at a gate
+    farFromGates_ = chasedHere_ = false;  // the player may come back to life beside a gate
     run(sequence(delay(1), call([] {
-                   if (selfInfo().errand.mapId == 0) globalManager.sceneModule->walkTester.goOn();  // he has risen on this map
+                   if (selfInfo().errand.mapId == 0) globalManager.sceneModule->walkTester.goOn();  // the player was revived on this map
                  })));
   }
   bool fought = std::exchange(fought_, state.getIsFight());
-  if (fought && !fought_) bus().dispatch(playerInfo_riderUpAndDown, true);  // back on its mount
+  if (fought && !fought_) bus().dispatch(playerInfo_riderUpAndDown, true);  // mounts again after the fight
 }

@@ -4,13 +4,13 @@
 #include "world/views/scene_player.h"
 #include "world/views/sprite_fly_behavior.h"
 
-// The own player. Besides being seen it walks by the pad, through gates, and keeps an eye on its target.
+// The own player. This view also handles the joystick and walking through gates, and drops or selects the target.
 class SelfScenePlayer : public ScenePlayer {
  public:
   explicit SelfScenePlayer(SelfScenePlayerInfo& info);
   SelfScenePlayerInfo& getObjInfo() const override { return static_cast<SelfScenePlayerInfo&>(ScenePlayer::getObjInfo()); }
   bool checkShow() const override { return SceneAttackableRole::checkShow(); }
-  bool responseMouse() const override { return false; }  // the finger means the ground
+  bool responseMouse() const override { return false; }  // touches go to the ground behind the player
   void follow() override;
 
  protected:
@@ -32,15 +32,16 @@ class SelfScenePlayer : public ScenePlayer {
   void watchTarget();
 
   enum : int { LEVEL = 1, ACCEPTED = 2, SUBMITTED = 4 };
-  int event_ = 0;  // what has happened since the last frame, several times or once
+  int event_ = 0;  // flags of the events since the last frame
   SpriteFlyBehavior spriteFly_{SPRITE};
   int frameCount_ = 0;
-  int untilStep_ = 0;              // frames until the pad is asked again
-  Point padWay_;                   // where it has pointed for a while
-  Point leg_;                      // of that way, the last one
-  std::optional<float> turnedAt_;  // how far along that way he last turned round
+  int untilStep_ = 0;              // frames until the joystick is read again
+  Point padWay_;                   // direction of the joystick, without small changes
+  Point leg_;                      // last leg walked in that direction
+  std::optional<float> turnedAt_;  // position along padWay_ at which the player last turned round
   bool fought_ = false, dead_ = false;
-  bool farFromGates_ = false;  // who arrives at a gate stays until it has gone away and come back
-  bool chasedHere_ = false;    // near a gate, by auto-fight
-  bool inGate_ = false;        // in its middle
+  // A player who has arrived through a gate must first go away from it before it can be used.
+  bool farFromGates_ = false;
+  bool chasedHere_ = false;  // auto-fight has led the player near a gate
+  bool inGate_ = false;      // the player is in the middle of a gate
 };

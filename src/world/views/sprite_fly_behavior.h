@@ -1,5 +1,5 @@
 #pragma once
-// Lets the own player's sprite drift about his head. Places count from his feet, y downward.
+// Lets the sprite of the own player float around his head. Positions are relative to his feet, y downward.
 #include <algorithm>
 
 #include "engine/base/geometry.h"
