@@ -71,9 +71,10 @@ void Display::selfComplete() {
 
 void Display::clientStateUpdate() { skillPanel->clientStateUpdate(self()->stateInfo.getAfk()); }
 
-// Whatever has closed it, a fallen hero finds the way back. Where all is over he reads the result first, and may be sent out.
+// Keeps the death screen open while the player is dead, whatever has closed it. In a finished copy it appears only after a while, so that
+// the player can read the result first. The copy may also send him out by then.
 void Display::showRelivePanel() {
-  constexpr int PATIENCE = 600;  // frames after he has read it
+  constexpr int PATIENCE = 600;  // frames after the result has been closed
   int copyId = globalData.currentCopyId;
   bool fallen = self() && self()->stateInfo.getIsDead() && CopyRules::showRelivePanel(copyId);
   bool over = fallen && models::copyInfo->getCopyInfo(copyId).over;

@@ -1,6 +1,6 @@
 #pragma once
-// The HUD: created when the first character enters the world, and kept from then on. Its widgets observe the models themselves; this class
-// lays them out and passes on the target and the local player's state.
+// The in-game display. It is created when the first role enters the world, and kept from then on. Its widgets observe the models
+// themselves. This class arranges them and tells them about the target and the own player's state.
 #include "hud/buff_panel.h"
 #include "hud/icons/activity_icon_view.h"
 #include "hud/icons/daily_windows.h"
@@ -28,7 +28,7 @@ class Display : public Owner {  // globalManager.display
 
   Display();
   ~Display();
-  void showHeadView(bool shown);  // a copy may have a head of its own
+  void showHeadView(bool shown);  // some copies show their own portrait instead
   void showTasks(bool shown);
 
  private:
@@ -40,6 +40,6 @@ class Display : public Owner {  // globalManager.display
   void showRelivePanel();
   void leaveMap();
   PanelSlot<SceneRelivePanel> relivePanel_;
-  int lies_ = 0;  // frames since he has read the result of his death
+  int lies_ = 0;  // frames for which the player has been dead in a finished copy without a window open
   DailyWindows dailyWindows_;
 };

@@ -8,7 +8,7 @@ class Label;
 class ExitCopyBtn : public ImageView {
  public:
   ExitCopyBtn();
-  void setTime(double seconds);  // 0: none
+  void setTime(double seconds);  // seconds left in the copy, 0 = none
 
  private:
   void goOut();

@@ -1,5 +1,6 @@
 #pragma once
-// What the display must know of features that lie above it. Each supplies a function, and the events after which to ask again.
+// Information that the display needs from features in higher layers. Each feature supplies a function, and the events after which it must
+// be called again.
 #include <functional>
 #include <map>
 
@@ -19,9 +20,9 @@ class Facts : public EventDispatcher {
     (model.addEventListener(events, &Facts::changed, this), ...);
     return *this;
   }
-  void changed() { ticks().addTick(&Facts::announce, this); }  // in the next frame, once for a whole burst
+  void changed() { ticks().addTick(&Facts::announce, this); }  // announces the change in the next frame, once for many changes
 
-  Value ask(Key key) const {  // the empty value for what nobody supplies
+  Value ask(Key key) const {  // returns an empty value if nobody supplies this fact
     auto at = facts_.find(key);
     return at == facts_.end() ? Value{} : at->second();
   }

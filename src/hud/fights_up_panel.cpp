@@ -13,7 +13,7 @@
 
 namespace {
 
-// By category, from 1. The first seven are the companions, in the order of their kinds.
+// By category, starting with 1. The first seven are the companions, in the order of their kinds.
 constexpr const char* POWER_ICONS[] = {"icon/pet.png",   "icon/rider.png", "icon/wing.png",  "icon/sword.png", "icon/lotus.png",
                                        "icon/taiji.png", "icon/fang.png",  "icon/equip.png", "icon/gem.png"};
 constexpr int EQUIPMENT = 8, GEMS = 9;
@@ -36,7 +36,7 @@ std::string gradeName(const FightUpTemplateInfo& row, int64_t power) {
   return texts(filled("FightsUpPanel.grade%s", std::clamp(reached, 1, POWER_GRADES)));
 }
 
-// Below the first bracket of levels and beyond the last, the nearest one holds.
+// The recommended power for the player's level. Levels outside of all brackets use the nearest one.
 int64_t recommendedPower(const FightUpTemplateInfo& row) {
   constexpr int FIRST_LEVEL = 50, LEVELS_A_BRACKET = 30;
   int bracket = std::max(0, selfInfo().level - FIRST_LEVEL) / LEVELS_A_BRACKET;
@@ -54,7 +54,7 @@ class FightsUpItem : public View {
     set("powerLabel", purse::amountText(power), "/", purse::amountText(recommended));
     percent("powerBar", percentOf(std::min(power, recommended), recommended));
     onTap("goBtn", [&row, &guide] {
-      auto& way = row.depoly;  // this card goes with the guide
+      auto& way = row.depoly;  // a reference to the table row, because this card is destroyed together with the guide
       guide.dispose();
       triggers().handlerList(way);
     });

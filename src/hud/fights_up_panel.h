@@ -1,5 +1,5 @@
 #pragma once
-// The guide to growing stronger: a card for each source of combat power, with its grade and the way to where it is raised.
+// The guide to more combat power: a card for each source of power, with its grade and a button that leads to where it can be increased.
 #include "ui/kit/windows/pop_up.h"
 
 class FightsUpPanel : public PopUp {

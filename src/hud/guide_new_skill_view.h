@@ -6,8 +6,8 @@ struct SkillTemplateInfo;
 
 class GuideNewSkillView : public View {
  public:
-  GuideNewSkillView(const SkillTemplateInfo& skill, std::function<void()> seen);  // a touch anywhere, or some seconds
-  void hideBg();                                                                  // the screen can be touched again
+  GuideNewSkillView(const SkillTemplateInfo& skill, std::function<void()> seen);  // calls `seen` after a tap anywhere or after some seconds
+  void hideBg();  // removes the background, so that the screen can be touched again
 
  private:
   void tick(double seconds);

@@ -18,8 +18,9 @@
 
 namespace {
 constexpr float CHAT_HALF = 200, CHAT_Y = 14, MENU_HEIGHT = 92;
-constexpr float MENU_IN = 600, MENU_OUT = -120;  // of the first icon of the menu row, from the right edge
-constexpr Point TEASER{304, 208};                // from the upper left corner, beside the tracker
+// Positions of the menu row's first icon relative to the right edge, while the row is hidden and shown.
+constexpr float MENU_IN = 600, MENU_OUT = -120;
+constexpr Point TEASER{304, 208};  // distance from the upper left corner, beside the tracker
 
 float width() { return app().windowSize().w; }
 float height() { return app().windowSize().h; }
@@ -36,9 +37,9 @@ void markTenths(Widget& bar) {
   }
 }
 
-// From where it is, so that a second tap turns it round on its way.
+// Starts at the current position, so that a second tap reverses the movement.
 void slide(Node& node, float end) {
-  constexpr float SPEED = 1800;  // a second
+  constexpr float SPEED = 1800;  // pixels per second
   node.stopActions();
   node.run(moveTo(std::abs(end - node.x()) / SPEED, {end, node.y()}));
 }
@@ -119,7 +120,7 @@ void MainMenu::updateExpBar() {
 
 void MainMenu::levelUpdate() {
   updateIcons();
-  updateExpBar();  // the message with the experience may have come first
+  updateExpBar();  // the message with the experience may have arrived before the new level
 }
 
 void MainMenu::updateIcons() {

@@ -1,8 +1,8 @@
 #pragma once
-// The menus over the map, with the pad, the chat strip and the experience bar.
+// The menus over the map, with the virtual joystick, the chat strip and the experience bar.
 //
-// The corner at the lower right belongs to the skill bar in the field and to the main column in town. The menu row comes out of
-// the right edge; while it is out, the chat's lines stand above it and the chat's button at the left edge.
+// The lower right corner contains the skill bar in the field and the main column of icons in town. The menu row slides in from the right
+// edge. While it is shown, the chat strip moves up, and the chat button moves to the left edge.
 #include "core/global_data.h"
 #include "hud/icons/icon_row.h"
 #include "hud/icons/open_tip_view.h"
@@ -18,11 +18,11 @@ class MainMenu : public Widget {
   void makeRoomForTarget(bool shown) { topBtns_->makeRoomForTarget(shown); }
 
  private:
-  void unfoldMenu(bool out);  // or fold it: by the event, which what lies in its way hears too
+  void unfoldMenu(bool out);  // shows or hides the menu row through an event, because other widgets must make room for it
   void showMainMenuBtn(bool out);
   void closeMenu() { unfoldMenu(false); }
-  void showSkillBtn(bool shown);  // the skill bar needs the corner
-  void showRightBtn(bool shown);  // not in copies
+  void showSkillBtn(bool shown);  // hides the main column, because the skill bar is in the same corner
+  void showRightBtn(bool shown);  // hides the icons at the upper edge in copies
   void updateExpBar();
   void levelUpdate();
   void updateIcons();
@@ -39,6 +39,6 @@ class MainMenu : public Widget {
   Ref<IconRow> mainBtns_ = make<IconRow>(Point{0, 80}), menuBtns_ = make<IconRow>(Point{-80, 0});
   Ref<TopIcons> topBtns_ = make<TopIcons>();
   Ref<OpenTipView> openTip_ = make<OpenTipView>();
-  std::array<int, 8> companionStages_{};  // that the icons show
+  std::array<int, 8> companionStages_{};  // the stages for which the icons were last updated
   MenuIconList mainIcons_ = mainColumnIcons([this] { unfoldMenu(!globalData.isShowMainmenuBtn); }), menuIcons_ = menuRowIcons();
 };

@@ -19,13 +19,13 @@
 #include "ui/kit/windows/container_manager.h"
 
 namespace {
-constexpr int GATHER = 15;               // frames: of lines that come together only the last is shown, at each place
+constexpr int GATHER = 15;               // frames during which messages are collected; only the last one for each place is shown
 constexpr int64_t FADEOUT_TIME = 10000;  // ms
 constexpr int FONT = 20;
 constexpr float SCALE = 0.8f, ENDLESS = 3000;
 constexpr Size NOTICE{600, 33}, NOTICE_WORDS{530, 25};
-constexpr float NOTICE_Y = 180;             // between the chat strip and the hero: the upper edge is full of icons
-constexpr int WORLD_TAB = 1, CLUB_TAB = 3;  // of the chat window
+constexpr float NOTICE_Y = 180;             // between the chat strip and the hero, because the upper edge is full of icons
+constexpr int WORLD_TAB = 1, CLUB_TAB = 3;  // tabs of the chat window
 
 int64_t now() { return models::systemDateInfo->getSystemTime(); }
 }  // namespace
@@ -85,7 +85,7 @@ void MainMenuChatPanel::showLine(const ChatItemInfo& line) {
 
 void MainMenuChatPanel::checkVisible() {
   bool fresh = now() - lastChatTime_ <= FADEOUT_TIME;
-  show("chatList", fresh && !layers().hasOffer());  // which would cover most of it
+  show("chatList", fresh && !layers().hasOffer());  // an offer would cover most of the list
   if (!fresh) ticks().removeTick(&MainMenuChatPanel::checkVisible, this);
 }
 
@@ -113,14 +113,14 @@ void MainMenuChatPanel::showNotice(const ChatItemInfo& line) {
   band->add(*words);
   notice_ = band;
   placeNotice();
-  touches().changes(*band);  // a finger on its way there was not for its links
+  touches().changes(*band);  // ignores touches on it for a moment, because they were not meant for its links
   ticks().addTick(&MainMenuChatPanel::placeNotice, this);
 }
 
 void MainMenuChatPanel::placeNotice() {
   if (!notice_) return ticks().removeTick(&MainMenuChatPanel::placeNotice, this);
   bool hasRoom = layers().lowerRow.place(*notice_, LowerRow::News, {(app().windowSize().w - NOTICE.w) / 2, NOTICE_Y});
-  if (!hasRoom) notice_->detach();  // it runs on when there is room again
+  if (!hasRoom) notice_->detach();  // it continues when there is room again
   else if (!notice_->parent()) layers().tipContainer->add(*notice_, LowerRow::ABOVE_ALL);
 }
 

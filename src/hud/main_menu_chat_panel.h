@@ -1,5 +1,5 @@
 #pragma once
-// The latest of what is said, and the way into the chat. A loudspeaker has a line of its own, a notice runs above the chat.
+// The latest chat message and the button that opens the chat. Loudspeaker messages have their own line, and notices scroll above the chat.
 #include <cstdint>
 
 #include "engine/scene/sprite.h"
@@ -27,13 +27,13 @@ class MainMenuChatPanel : public View {
   void chatClosed();
   void reConnect();
 
-  struct Waiting {  // the latest for each place
+  struct Waiting {  // latest messages that are still to be shown, one for each place
     Ref<ChatItemInfo> line, speaker, notice;
   } waiting_;
-  int count_ = 0;  // frames until they are shown
+  int count_ = 0;  // frames until the waiting messages are shown
   WeakRef<RichLabel> line_;
   int64_t lastChatTime_ = 0;
   WeakRef<ScrollLabel> speaker_;
   Ref<ImageView> notice_;
-  bool isShowClubPop_ = false;  // the guild has spoken
+  bool isShowClubPop_ = false;  // there are new messages of the guild
 };

@@ -6,9 +6,9 @@
 
 namespace {
 constexpr Point CENTRE{144, 144};
-constexpr float DEAD_ZONE = 16;  // a resting thumb trembles
+constexpr float DEAD_ZONE = 16;  // pixels of movement to ignore, because a resting thumb trembles
 constexpr float KNOB_WAY = 90;
-constexpr float REACH = 200;  // a thumb comes down beside the ring, too
+constexpr float REACH = 200;  // least width and height of the touch area in pixels, because the thumb also comes down beside the ring
 }  // namespace
 
 MainMenuControllPad::MainMenuControllPad() {

@@ -1,5 +1,5 @@
 #pragma once
-// The virtual joystick. While it is held, the local player walks to where globalData.padWay points.
+// The virtual joystick. It sets globalData.padWay, the direction in which the own player walks.
 #include "engine/scene/sprite.h"
 
 class MainMenuControllPad : public Widget {

@@ -7,7 +7,7 @@
 #include "data/model/system_date_info.h"
 #include "data/static/world/map_template.h"
 
-constexpr int WORLD = 1;  // page of the map window
+constexpr int WORLD = 1;  // page of the map window with the world map
 
 MapBtn::MapBtn() : View("mapBtn") {
   onTap("mapBtn", [] { modules().open(GlobalEventType::scene_showMapPanel, WORLD); });

@@ -1,5 +1,5 @@
 #pragma once
-// Where the player is, and the server's clock. A touch opens the map of the world.
+// The name of the map and the server's time. A tap opens the world map.
 #include "ui/kit/view.h"
 
 class MapBtn : public View {
@@ -8,6 +8,6 @@ class MapBtn : public View {
 
  private:
   void tick();
-  int currentMapId_ = 0;  // whose name is shown
-  int64_t minute_ = -1;   // that is shown
+  int currentMapId_ = 0;  // id of the map whose name is shown
+  int64_t minute_ = -1;   // the displayed time, in minutes
 };

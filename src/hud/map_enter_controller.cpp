@@ -26,15 +26,16 @@
 #include "world/objects/scene_info.h"
 
 namespace {
-constexpr int TRIBULATION = 51;                         // the level from which the next one is offered after a copy of its kind
-constexpr int FIRST_LOGIN = 2;                          // the welcome state of a role that nobody has greeted
-constexpr Point EXIT{-40, -202}, SHOW_HIDE{-40, -121};  // from the upper right corner
+// Level from which the next tribulation is offered after a copy of this kind.
+constexpr int TRIBULATION = 51;
+constexpr int FIRST_LOGIN = 2;                          // state of a role that has not been welcomed yet
+constexpr Point EXIT{-40, -202}, SHOW_HIDE{-40, -121};  // relative to the upper right corner
 
 bool inCopy() { return globalData.currentCopyId > 0; }
 Node& layer() { return *layers().fixUIContainer; }
 Point fromCorner(Point way) { return Point{app().windowSize().w, app().windowSize().h} + way; }
 
-// Where the player is, as the register of copies calls it.
+// The player's place as a copy id, or as one of the constants in CopyPanels.
 int place() {
   if (inCopy()) return globalData.currentCopyId;
   if (MapTemplateList::isWorldBossMap(globalData.currentMapId)) return CopyPanels::WORLD_BOSS;
@@ -61,7 +62,7 @@ void MapEnterController::mapInitComplete() {
   auto& use = CopyPanels::use(here);
   display_.skillPanel->setLayer(use.skills);
   display_.showTasks(here == CopyPanels::MAP);
-  showExitBtn(!inTown() || inCopy());  // before the panel, which may set its clock
+  showExitBtn(!inTown() || inCopy());  // before the panel is created, because it may set the time on the button
   showFollowPanel(here, static_cast<float>(use.offset));
   if (use.request) serverSocket().send(use.request);
   if (use.special & CopyUse::AutoFight) bus().dispatch(GlobalEventType::trigger_hangUp, true);
@@ -80,7 +81,7 @@ void MapEnterController::runWhatWaited() {
   if (globalData.welcomeState == FIRST_LOGIN && self.level == 1) bus().dispatch(GlobalEventType::scene_showWelcome);
   bool left = std::exchange(globalData.lastCopyId, globalData.currentCopyId) > 0;
   if (inCopy()) return;
-  auto waiting = std::exchange(self.outCopyTrigger, {});  // without a copy to leave it would wait for the next, whichever
+  auto waiting = std::exchange(self.outCopyTrigger, {});  // removed in any case, otherwise it would run after some later copy
   if (left && !waiting.empty()) triggers().handlerList(waiting);
 }
 
@@ -115,7 +116,7 @@ void MapEnterController::beginCopy(int copyId) {
   if ((copyId != CopyId::DUJIE && copyId != CopyId::MIJING) || self.level < TRIBULATION) return;
   TriggerInfo next{.type = TriggerEventType::popup, .actionType = TriggerEventType::tryCopyDujiePanel};
   if (std::ranges::find(self.outCopyTrigger, next) == self.outCopyTrigger.end())
-    self.outCopyTrigger.push_back(next);  // once for all floors
+    self.outCopyTrigger.push_back(next);  // only once, even after several floors
 }
 
 void MapEnterController::showCopyInfo(bool shown) {

@@ -1,5 +1,6 @@
 #pragma once
-// Resets the HUD after each map change: runs what was waiting for the map, shows the new map's widgets and removes those of the old one.
+// Updates the display after each map change: runs what was waiting for the map, shows the widgets for the new map and removes those of the
+// old one.
 #include "engine/base/ref.h"
 
 class CopyFollowPanel;
@@ -11,7 +12,7 @@ class MapEnterController : public Owner {
  public:
   explicit MapEnterController(Display& display);
   ~MapEnterController();
-  void setCopyTime(double seconds);  // left in the copy, below the exit button
+  void setCopyTime(double seconds);  // shows the time left in the copy below the exit button
   CopyFollowPanel* copyFollowPanel() const { return followPanel_.get(); }
 
  private:

@@ -1,5 +1,6 @@
 #pragma once
-// Who is near, and what can be gathered there: a way to choose what a finger cannot find in a crowd, to make a team, and to leave it.
+// Lists the players and the objects to gather nearby. Here the player can select what is hard to tap in a crowd, and invite others to a
+// team or leave it.
 #include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/windows/pop_up.h"
 

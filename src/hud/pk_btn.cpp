@@ -18,7 +18,8 @@ static void askFor(int mode) { bus().dispatch(GlobalEventType::scene_changeMode,
 
 static void beginPK() {
   askFor(PKmodeType::CLUB);
-  if (!MapTemplateList::canPK(globalData.currentMapId)) notice().tip(texts("scene.attackTips11"));  // or he would wait for a fight
+  // Without this message, the player would wait for a fight in vain.
+  if (!MapTemplateList::canPK(globalData.currentMapId)) notice().tip(texts("scene.attackTips11"));
 }
 
 PkBtn::PkBtn() : View("pkBtn") {

@@ -25,7 +25,7 @@
 
 namespace {
 constexpr float QUICK_ICON_STEP = 80;
-constexpr int PICTURES_LEVEL = 50;  // from which missing packs of pictures are offered
+constexpr int PICTURES_LEVEL = 50;  // level from which the download of missing pictures is offered
 
 void openPrivateChat() {
   if (models::friendList->isFriend(models::chatItemList->getAUnreadPlayerId())) openPage(PanelTab::friend_);
@@ -63,7 +63,7 @@ QuickIconContainer::QuickIconContainer() : responsePanel_(inMiddleOfTips) {
   bus().addEventListener(playerInfo_selfInfo, &Self::levelUpdate, this);
   bus().addEventListener(scene_showQuickIcon, &Self::showQuickBtn, this);
   bus().addEventListener(scene_reConnect, &Self::reConnect, this);
-  // Requests and whispers outlast a lost connection, and no message tells of them again.
+  // Requests and private messages survive a lost connection, but no message announces them again.
   bus().addEventListener(playerInfo_selfInfo, &Self::friendIconUpdate, this);
   bus().addEventListener(playerInfo_selfInfo, &Self::chatIconUpdate, this);
   bus().addEventListener(playerInfo_selfInfo, &Self::teamIconUpdate, this);

@@ -1,6 +1,6 @@
 #pragma once
-// The small icons that are there only while something waits for the player: mail, requests, private lines, reminders and offers.
-// The row grows to the left. It is off the screen in copies, and goes on counting there.
+// The small icons that are shown only while something is waiting for the player: mail, requests, private messages, reminders and offers.
+// The row grows to the left. In copies it is hidden but still updates its counts.
 #include <array>
 
 #include "hud/response_panel.h"
@@ -15,7 +15,7 @@ class QuickIconContainer : public Widget {
   QuickIconContainer();
 
  private:
-  enum Kind { plus, mail, reminders, friends, team, chat, pay, KINDS };  // from the right
+  enum Kind { plus, mail, reminders, friends, team, chat, pay, KINDS };  // in order from the right
   void addIcon(Kind kind, std::string_view name, std::string_view picture, std::function<void()> open);
   void showIcon(Kind kind, bool shown);
   void setCount(Kind kind, size_t count);

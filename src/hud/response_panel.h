@@ -1,5 +1,5 @@
 #pragma once
-// Pending friend requests or team invitations. It closes when none is left.
+// Pending friend requests or team invitations. The panel closes when the list is empty.
 #include "data/model/people/friend_list.h"
 #include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/windows/pop_up.h"

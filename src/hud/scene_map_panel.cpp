@@ -15,7 +15,7 @@
 #include "world/actions/fly_tester.h"
 
 SceneMapPanel::SceneMapPanel() : PopUp("worldMap") {
-  constexpr int MAPS[] = {MapTemplateList::CITY_MAPID, 2002, 2003, 2004, 2005, 2006, 2007, 2008, 0};  // the last is not open
+  constexpr int MAPS[] = {MapTemplateList::CITY_MAPID, 2002, 2003, 2004, 2005, 2006, 2007, 2008, 0};  // the last place is not open yet
   CommonMessageAdder::sendSkyDreamLand();
   set("titleLabel_Copy0", texts("SceneWorldMapView.text1"));
   set("Label_719214", texts("SceneWorldMapView.text2"));
@@ -35,7 +35,7 @@ SceneMapPanel::SceneMapPanel() : PopUp("worldMap") {
 
 void SceneMapPanel::updateTime() { set("timeLabel", models::skyDreamLandInfo->leftTime / 60, texts("SkyDreamLandFollowPanel.text6")); }
 
-// The way into the realms floats up and down while they are open.
+// The button of the realms floats up and down while they are open.
 void SceneMapPanel::bob() {
   constexpr int LOWEST = 83, RISE = 21, FRAMES_A_POINT = 5;
   int way = ++age_ / FRAMES_A_POINT % (2 * RISE);
@@ -58,6 +58,6 @@ void SceneMapPanel::travel(int mapId) {
   auto* map = allTemplates::mapTemplateList->getTemplate(mapId);
   if (!map) return notice().tip(texts("SceneWorldMapView.text3"));
   if (mapId == globalData.currentMapId) return;
-  if (selfInfo().level < map->minLevel) return notice().tip(texts("SceneController.text1", map->minLevel));  // he fights on
+  if (selfInfo().level < map->minLevel) return notice().tip(texts("SceneController.text1", map->minLevel));  // without ending the fight
   if (FlyTester::canJumpMap()) FlyTester::doJumpMap(mapId);
 }

@@ -1,5 +1,5 @@
 #pragma once
-// The map of the world: where the player is, and a quick way to the other places.
+// The world map. It shows where the player is, and a tap on another place takes him there.
 #include "ui/kit/windows/pop_up.h"
 
 class SceneMapPanel : public PopUp {
@@ -11,5 +11,5 @@ class SceneMapPanel : public PopUp {
   void travel(int mapId);
   void updateTime();
   void bob();
-  int age_ = 0;  // frames
+  int age_ = 0;  // frames since the panel opened
 };

@@ -26,9 +26,9 @@
 
 namespace {
 constexpr int SECONDS = 30, FRAMES = 60, RELIVE_GLOW = 36;
-constexpr int PRICE = 10;  // in gold, on the spot
+constexpr int PRICE = 10;  // gold for a revival on the spot
 
-// Where a player who was beaten can grow. Three neighbours of them are offered each time.
+// Windows in which a defeated player can become stronger. Three neighbouring ones are offered each time.
 struct Shortcut {
   const char *picture, *caption;
   int level;
@@ -46,7 +46,7 @@ const std::array SHORTCUTS{
 
 bool isOpen(const Shortcut& shortcut) { return selfInfo().level >= shortcut.level && (!shortcut.needsMount || selfInfo().hasMount()); }
 
-// The red dots of a window are for its first pages, and its first tab stands for all.
+// Red dots belong to the first page of a tab. The first tab of a window stands for the dots of all its tabs.
 bool canGrowIn(const Shortcut& shortcut) {
   auto window = PanelTab::windowOf(shortcut.tab);
   return shortcut.page == 0 && redDots().any(PanelTab::getDots(shortcut.tab == window.front() ? window : PanelTab::Group{shortcut.tab}));
@@ -54,7 +54,7 @@ bool canGrowIn(const Shortcut& shortcut) {
 
 int worth(const Shortcut& shortcut) { return isOpen(shortcut) ? 4 + canGrowIn(shortcut) : 0; }
 
-// Three neighbours, as many of them open as can be, and of these the ones where there is most to do now.
+// Chooses three neighbouring shortcuts: as many open ones as possible, and among these the ones with most to do now.
 size_t firstOfThree() {
   std::vector<size_t> best;
   int most = 0;
@@ -83,12 +83,12 @@ SceneRelivePanel::SceneRelivePanel() : PopUp("relivePanel"), count_(at<Label>("s
     at<Widget>("reliveBtn1").x(size().w / 2);
   }
   showLock();
-  enabled(false);  // first he is seen to fall; what the player still touches in that second does nothing
+  enabled(false);  // hidden for a second, so that the player sees the hero fall and does not tap a button by mistake
   ticks().addTick(&SceneRelivePanel::tick, this);
   countDown();
 }
 
-// It asks until the server brings him back: the first request may be refused or lost.
+// Repeats the request until the server revives the player, because a request may be refused or lost.
 void SceneRelivePanel::countDown() {
   count_.start(SECONDS, [this] {
     SceneMessageSender::sendRelive();
@@ -114,7 +114,7 @@ void SceneRelivePanel::reliveHere() {
   if (selfInfo().vipInfo.reliveCount > 0) {
     if (SceneMessageSender::sendReliveInPlace()) notice().tip(texts("SceneRelivePanel.text1"));
   } else if (purse::check({PayType::GOLD, PRICE})) {
-    count_.restWithout(at<Widget>("reliveBtn2"));  // while he reads what it costs
+    count_.restWithout(at<Widget>("reliveBtn2"));  // pauses while the alert with the price is open
     Alert::ask(*this, {.text = texts("SceneRelivePanel.text2", texts("purse.gold", PRICE)),
                        .noAlertKey = NoAlertUtils::RELIVE,
                        .price = {PayType::GOLD, PRICE},

@@ -1,5 +1,5 @@
 #pragma once
-// The modal death screen: revive at the respawn point, or at once on the spot.
+// The death screen. The player can be revived at the respawn point, or immediately on the spot.
 #include "ui/kit/text/count_down_label.h"
 #include "ui/kit/windows/pop_up.h"
 
@@ -14,5 +14,5 @@ class SceneRelivePanel : public PopUp {
   void reliveHere();
   void addShortcuts();
   CountDownLabel count_;
-  int frames_ = 0, locked_ = 5;  // seconds until the relive point can be chosen
+  int frames_ = 0, locked_ = 5;  // locked_: seconds until the respawn point can be chosen
 };

@@ -22,10 +22,10 @@
 #include "world/objects/scene_info.h"
 
 namespace {
-constexpr Point TARGET{310, 0}, GAIN{145, -50};  // the second from the upper left corner of the screen
+constexpr Point TARGET{310, 0}, GAIN{145, -50};  // GAIN is relative to the upper left corner of the screen
 constexpr float VIP_BADGE_SCALE = 0.55f, GAP = 6;
 
-// The first of these that is no wider, or the last.
+// Shows the first of these texts that fits into `width`, or the last one.
 void fit(Label& label, float width, std::initializer_list<std::string> versions) {
   for (auto& version : versions) {
     label.text(version);
@@ -57,7 +57,7 @@ SceneSelfHeadView::SceneSelfHeadView() : View("headIcon"), vipIconView_(put<VipI
 void SceneSelfHeadView::selfInfoUpdate() {
   frame("headIcon", CareerType::getHeadPath(selfInfo().career));
   updateNick();
-  currentHp_ = -1;  // another role: what it has is no gain
+  currentHp_ = -1;  // another role may have entered, whose hit points are not a gain
   updateHP();
   updateLevel();
   updateVip();
@@ -71,7 +71,7 @@ void SceneSelfHeadView::setSelfComplete() {
   figure.addEventListener(GlobalEventType::sceneInfo_hpUpdate, &SceneSelfHeadView::updateHP, this);
 }
 
-// In town it opens the menu, in the field it swaps the skill bar for it.
+// In town a tap opens or closes the menu; elsewhere it switches between the skill bar and the menu.
 void SceneSelfHeadView::touchHead() {
   if (globalData.currentCopyId > 0) return;
   bool inTown = globalData.currentMapId == MapTemplateList::CITY_MAPID;
@@ -95,7 +95,7 @@ void SceneSelfHeadView::updateNick() {
 
 void SceneSelfHeadView::updateLevel() { set("levelLabel", selfInfo().level); }
 
-// Beside a long name without its caption, or shorter still.
+// Beside a long name, the combat power is shown without its caption or abbreviated.
 void SceneSelfHeadView::updateCombat() {
   auto &name = at<Label>("nameLabel"), &power = at<Label>("fightLabel");
   auto number = std::to_string(selfInfo().combat);
@@ -113,7 +113,7 @@ void SceneSelfHeadView::updateMoney() {
   set("copperLabel", purse::amountText(std::max(0, selfInfo().moneyInfo.bindGold)));
 }
 
-// Red: the own team; green: led by somebody else.
+// The flag is red if the player leads the team, and green if somebody else does.
 void SceneSelfHeadView::teamLeaderChangeHandler() {
   show("leaderFlag", models::teamData->leaderId > 0);
   frame("leaderFlag", models::teamData->isLeader() ? "icon/copyRedIcon.png" : "icon/copyGreenIcon.png");

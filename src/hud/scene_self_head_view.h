@@ -1,5 +1,5 @@
 #pragma once
-// The own player at the top left: portrait, level, life, combat power and money. The target's portrait hangs beside it.
+// The own player at the top left: portrait, level, health, combat power and money. The target's portrait is beside it.
 #include "ui/kit/view.h"
 
 class VipIconView;
@@ -21,5 +21,5 @@ class SceneSelfHeadView : public View {
   void selfInfoUpdate();
   void teamLeaderChangeHandler();
   VipIconView& vipIconView_;
-  int currentHp_ = -1;  // that is shown; -1 before the first
+  int currentHp_ = -1;  // displayed hit points, -1 before the first update
 };

@@ -9,7 +9,7 @@
 #include "hud/skill_cool_down.h"
 #include "ui/kit/figures/source_cache_manager.h"
 
-constexpr float HELD = 0.9f;  // of its size, so that the thumb knows
+constexpr float HELD = 0.9f;  // scale of the icon while it is pressed, as feedback
 
 std::string skillIcon(std::string_view folder) { return paths::getDisplayItemPath(folder, GoodsIconPathType::SKILL_ICON); }
 
@@ -34,7 +34,7 @@ void SceneSkillItemView::setEnabled(bool enabled) {
   button_->enabled(enabled);
 }
 
-// Hidden and yet there, while its skill is announced.
+// Hides the skill without disabling it, while it is being announced.
 void SceneSkillItemView::setVisible(bool visible) {
   icon_->visible(visible);
   button_->touchable(visible);

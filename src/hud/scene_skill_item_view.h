@@ -1,5 +1,5 @@
 #pragma once
-// A skill on a button of the layout: its icon, how long it still cools, and what a touch does.
+// A skill on a button of the layout, with its icon and cooldown.
 #include <functional>
 #include <string_view>
 
@@ -11,7 +11,7 @@ class SkillCoolDown;
 
 class SceneSkillItemView : public Owner {
  public:
-  const int place;  // on the skill bar; 0 elsewhere
+  const int place;  // place on the skill bar, 0 = elsewhere
 
   SceneSkillItemView(Sprite& icon, Widget& button, std::function<void()> tapped, int atPlace = 0);
   void setEnabled(bool enabled);
@@ -19,7 +19,7 @@ class SceneSkillItemView : public Owner {
   void setVisible(bool visible);
   Widget& button() const { return *button_; }
   void setImage(std::string_view path);
-  void setSkillInfo(Ref<SkillItemInfo> skill);  // none allowed
+  void setSkillInfo(Ref<SkillItemInfo> skill);  // may be nullptr
   const Ref<SkillItemInfo>& getSkillInfo() const { return info_; }
 
  private:
@@ -31,4 +31,4 @@ class SceneSkillItemView : public Owner {
   bool isEnabled_ = true;
 };
 
-std::string skillIcon(std::string_view folder);  // the picture of a skill, by its template's iconPath
+std::string skillIcon(std::string_view folder);  // path of a skill's picture; `folder` is its template's iconPath

@@ -28,7 +28,7 @@
 #include "world/scene/scene_module.h"
 
 namespace {
-constexpr int ATTACK = 1;  // the place of the basic attack
+constexpr int ATTACK = 1;  // place of the basic attack
 constexpr int HANGUP_LEVEL = 5, HANGUP_EFFECT = 37;
 constexpr std::array LAYERS{"skill_panel", "dati_panel", "yiChui_panel", "tanBao_panel", "sweep_panel"};
 constexpr std::array PLACES{1, 2, 3, 4, 5, 6, 7, 8, 21, 22, 23, 24, 25, 26, 27, 28, 29, 30};
@@ -93,7 +93,7 @@ void SceneSkillPanel::setLayer(Layer layer) {
   checkShowPlans();
 }
 
-// Where a map lays its own skills there, nobody has a plan.
+// There are no skill plans on maps with skills of their own.
 void SceneSkillPanel::checkShowPlans() { show("mainBtn", awakened() && currentLayer_ == Skills); }
 
 void SceneSkillPanel::setTarget(const SceneObjInfo* target) {
@@ -112,7 +112,7 @@ void SceneSkillPanel::tap(int place) {
   else attack.selectSkill(models::skillList->getSkillByPlace(ATTACK));
 }
 
-// The skill that belongs to a place: awakened players fill some of them by a plan.
+// The skill at a place. For awakened players, a plan decides which skills are at some of the places.
 Ref<SkillItemInfo> SceneSkillPanel::planned(int place) const {
   auto& skills = *models::skillList;
   if (!awakened() || !inPlan(place)) return skills.getSkillByPlace(place);
@@ -176,7 +176,7 @@ void SceneSkillPanel::isShowSkillPlan(bool open) {
 
 void SceneSkillPanel::isShowHangup(bool allowed) {
   isShowHangup_ = allowed;
-  if (!isHangup_ && effect_) effect_->dispose();  // the finger belonged to the copy
+  if (!isHangup_ && effect_) effect_->dispose();  // the pointing finger was only for the previous copy
   checkShowHangUp();
 }
 
@@ -193,9 +193,9 @@ void SceneSkillPanel::clientStateUpdate(bool isHangup) {
     effect->play();
     effect_ = effect;
   } else if (CopyId::getNewlyCopyType(globalData.currentCopyId) > 0 && selfOnMap() && !selfOnMap()->stateInfo.getIsDead()) {
-    // One tap on the ground has ended it, and he knows no other way on.
+    // Auto-fight may have been ended by a tap on the ground. Points beginners to the button, because they do not know how to continue.
     auto finger = pointAtForBeginners(button, {});
-    if (finger) finger->scale(-1, 1);  // from the left: the button lies at the edge
+    if (finger) finger->scale(-1, 1);  // points from the left, because the button is at the right edge
     effect_ = finger;
   }
   isShowSkillPlan(false);

@@ -1,6 +1,6 @@
 #pragma once
-// The skill bar under the right thumb: the basic attack, the skills around it, auto-fight, and the choice of a plan for awakened
-// players. Some copies bring skills of their own, which then lie there instead.
+// The skill bar under the right thumb: the basic attack, the skills around it, auto-fight, and the choice of a skill plan for awakened
+// players. Some copies replace it by skills of their own.
 #include <memory>
 #include <vector>
 
@@ -16,10 +16,10 @@ class SceneSkillPanel : public View {
 
   SceneSkillPanel();
   void setLayer(Layer layer);
-  void setTarget(const SceneObjInfo* target);  // something to gather turns the basic attack into gathering
-  void clientStateUpdate(bool isHangup);       // auto-fight runs or not
-  void isShowHangup(bool allowed);             // on this map
-  void isShowSkillPlan(bool open);             // the list of the plans
+  void setTarget(const SceneObjInfo* target);  // if the target can be gathered, the basic attack button gathers it
+  void clientStateUpdate(bool isHangup);       // called when auto-fight starts or ends
+  void isShowHangup(bool allowed);             // whether auto-fight is allowed on this map
+  void isShowSkillPlan(bool open);             // shows or hides the list of skill plans
 
  private:
   bool awakened() const;
@@ -47,7 +47,7 @@ class SceneSkillPanel : public View {
   std::vector<std::unique_ptr<SceneSkillItemView>> skillItemList_;
   Layer currentLayer_ = Skills;
   bool gathering_ = false, isHangup_ = false, isShowHangup_ = true, isPlanOpen_ = false;
-  bool isFirst_ = true;  // the skills that the player has already are not announced
+  bool isFirst_ = true;  // true until the first list of skills, whose skills are not announced as new
   int selectedPlan_ = 1;
   WeakRef<Effect> effect_;
   WeakRef<GuideNewSkillView> skillGuide_;

@@ -29,7 +29,7 @@ SceneTargetHeadView::SceneTargetHeadView() : View("targetIcon") {
 
 bool SceneTargetHeadView::setTarget(SceneObjInfo* target) {
   bool isBoss = boss(target);
-  if (!isBoss && !player(target)) target = nullptr;  // ordinary monsters and peaceful folk have none
+  if (!isBoss && !player(target)) target = nullptr;  // ordinary monsters and NPCs have no portrait
   target_ = target;
   if (!target) return false;
   target->addEventListener(GlobalEventType::sceneInfo_hpUpdate, &SceneTargetHeadView::updateHP, this);
@@ -49,7 +49,7 @@ void SceneTargetHeadView::updateWho() {
   set("nameLabel", target_->getName());
 }
 
-// A boss has its life in three bars: the topmost third empties first.
+// The health of a boss is shown in three bars: each stands for a third, and the first one, for the topmost third, empties first.
 void SceneTargetHeadView::updateHP() {
   if (!target_) return;
   auto& target = *fighter(target_.get());

@@ -1,5 +1,5 @@
 #pragma once
-// The target frame: another player, or a boss with three health bars.
+// The portrait of the target: another player, or a boss with three health bars.
 #include "ui/kit/view.h"
 
 class SceneAttackableInfo;
@@ -10,12 +10,12 @@ class ScenePlayerInfo;
 class SceneTargetHeadView : public View {
  public:
   SceneTargetHeadView();
-  bool setTarget(SceneObjInfo* target);  // false: none that has a portrait
+  bool setTarget(SceneObjInfo* target);  // returns false if the target has no portrait
 
  private:
   void updateHP();
   void updateWho();
   void showMenu();
   WeakRef<SceneObjInfo> target_;
-  Point touched_;  // where the finger came down on the portrait
+  Point touched_;  // where the touch on the portrait began
 };

@@ -22,10 +22,11 @@
 
 namespace {
 constexpr int FINGER = 27, FINGER_FRAMES = 300;
-constexpr int LONGEST_REST = 6 * FINGER_FRAMES;  // it rests longer each time that he only stands there, up to this
-constexpr int FIRST_LEVEL = 2, LAST_LEVEL = 30;  // of players whom the finger helps unasked; below, it waits until he stands about
-constexpr Point TIP{125, -12};                   // of the finger, on the row; downward. The counts at the right stay free
-constexpr int QUESTS = 3;                        // page of the daily activities
+constexpr int LONGEST_REST = 6 * FINGER_FRAMES;  // longest pause of the finger; pauses grow each time that the player ignores it
+// Levels of players for whom the finger appears. Below FIRST_LEVEL, it waits until the player is idle.
+constexpr int FIRST_LEVEL = 2, LAST_LEVEL = 30;
+constexpr Point TIP{125, -12};  // position of the fingertip on the row, y downward; leaves the counts at the right visible
+constexpr int QUESTS = 3;       // page of the daily activities window
 
 int level() { return selfInfo().level; }
 }  // namespace
@@ -114,11 +115,11 @@ void SceneTaskItemView::point() {
   finger_ = finger;
 }
 
-// It comes back when he stands about: a tap on the ground may have ended what he was doing.
+// Shows the finger again when the player is idle, because a tap on the ground may have ended his action.
 void SceneTaskItemView::tick() {
   auto& self = selfOnMap();
   bool busy = !self || !onScene() || self->isOccupied() || layers().hasWindow() || !layers().mayInterrupt();
-  if (busy) ignored_ = 0;  // he is at the game again
+  if (busy) ignored_ = 0;  // the player is active again
   count_ = finger_ || !busy ? count_ + 1 : 0;
   if (count_ < (finger_ ? FINGER_FRAMES : std::min((ignored_ + 1) * FINGER_FRAMES, LONGEST_REST))) return;
   if (!finger_) return point();

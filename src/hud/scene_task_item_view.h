@@ -1,5 +1,5 @@
 #pragma once
-// A task in the tracker: what it is, what is to be done, how far it is. A touch leads the player on.
+// A task in the tracker, with its goal and progress. A tap leads the player to the next step.
 #include <functional>
 
 #include "data/model/tasks/task_item_info.h"
@@ -11,17 +11,19 @@ struct TaskTemplateInfo;
 class SceneTaskItemView : public View {
  public:
   explicit SceneTaskItemView(std::function<void(SceneTaskItemView&)> touched);
-  void fill(const TaskTemplateInfo& row);  // a task that was taken, or one that can be
-  void setMain();  // a finger points at it for a while, and again when the player stands about, but more and more seldom
-  bool lead();     // the player on; false: elsewhere
+  void fill(const TaskTemplateInfo& row);  // an accepted task or one that can be accepted
+  // Marks the row as the main task. A finger points at it for a while, and again whenever the player stands idle, each time after a longer
+  // pause.
+  void setMain();
+  bool lead();  // leads the player to the next step; returns false if it opened a window instead
 
  private:
   void infoUpdate();
   void point();
   void tick();
-  Ref<TaskItemInfo> task_;  // none: not taken
+  Ref<TaskItemInfo> task_;  // nullptr if the task has not been accepted
   const TaskTemplateInfo* row_ = nullptr;
   WeakRef<Effect> finger_;
-  int count_ = 0;    // frames that the finger has pointed, or that he has stood without one
-  int ignored_ = 0;  // times that it has pointed, and he has done nothing
+  int count_ = 0;    // frames for which the finger has been shown, or for which the player has been idle without it
+  int ignored_ = 0;  // how often in succession the player has ignored the finger
 };

@@ -22,9 +22,9 @@
 #include "ui/menus/close_main_menu.h"
 
 namespace {
-constexpr int PAUSE = 60;  // frames
+constexpr int PAUSE = 60;  // frames between a change and the update of the list
 constexpr float ROW = 54, INDENT = 23, MAIN_Y = -49, LIST_TOP = -50;
-constexpr std::ptrdiff_t ROWS = 4;  // that are in sight; the rest scrolls
+constexpr std::ptrdiff_t ROWS = 4;  // number of visible rows; the list scrolls to the others
 }  // namespace
 
 SceneTaskPanel::SceneTaskPanel() : View("taskPanel") {
@@ -49,18 +49,18 @@ SceneTaskPanel::SceneTaskPanel() : View("taskPanel") {
   resetView();
 }
 
-// Counts change often, and few of the changes show here: the list is left alone under the player's finger unless one does.
+// Updates the list only if a chore has really changed, because counts change often and the player may be touching the list.
 void SceneTaskPanel::choresUpdate() {
   if (openChores() != chores_) resetView();
 }
 
-// Later lists only count what was done; the rows show that by themselves.
+// Only for the first list of tasks. Later ones only change counts, which the rows update themselves.
 void SceneTaskPanel::firstUpdate() {
   models::taskItemList->removeEventListener(GlobalEventType::playerInfo_taskList, &SceneTaskPanel::firstUpdate, this);
   resetView();
 }
 
-// A newcomer who has just turned away from an NPC is shown the way again.
+// When a dialogue with an NPC closes, shows the finger again to beginners.
 void SceneTaskPanel::npcShown(bool speaks) {
   if (!speaks) resetView();
 }
@@ -74,7 +74,7 @@ void SceneTaskPanel::tick() {
   if (++count_ == PAUSE) updateInfo();
 }
 
-// Rows that are there stay, as a finger may rest on them.
+// Keeps existing rows, because the player may be touching them.
 void SceneTaskPanel::updateInfo() {
   ticks().removeTick(&SceneTaskPanel::tick, this);
   count_ = PAUSE;
@@ -98,7 +98,7 @@ void SceneTaskPanel::updateInfo() {
   layout();
 }
 
-// One row for all of them, as each leads to the next.
+// All main tasks use the same row, because each leads to the next.
 void SceneTaskPanel::showMain(const TaskTemplateInfo* row) {
   if (!row) {
     if (main_) main_->dispose();
@@ -108,7 +108,7 @@ void SceneTaskPanel::showMain(const TaskTemplateInfo* row) {
   if (!main_) {
     main_ = make<SceneTaskItemView>([this](SceneTaskItemView& item) { follow(item); });
     main_->position(INDENT, MAIN_Y);
-    add(*main_, -1);  // the button that folds the list lies on it
+    add(*main_, -1);  // behind the button that hides the list
   }
   main_->fill(*row);
   if (models::taskItemList->getTask(row->taskId) || row->minLv <= selfInfo().level) main_->setMain();
@@ -135,7 +135,7 @@ void SceneTaskPanel::layout() {
   list.position(INDENT, top - height);
 }
 
-// From where he is now: what he has just done may not be listed yet.
+// Updates the list first, because it may not contain the player's last progress yet.
 void SceneTaskPanel::follow(SceneTaskItemView& item) {
   Ref<Node> held(&item);
   if (count_ < PAUSE) updateInfo();

@@ -1,6 +1,6 @@
 #pragma once
-// The tracker at the left edge: the tasks that the player has, those that can be taken, then the chores of the day.
-// The main task stands above the list.
+// The tracker at the left edge. It lists the accepted tasks, the available ones, and then the daily chores. The main task is above the
+// list.
 #include <vector>
 
 #include "hud/chores/chore_table.h"
@@ -13,7 +13,7 @@ class SceneTaskPanel : public View {
 
  private:
   void firstUpdate();
-  void resetView();  // soon: changes come in bursts
+  void resetView();  // updates the list after a short pause, because changes come in bursts
   void choresUpdate();
   void npcShown(bool speaks);
   void tick();
@@ -27,7 +27,7 @@ class SceneTaskPanel : public View {
   void showList(bool shown);
   void reConnect();
   Ref<SceneTaskItemView> main_;
-  RowsById rows_{at<ListView>("itemList"), [this](int64_t id) { return buildRow(id); }};  // tasks by their ids, chores by -kind
+  RowsById rows_{at<ListView>("itemList"), [this](int64_t id) { return buildRow(id); }};  // by task id; chores by -kind
   std::vector<OpenChore> chores_;
   WeakRef<View> currentItem_;
   int count_ = 0;  // frames since the last change

@@ -1,5 +1,5 @@
 #pragma once
-// Shows other players or hides them.
+// The button that shows or hides other players.
 #include "engine/scene/sprite.h"
 
 class ShowHideBtn : public ImageView {

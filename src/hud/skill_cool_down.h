@@ -8,7 +8,7 @@ class SkillCoolDown : public CDEffect {
  public:
   explicit SkillCoolDown(int64_t ms) : CDEffect(static_cast<double>(ms), CDEffect::Skill) {
     auto seconds = (ms + 999) / 1000;
-    if (seconds < 2) return;  // gone before it is read
+    if (seconds < 2) return;  // too short to be read
     label_->name("seconds");
     label_->fontSize(26);
     label_->text(std::to_string(seconds));

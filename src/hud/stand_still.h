@@ -1,5 +1,6 @@
 #pragma once
-// Ends walking and auto-fight. What the hero meets on his way would close the window of a team or a search, and the team would be lost.
+// Ends walking and auto-fight. Otherwise something that happens on the way could close the window of a team or a search, and the team would
+// be lost.
 #include "core/event.h"
 #include "core/events/scene.h"
 #include "core/events/trigger.h"

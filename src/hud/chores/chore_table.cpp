@@ -24,13 +24,13 @@ namespace Level = NewModuleLevelConfig;
 namespace Tab = PanelTab;
 
 constexpr int FULL_TICKETS = 5;
-constexpr int MORE_EXPEDITION_VIP = 6;  // from this level on there is one try more
+constexpr int MORE_EXPEDITION_VIP = 6;  // VIP level from which the player has one more attempt
 constexpr int GUILD_BOSS_PAGE = 4;
-constexpr std::string_view GRINDING_BANDS = "10021";  // a description: "level,monster|level,monster", the lowest first
+constexpr std::string_view GRINDING_BANDS = "10021";  // id of a description in the form "level,monster|level,monster", lowest level first
 
 Model<Facts<Chore, bool>> choreFacts{Lasts::allRoles};
 
-using Status = std::optional<std::string>;  // none: nothing to do
+using Status = std::optional<std::string>;  // nullopt if there is nothing to do
 
 Status when(bool open, std::string status = "") { return open ? Status(std::move(status)) : std::nullopt; }
 Status ready(bool open) { return when(open, "（" + texts("SceneTaskPanel.text12") + "）"); }
@@ -51,7 +51,7 @@ Status entries(int popType, int copyId) {
   return tries(left, left + models::copyInfo->getCopyCount(copyId));
 }
 
-// Also for whoever has nothing to reset yet: he may begin.
+// The number of resets left. Also shown to players who have nothing to reset yet, because they can begin.
 Status restarts(int copyId, int most) { return tries(models::copyInfo->getCopyInfo(copyId).restNum, most); }
 
 int vipTry(int fromLevel) { return selfInfo().vipLevel >= fromLevel ? 1 : 0; }

@@ -1,6 +1,6 @@
 #pragma once
-// The chores of the day that the tracker lists below the tasks. Most follow from the counts of redDots(); of the others their
-// feature tells whether they are open:
+// The daily chores that the tracker lists below the tasks. Most are derived from the counts of redDots(). For the others, their feature
+// supplies a function that tells whether they are open:
 //
 //   chores().supply(Chore::child, [] { return models::childInfo->level == 0; }).on(*models::childInfo, GlobalEventType::childInfoUpdate);
 #include <string>
@@ -17,4 +17,4 @@ struct OpenChore {
   void (*open)() = nullptr;
   bool operator==(const OpenChore&) const = default;
 };
-std::vector<OpenChore> openChores();  // in the order of the tracker
+std::vector<OpenChore> openChores();  // in the order shown by the tracker

@@ -1,5 +1,5 @@
 #pragma once
-// A chore in the tracker. A touch leads to where it is done.
+// A chore in the tracker. A tap opens the place where it is done.
 #include "hud/chores/chore_table.h"
 #include "ui/kit/view.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// The kill streak counter. It listens for the count itself; a battlefield's panel only positions it.
+// The kill streak counter. It updates itself; a battlefield's panel only positions it.
 #include "engine/scene/sprite.h"
 
 class ComboKillView : public Widget {
@@ -10,5 +10,5 @@ class ComboKillView : public Widget {
  private:
   Sprite& addPicture(std::string_view frame);
   void swell();
-  int time_ = 0;  // frames that it still swells and shrinks
+  int time_ = 0;  // frames left of the animation that swells and shrinks the counter
 };

@@ -42,10 +42,10 @@ void CopyFollowPanel::leaveWhenCleared(int frames, Wait wait) {
   models::copyInfo->addEventListener(GlobalEventType::playerInfo_copyShowZhuangPan, &CopyFollowPanel::waitForWheel, this);
 }
 
-// The wheel takes the player out when it has stopped.
+// The wheel of fortune takes the player out when it has stopped, so the countdown ends.
 void CopyFollowPanel::waitForWheel() { leaveIn_ = leaveAfter_ = 0; }
 
-// None may be left before the first monster has come, too, or between two waves.
+// The number of monsters may also be 0 before the first one has appeared, or between two waves.
 void CopyFollowPanel::updateWait() {
   if (copy_.leftMonster > 0) leaveIn_ = 0;
   else if (leaveIn_ == 0 || wait_ == Wait::BeginsAnew) leaveIn_ = leaveAfter_;
@@ -64,7 +64,7 @@ void CopyFollowPanel::showEventTime(std::initializer_list<int> iconIds) {
 void CopyFollowPanel::updateTimeToLeave() { setCopyTime(copy_.leftTime); }
 
 void CopyFollowPanel::tick() {
-  if (copy_.copyId != globalData.currentCopyId) return;  // the player is out; the panel goes with the next map
+  if (copy_.copyId != globalData.currentCopyId) return;  // the player has left; the panel is removed with the next map
   if (leaveIn_ > 0 && --leaveIn_ == 0) SceneMessageSender::sendQuitCopy();
   ++age_;
   for (auto& job : jobs_)

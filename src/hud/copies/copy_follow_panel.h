@@ -1,5 +1,5 @@
 #pragma once
-// What a copy shows at the left edge while the player is inside. A kind says which of its labels follow what:
+// The panel that a copy shows at the left edge while the player is inside. A subclass binds its labels:
 //
 //   CopyLYFollowPanel::CopyLYFollowPanel() : CopyFollowPanel("copyFollowView3") {
 //     showKills("monster_label");
@@ -14,21 +14,22 @@
 
 class CopyFollowPanel : public View {
  public:
-  virtual void copyLeft() {}  // the next map is ready and lies outside all copies; not heard after a lost connection
+  virtual void copyLeft() {}  // called when the next map is ready and is not a copy; not called after a lost connection
 
  protected:
-  static constexpr int RED_FROM = 30;      // seconds
-  enum class Wait { GoesOn, BeginsAnew };  // when the server says once more that no monster is left
+  static constexpr int RED_FROM = 30;      // seconds left from which the clock is red
+  enum class Wait { GoesOn, BeginsAnew };  // what the countdown does when the server reports again that no monster is left
 
   explicit CopyFollowPanel(std::string_view layout);
   CopyInfoBase& copy() const { return copy_; }
 
-  void showKills(std::string_view label);                   // "3/8"
-  void showClock(std::string_view label, int redFrom = 0);  // the time that is left
+  void showKills(std::string_view label);                   // killed and all monsters, such as "3/8"
+  void showClock(std::string_view label, int redFrom = 0);  // the remaining time
   void leaveWhenCleared(int frames, Wait wait = Wait::GoesOn);
-  void every(int frames, std::function<void()> job);       // asks the server, or draws a board anew
-  static void setCopyTime(double seconds);                 // below the exit button
-  void showEventTime(std::initializer_list<int> iconIds);  // there: what is left of the first of these that is not over
+  void every(int frames, std::function<void()> job);  // runs a job regularly, such as a request to the server
+  static void setCopyTime(double seconds);            // the remaining time below the exit button
+  // Finds the first of these events that is not over, and shows its remaining time below the exit button.
+  void showEventTime(std::initializer_list<int> iconIds);
 
  private:
   struct Job {
@@ -45,8 +46,8 @@ class CopyFollowPanel : public View {
   CopyInfoBase& copy_;
   std::string killsLabel_, clockLabel_;
   std::optional<CountDownLabel> clock_;
-  int leaveAfter_ = 0, leaveIn_ = 0;  // frames; the second is 0 while there is something to fight
+  int leaveAfter_ = 0, leaveIn_ = 0;  // frames; leaveIn_ is 0 while the player does not have to leave
   Wait wait_ = Wait::GoesOn;
   std::vector<Job> jobs_;
-  int64_t age_ = 0;  // frames
+  int64_t age_ = 0;  // frames since the panel was created
 };

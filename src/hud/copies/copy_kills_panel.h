@@ -1,5 +1,5 @@
 #pragma once
-// The in-copy panel of all kinds in which monsters are slain against the clock. They differ in words and numbers only:
+// The panel of all copies in which monsters are killed against the clock. They differ only in texts and numbers:
 //
 //   copyPanels().add<CopyKillsPanel>(CopyId::TAOYUAN, CopyKillsPanel::Kind{.kills = "CopyTYFollowPanel.text1", .leaveAfter = 180});
 #include "hud/copies/copy_follow_panel.h"
@@ -9,13 +9,13 @@ class CopyKillsPanel : public CopyFollowPanel {
  public:
   using CopyFollowPanel::RED_FROM, CopyFollowPanel::Wait;
   struct Kind {
-    // Keys of the captions. With the third there is a line for the experience that was gained.
+    // Text keys of the captions. With `exp`, there is also a line for the experience gained.
     std::string_view kills = "WorldBossVipFollowPanel.text1", clock = "WorldBossVipFollowPanel.text2", exp = {};
-    bool boxes = false;  // beside that line: counts what was dropped
+    bool boxes = false;  // also counts the dropped boxes, beside the experience
     int redFrom = 0;
-    int leaveAfter = 200;  // frames after the last monster
+    int leaveAfter = 200;  // frames after the last monster until the player leaves the copy
     Wait wait = Wait::GoesOn;
-    std::function<void()> left = {};  // when the player is outside again
+    std::function<void()> left = {};  // called when the player is outside again
   };
 
   explicit CopyKillsPanel(Kind kind);

@@ -1,6 +1,6 @@
 #pragma once
-// The pages of the daily copies' hub, by number. Each comes with the feature of its copy, in a layout of the look "copyPage", and brings
-// its tab:
+// The pages of the daily copies window, by number. Each page is added by the feature of its copy, together with its tab. Its layout has the
+// look "copyPage":
 //
 //   copyPages().add<SceneTryCopyLYPanel>(CopyPage::purgatory, {"SceneTryCopyPanel.text3", NewModuleLevelConfig::lianyuLevel,
 //   PopType::copy4});
@@ -15,8 +15,8 @@ enum : int { expedition = 1, demons, purgatory, material, guard, mineSweeper, sp
 }
 
 struct CopyTab {
-  const char* caption;  // a key of the texts
-  int level;            // of the player, from which it is there
+  const char* caption;  // text key
+  int level;            // level of the player from which the tab is shown
   Dot dot;
 };
 
@@ -31,11 +31,11 @@ class CopyPages {
     pages_.insert_or_assign(page, Entry{tab, [=]() -> Ref<View> { return make<Page>(args...); }});
   }
   const std::map<int, Entry>& all() const { return pages_; }
-  void clear() { pages_.clear(); }  // when the game ends
+  void clear() { pages_.clear(); }  // called when the game ends
 
  private:
   std::map<int, Entry> pages_;
 };
 CopyPages& copyPages();
 
-void openCopyPage(int page);  // the daily window, with the hub on this page
+void openCopyPage(int page);  // opens the daily window on this page

@@ -1,7 +1,6 @@
 #pragma once
-// What is special in a copy, what it shows at the left edge while the player is inside, and what it shows at its end. Panel and result
-// come with the feature of the copy; most results are shown with the award (COPY_DEFENCEDAWARD), which the sandbox sends for a kind that
-// `tellsAward`:
+// What is special about each copy, the panel at its left edge, and the result at its end. Panel and result are added by the copy's feature.
+// Most results are shown on the award message COPY_DEFENCEDAWARD, which the sandbox sends for copies that set `tellsAward`:
 //
 //   copyPanels().add<CopyTYFollowPanel>(CopyId::TAOYUAN);
 //   copyPanels().onResult(CopyId::TAOYUAN, [](const CopyInfoBase& copy, int) { return CopyResult::ofDrops(copy); });
@@ -15,18 +14,18 @@
 struct CopyEntry;
 
 struct CopyUse {
-  enum Special : unsigned { AutoFight = 1, ShowHide = 2 };  // the player fights by itself from the start; others can be hidden
+  enum Special : unsigned { AutoFight = 1, ShowHide = 2 };  // start in auto-fight; show the button that hides other players
 
   int copyId = 0;
-  int offset = 60;  // of its panel, from below the portrait
+  int offset = 60;  // distance in pixels of the panel from the portrait above it
   unsigned special = 0;
-  int request = 0;  // what is asked at once; 0: nothing
+  int request = 0;  // request without data that is sent on entering, 0 = none
   SceneSkillPanel::Layer skills = SceneSkillPanel::Skills;
 };
 
 class CopyPanels {
  public:
-  enum : int { ANY_COPY = 0, MAP = -1, WORLD_BOSS = -2, ELITE_BOSS = -3 };  // the last three are no copies
+  enum : int { ANY_COPY = 0, MAP = -1, WORLD_BOSS = -2, ELITE_BOSS = -3 };  // the negative ones are maps outside of copies
 
   using Result = std::function<CopyResult(const CopyInfoBase& copy, int mission)>;
 
@@ -36,13 +35,14 @@ class CopyPanels {
   }
   void onResult(int copyId, Result result) { results_[copyId] = std::move(result); }
 
-  Ref<CopyFollowPanel> open(int copyId) const;  // that of any copy for one without its own; none allowed
+  // Creates the panel of a copy, or the one of ANY_COPY if the copy has none. The result may be nullptr.
+  Ref<CopyFollowPanel> open(int copyId) const;
   void showResult(const CopyEntry& won) const;
-  // Opens a page as soon as the player is outside of copies; not in the place of another window.
+  // Opens a page as soon as the player is outside of copies, unless another window is open.
   void leadTo(std::function<void()> page);
-  void leadOn();  // a map outside is ready
+  void leadOn();  // called when a map outside of copies is ready
   static const CopyUse& use(int copyId);
-  void clear() { *this = {}; }  // when the game ends
+  void clear() { *this = {}; }  // called when the game ends
 
  private:
   std::map<int, std::function<Ref<CopyFollowPanel>()>> panels_;

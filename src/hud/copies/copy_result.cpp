@@ -16,7 +16,7 @@
 #include "ui/kit/windows/ui_click_container.h"
 
 void CopyResult::add(const std::vector<GoodsCount>& entries, size_t first) {
-  int64_t purse = 0;  // of several, the last one counts
+  int64_t purse = 0;  // only the last of several purses counts
   for (size_t i = 0; i < std::min(first, entries.size()) && goods.size() < CELLS; ++i) {
     auto [goodsId, count] = entries[i];
     auto* row = allTemplates::goodsTemplateList->getTemplate(goodsId);
@@ -71,10 +71,10 @@ void CopyCompletePanel::showGoods(const CopyResult& result) {
   closeGaps();
 }
 
-// What was not won leaves no hole: the rest moves together, in the middle of the field.
+// Closes the gaps of rows without gains and centres the others.
 void CopyCompletePanel::closeGaps() {
   constexpr float GAP = 8;
-  const std::array rows{&at<Widget>("copperRow"), &at<Widget>("expRow"), &at<Widget>("itemArea")};  // from the top
+  const std::array rows{&at<Widget>("copperRow"), &at<Widget>("expRow"), &at<Widget>("itemArea")};  // from top to bottom
   for (size_t gone = 0; gone < rows.size(); ++gone) {
     if (rows[gone]->enabled()) continue;
     float half = (rows[gone]->size().h + GAP) / 2;

@@ -1,5 +1,5 @@
 #pragma once
-// What a copy has brought, and the pop-up that shows it for five seconds. A kind says how its result follows from its record:
+// The gains from a copy, and the pop-up that shows them for five seconds. Each copy defines how its result is built from its record:
 //
 //   copyPanels().onResult(CopyId::TREASURE, [](const CopyInfoBase& copy, int) { return CopyResult::ofAward(copy); });
 #include <optional>
@@ -13,24 +13,24 @@ class CopyInfoBase;
 
 struct CopyResult {
   static constexpr size_t CELLS = 5;
-  struct Captions {  // keys of the texts
+  struct Captions {  // text keys
     std::string_view heading = "CopyMaterialCompletePanel.text2", copper = "CopyMaterialCompletePanel.text3";
-    std::string_view exp = "CopyMaterialCompletePanel.text4";  // without it, a result with goods tells no experience
-    std::string_view button = "common.btnlabel1";              // during the first second; all along if it has a place for the seconds
-    std::string_view title = {};                               // a result that has one shows figures only, no goods
+    std::string_view exp = "CopyMaterialCompletePanel.text4";  // if empty, a result with goods shows no experience
+    std::string_view button = "common.btnlabel1";              // shown during the first second; with a "%s" for the seconds, all the time
+    std::string_view title = {};                               // with a title, the result shows only numbers, no goods
   };
 
   Captions captions = {};
   int64_t exp = 0, copper = 0;
   Rewards goods = {};
-  std::optional<int> reached = {};  // a floor or a wave, behind the heading of a result with a title
-  bool leaves = false;              // closing it takes the player out
-  std::function<void()> next = {};  // the page to which it leads back, see CopyPanels::leadTo
+  std::optional<int> reached = {};  // the floor or wave reached, shown after the heading of a result with a title
+  bool leaves = false;              // closing the pop-up takes the player out of the copy
+  std::function<void()> next = {};  // opens the page that follows, see CopyPanels::leadTo
 
-  // Of the first so many entries: a purse of copper counts as copper, all else gets a cell.
+  // Adds the first `first` entries. Purses of copper count as copper; everything else gets a cell.
   void add(const std::vector<GoodsCount>& entries, size_t first = CELLS);
-  static CopyResult ofDrops(const CopyInfoBase& copy);  // what fell in the copy
-  static CopyResult ofAward(const CopyInfoBase& copy);  // what the server gave at its end
+  static CopyResult ofDrops(const CopyInfoBase& copy);  // the goods dropped in the copy
+  static CopyResult ofAward(const CopyInfoBase& copy);  // the award that the server gave at the end
 };
 
 class CopyCompletePanel : public PopUp {

@@ -45,7 +45,7 @@ void DamageBoard::clear() {
   own_->setInfo("", {});
 }
 
-// Rows are made once and written anew: a board changes every few seconds in the thick of a fight.
+// Rows are created once and then reused, because the ranking changes every few seconds during a fight.
 WorldBossFollowItem& DamageBoard::row(size_t index) {
   if (index == static_cast<size_t>(list_.count())) {
     auto made = make<WorldBossFollowItem>(kind_.row);

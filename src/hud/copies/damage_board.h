@@ -1,5 +1,5 @@
 #pragma once
-// Who has dealt the most damage: fills a list of an in-copy panel with the first places, and a row below it with the own one.
+// A ranking by damage. It fills a list in the panel of a copy with the first places, and a row below it with the player's own place.
 //
 //   DamageBoard board_{at<ListView>("rank_panel"), at<Widget>("ownRow"), {.rows = 20}};
 //   board_.setRanking(damages);
@@ -13,7 +13,7 @@ struct Damage {
 
 class WorldBossFollowItem : public View {
  public:
-  struct Names {  // of its layout and its labels
+  struct Names {  // names of the layout and of its labels
     std::string_view layout = "worldBossFollowItem", rank = "rank_label", name = "name_label", value = "attack_label";
   };
   explicit WorldBossFollowItem(Names names);
@@ -27,14 +27,14 @@ class WorldBossFollowItem : public View {
 class DamageBoard {
  public:
   struct Kind {
-    size_t rows = 10;  // an own place behind them reads "10+"
+    size_t rows = 10;  // if the player's own place is beyond them, it is shown as "10+"
 
     WorldBossFollowItem::Names row = {};
   };
   DamageBoard(ListView& list, Widget& ownPlace, Kind kind);
-  // In any order; of two equal ones the later stands above. None of the player: his own row stays.
+  // `damages` may be in any order; of two equal ones, the later ranks higher. If it lacks the player, the own row stays as it is.
   void setRanking(std::vector<Damage> damages);
-  void clear();  // another boss, or a new fight
+  void clear();  // called for another boss or a new fight
 
  private:
   WorldBossFollowItem& row(size_t index);

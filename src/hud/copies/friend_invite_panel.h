@@ -1,5 +1,5 @@
 #pragma once
-// Picks an online friend to invite.
+// Lets the player choose an online friend to invite.
 #include "ui/kit/shared/friend_cards.h"
 #include "ui/kit/windows/pop_up.h"
 
@@ -7,7 +7,7 @@ struct FriendInfo;
 
 class FriendInvitePanel : public PopUp {
  public:
-  using Invite = std::function<bool(const FriendInfo& whom)>;  // false: refused with a word, and the list stays
+  using Invite = std::function<bool(const FriendInfo& whom)>;  // returns false if it refused with a message; the list then stays open
   explicit FriendInvitePanel(Invite invite);
 
  private:

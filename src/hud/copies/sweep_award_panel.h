@@ -1,5 +1,5 @@
 #pragma once
-// What a sweep has brought. A screen that offers sweeps has a member SweepAwards.
+// Shows the goods gained by a sweep. A screen that offers sweeps has a member of type SweepAwards.
 #include "core/goods_count.h"
 #include "ui/kit/windows/panel_slot.h"
 
@@ -12,7 +12,7 @@ class SceneCopySweepAwardPanel : public PopUp {
   std::vector<GoodsCount> goods_;
 };
 
-class SweepAwards : public Owner {  // shows each sweep's goods as long as it lives
+class SweepAwards : public Owner {  // opens the panel after each sweep for as long as this object exists
  public:
   SweepAwards();
   ~SweepAwards() { panel_.close(); }

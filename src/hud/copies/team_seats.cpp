@@ -11,7 +11,7 @@
 #include "ui/kit/figures/standing_figure.h"
 #include "ui/kit/windows/alert.h"
 
-// The language pack has the captions letter by letter.
+// The language pack contains these captions letter by letter.
 static std::string seatCaption(std::initializer_list<int> letters) {
   std::string caption;
   for (int letter : letters) caption += texts("ChaosItemView.text" + std::to_string(letter));
@@ -44,10 +44,10 @@ void TeamSeats::askToLeave(std::function<void()> leave) {
 
 void TeamSeats::askToChange(std::function<void()> join, std::function<void()> refuse) {
   constexpr int SECONDS = 5;
-  static Owner inviter;  // he waits for the answer, also when this lobby ends meanwhile
+  static Owner inviter;  // the alert belongs to this owner, so that the inviter gets an answer even if the lobby closes meanwhile
   if (!holdFriends()) return join();
   auto change = [join = std::move(join)] {
-    if (holdFriends()) std::function(openSeats->requests_.leave)();  // a copy: the seats go with their lobby
+    if (holdFriends()) std::function(openSeats->requests_.leave)();  // called through a copy, because leaving destroys the seats
     join();
   };
   Alert::ask(
@@ -89,7 +89,7 @@ void TeamSeats::quitTeam(int seat) {
   for (int number = 1; number <= SEATS; ++number) draw(number);
 }
 
-// A second invitation into a seat may be refused when the first friend sits there already.
+// Only for a free seat: a second invitation may be refused after the first friend has already sat down.
 void TeamSeats::resetInviteStatus(int seat) {
   if (find(seat) && !find(seat)->member) quitTeam(seat);
 }

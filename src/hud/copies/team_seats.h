@@ -1,6 +1,6 @@
 #pragma once
-// The three seats of a team that gathers for a copy, in the children "item1" to "item3" of a screen. The first is the captain's. He
-// invites friends into the others, which then wait ten seconds for the answer, and may send their members away.
+// The three seats of a team that gathers for a copy, in the children "item1" to "item3" of a screen. The captain has the first seat. He can
+// invite friends to the other seats, which are then reserved for ten seconds, and he can remove members.
 #include <array>
 #include <optional>
 
@@ -12,26 +12,26 @@ class TeamSeats : public Owner {
  public:
   static constexpr int CAPTAIN = 1, SEATS = 3;
   struct Requests {
-    std::function<bool(const FriendInfo&, int seat)> invite;  // false: refused with a word
+    std::function<bool(const FriendInfo&, int seat)> invite;  // returns false if it refused with a message
     std::function<void(int seat)> kick;
     std::function<void()> leave;
-    std::function<bool()> mayInvite = [] { return true; };  // before the friends are listed; false: refused with a word
+    std::function<bool()> mayInvite = [] { return true; };  // called before the friend list opens; false if it refused with a message
   };
 
   TeamSeats(View& screen, Requests requests);
   ~TeamSeats() { invitePanel_.close(); }
 
-  // What the server says. A number that is no seat changes nothing.
+  // Called for messages from the server. Invalid seat numbers are ignored.
   void updatePlayerInfo(const std::vector<SeatedPlayer>& members);
   void quitTeam(int seat);
   void resetInviteStatus(int seat);
 
-  int myPos() const { return myPos_; }  // 0: not known yet
+  int myPos() const { return myPos_; }  // 0 if not known yet
   bool isCaptain() const { return myPos_ == CAPTAIN; }
   int playerCount() const;
-  static bool holdFriends();                            // in the lobby that is open: closing it would send them home
-  static void askToLeave(std::function<void()> leave);  // without friends there he goes at once
-  // The same before he joins another team: he has left his own by then, or refuses.
+  static bool holdFriends();                            // whether the open lobby contains friends, whose team would end if the lobby closed
+  static void askToLeave(std::function<void()> leave);  // asks before leaving if there are friends in the lobby, otherwise leaves at once
+  // The same before the player joins another team. `join` runs after he has left his own team, `refuse` if he stays.
   static void askToChange(std::function<void()> join, std::function<void()> refuse);
   std::vector<int> freeSeats() const;
   bool has(int64_t userId) const;  // seated or invited
@@ -42,8 +42,8 @@ class TeamSeats : public Owner {
   struct Seat {
     View* view = nullptr;
     std::optional<SeatedPlayer> member;
-    int64_t invited = 0;  // a user id
-    int lock = 0;         // frames that it still waits for him
+    int64_t invited = 0;  // user id of the invited friend
+    int lock = 0;         // frames for which the seat remains reserved
   };
   Seat* find(int seat) { return seat >= 1 && seat <= SEATS ? &seats_[static_cast<size_t>(seat - 1)] : nullptr; }
   void draw(int number);

@@ -1,5 +1,5 @@
 #pragma once
-// A sweep that takes its time on the server: how often it shall run, and paying for it to end at once.
+// Panels for sweeps that take time on the server: one to choose the number of runs, and one to pay for finishing at once.
 #include "data/model/goods/rewards.h"
 #include "ui/kit/windows/pop_up.h"
 
@@ -15,7 +15,7 @@ class SceneCopySweepPanel : public PopUp {
 
 class SceneCopySweepTimePanel : public PopUp {
  public:
-  SceneCopySweepTimePanel(int copyId, int64_t endTime);  // seconds of the server's clock
+  SceneCopySweepTimePanel(int copyId, int64_t endTime);  // endTime in seconds of the server's clock
 
  private:
   int64_t secondsLeft() const;

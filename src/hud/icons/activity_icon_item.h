@@ -1,5 +1,5 @@
 #pragma once
-// An event that opens by the clock: when it begins, or how long it still runs. A tap leads to where one joins it.
+// The icon of a timed event. It shows when the event begins, or how long it still runs. A tap opens the place where players join it.
 #include "core/count_down.h"
 #include "data/model/activities/activity_icon_list.h"
 #include "ui/kit/view.h"

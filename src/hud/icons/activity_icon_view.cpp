@@ -8,8 +8,8 @@
 
 namespace {
 constexpr float EVENT_STEP = 80, ROW_STEP = 90;
-constexpr float TASKS = 300;            // an icon whose middle is further left would cover the tasks
-constexpr Point FIRST_EVENT{118, 208};  // from the upper right corner, where the quick icons begin
+constexpr float TASKS = 300;            // icons whose middle is further left would cover the tasks
+constexpr Point FIRST_EVENT{118, 208};  // distance from the upper right corner; the quick icons also begin there
 }  // namespace
 
 ActivityIconView::ActivityIconView() {
@@ -33,7 +33,7 @@ void ActivityIconView::addAll() {
   for (auto& info : models::activityIcons->infoList) addIcon(info);
 }
 
-// One that is announced again keeps its place.
+// An event that is announced again keeps its place.
 void ActivityIconView::addIcon(const Ref<ActivityIconInfo>& info) {
   if (info->secondsLeft() < 1) return removeIcon(info);
   auto shown = std::ranges::find(itemList_, info, &ActivityIconItem::info);

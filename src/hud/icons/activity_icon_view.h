@@ -1,6 +1,6 @@
 #pragma once
-// An icon for each event that the server has announced or that runs, to the left of the quick icons and, before they reach the tasks, below
-// them.
+// The icons of all events that are announced or running. They follow the quick icons to the left. Those that would cover the tasks continue
+// in a row below.
 #include <vector>
 
 #include "data/model/activities/activity_icon_list.h"

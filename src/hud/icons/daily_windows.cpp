@@ -22,10 +22,10 @@
 #include "world/objects/scene_info.h"
 
 namespace {
-constexpr int DAILY_DELAY = 180;                                // frames after entering, or after the last of a burst of events
-constexpr std::array CONTEST_PAGES{9, 12, 11, 10, 13, 23, 24};  // by the day of the server
+constexpr int DAILY_DELAY = 180;                                // frames after entering, or after the last of several events
+constexpr std::array CONTEST_PAGES{9, 12, 11, 10, 13, 23, 24};  // by the day since the server's opening
 
-// These fill the screen, and would take the place of a window that he has opened.
+// The daily windows fill the screen and would replace a window that the player has opened.
 bool isBusy() {
   bool isOccupied = globalData.currentCopyId > 0 || (selfOnMap() && selfOnMap()->isOccupied());
   return isOccupied || layers().hasWindow() || !layers().mayInterrupt();
@@ -67,7 +67,7 @@ void DailyWindows::wait() {
 void DailyWindows::leave() { ticks().removeTick(&DailyWindows::tick, this); }
 
 void DailyWindows::tick() {
-  if (isBusy()) return wait();  // and a moment longer: he may be on his way to the next window
+  if (isBusy()) return wait();  // restarts the delay, because the player may be about to open the next window
   if (--framesLeft_ > 0) return;
   leave();
   bool entered = std::exchange(entering_, false);
@@ -75,7 +75,7 @@ void DailyWindows::tick() {
 }
 
 bool DailyWindows::checkOpenRank() {
-  if (!bus().hasListener(ModuleType::open)) return false;  // tests install only the features that they are about
+  if (!bus().hasListener(ModuleType::open)) return false;  // tests install only the features that they need
   int64_t day = openServerDay(serverSeconds() + 1, globalData.openTime);
   if (day < 1 || day > std::ssize(CONTEST_PAGES)) return false;
   return openOnceToday("isFristLoginFanli", PanelTab::open, CONTEST_PAGES[static_cast<size_t>(day - 1)]);

@@ -1,5 +1,6 @@
 #pragma once
-// Two windows open by themselves once a day: the contest of the day in a server's first week, or else the running activities.
+// Opens one of two windows automatically once a day: the contest of the day during the server's first week, otherwise the running
+// activities.
 #include "engine/base/ref.h"
 
 class DailyWindows : public Owner {
@@ -8,11 +9,11 @@ class DailyWindows : public Owner {
 
  private:
   void entered();
-  void checkLater();  // the contest alone: a new day or its level may have come
+  void checkLater();  // checks only for the contest: a new day may have begun, or the player may have reached its level
   void wait();
   void leave();
   void tick();
-  bool checkOpenRank();  // true: it has opened the window
+  bool checkOpenRank();  // returns true if it has opened the window
   int framesLeft_ = 0;
-  bool entering_ = false;  // the count-down is the one after a login
+  bool entering_ = false;  // the current countdown began with a login
 };

@@ -26,14 +26,14 @@ namespace Tab = PanelTab;
 using Icon = ActivityIcon;
 using enum MenuIcon::Glow;
 
-constexpr int ACTIVITY_LEVEL = 20;                       // of the activities that have none of their own
+constexpr int ACTIVITY_LEVEL = 20;                       // level for activities without a level of their own
 constexpr int GOODS = 1, MYSTERY = 9, POINTS_MALL = 10;  // pages of the shop
-constexpr int MOUNT_KIND = 2, WING_KIND = 3;             // of companions
+constexpr int MOUNT_KIND = 2, WING_KIND = 3;             // kinds of companions
 constexpr int64_t MERGE_SECONDS = 5 * SECONDS_A_DAY;
 
 Model<Facts<ActivityIcon, IconState>> iconFacts{Lasts::allRoles};
 
-// What a tap does.
+// What a tap does:
 auto page(int tab) {
   return [tab] { openPage(tab); };
 }
@@ -54,9 +54,9 @@ void openMount() {
   else notice().tip(texts("MainMenu.text1"));
 }
 
-Dots dots(int tab) { return Tab::getDots(Tab::windowOf(tab)); }  // of all that the icon leads to
+Dots dots(int tab) { return Tab::getDots(Tab::windowOf(tab)); }  // the dots of all pages that the icon leads to
 
-// When an icon is there.
+// When an icon is shown:
 auto supplied(Icon icon) {
   return [icon] { return menuIcons().ask(icon); };
 }

@@ -1,5 +1,5 @@
 #pragma once
-// Every icon of the main menu: its look, when it is there, its red dot and what it opens.
+// All icons of the main menu: appearance, conditions, red dots, and what a tap opens.
 #include <functional>
 #include <memory>
 #include <string>
@@ -9,18 +9,18 @@
 #include "hud/icons/menu_icons.h"
 
 struct MenuIcon {
-  enum Glow { Never, UntilTapped, Always, WithDot, FromTwo };  // the last: its first dot counts two or more
+  enum Glow { Never, UntilTapped, Always, WithDot, FromTwo };  // FromTwo: when the count of its first dot is two or more
 
-  std::string name;  // what a tutorial asks for
+  std::string name;  // name by which the tutorial finds the icon
   std::string picture;
-  std::string caption;  // a key of the texts
-  int level = 0;        // of the player, from which it is there
+  std::string caption;  // text key
+  int level = 0;        // level of the player from which the icon is shown
   std::function<void()> open;
   Dots dots;
   Glow glow = Never;
-  std::function<IconState()> state;                // none: the level alone decides
-  std::string claimCaption = "common.btnlabel36";  // on it while something can be claimed
-  bool tapped = false;                             // since it last appeared
+  std::function<IconState()> state;                // if empty, only the level decides
+  std::string claimCaption = "common.btnlabel36";  // text key of the caption while something can be claimed
+  bool tapped = false;                             // tapped since it last appeared
 };
 using MenuIconList = std::vector<std::shared_ptr<MenuIcon>>;
 
@@ -29,5 +29,5 @@ MenuIconList menuRowIcons();
 MenuIconList topRowIcons();
 MenuIconList secondRowIcons();
 
-MenuIconList onShow(const MenuIconList& icons);  // those that the player has now
-Dots dotsInMenu(const MenuIconList& menu);       // the menu button's. Of the guild's bosses the task tracker tells
+MenuIconList onShow(const MenuIconList& icons);  // the icons currently available to the player
+Dots dotsInMenu(const MenuIconList& menu);       // dots for the menu button, without the guild's, whose bosses the task tracker shows

@@ -9,7 +9,7 @@ MenuButton::MenuButton(std::shared_ptr<MenuIcon> icon, std::function<void()> bef
     : PopIconView(icon->picture, texts(icon->caption)), icon_(std::move(icon)) {
   name(icon_->name);
   onTap([this, before = std::move(beforeOpening)] {
-    auto tapped = icon_;  // the button may go with what it stands on
+    auto tapped = icon_;  // a copy, because the button may be destroyed together with its parent
     sounds::playSound(sounds::BTN);
     tapped->tapped = true;
     updateDot();

@@ -1,5 +1,5 @@
 #pragma once
-// A row of the icon table on the screen: it follows its red dots, glows and counts down by itself.
+// The button for one row of the icon table. It updates its red dot, glow and countdown itself.
 #include "core/count_down.h"
 #include "hud/icons/icon_table.h"
 #include "hud/icons/pop_icon_view.h"
@@ -8,7 +8,7 @@ class MenuButton : public PopIconView {
  public:
   MenuButton(std::shared_ptr<MenuIcon> icon, std::function<void()> beforeOpening);
   const MenuIcon& icon() const { return *icon_; }
-  void update();  // asks for its state
+  void update();  // gets the current state from the feature
 
  private:
   void updateDot();

@@ -1,12 +1,12 @@
 #pragma once
-// The icons that are there only while their activity runs. Picture, level, red dot and what a tap opens stand in icon_table.cpp;
-// the feature tells whether it runs, in its install:
+// The icons that are shown only while their activity is running. Picture, level, red dot and what a tap opens are defined in
+// icon_table.cpp. In its install function, the feature supplies whether the activity is running:
 //
 //   menuIcons()
 //       .supply(ActivityIcon::zhuanpan, [] { return IconState{models::zhuanPanInfo->isShow}; })
 //       .on(*models::zhuanPanInfo, GlobalEventType::zhuanpan_infoUpdate);
 //
-// All are asked again at a new level, a new hour and when a count-down ends.
+// All states are also updated at a new level, at every full hour and when a countdown ends.
 #include <cstdint>
 
 #include "hud/facts.h"
@@ -32,9 +32,9 @@ enum class ActivityIcon {
 
 struct IconState {
   bool shown = false;
-  bool claimable = false;   // says so in place of its name, and glows
-  bool paid = false;        // what can be claimed has a price: no glow
-  int64_t secondsLeft = 0;  // above 0: counts down in place of its name
+  bool claimable = false;   // something can be claimed: the icon glows, and its caption says so
+  bool paid = false;        // claiming costs something, so the icon does not glow
+  int64_t secondsLeft = 0;  // above 0: shows a countdown instead of the caption
 };
 
 Facts<ActivityIcon, IconState>& menuIcons();

@@ -1,5 +1,5 @@
 #pragma once
-// The teaser: which companion or feature comes next, and at which level. A tap shows it in a bubble for a while.
+// The preview of the next companion or feature and the level at which it comes. A tap shows it in a bubble for a while.
 #include "ui/kit/view.h"
 
 struct OpenTipInfo;
@@ -7,7 +7,7 @@ struct OpenTipInfo;
 class OpenTipView : public View {
  public:
   OpenTipView();
-  void update();  // it is out of sight when nothing is left to come
+  void update();  // hides the view if nothing more will come
 
  private:
   void openBubble();
@@ -15,5 +15,5 @@ class OpenTipView : public View {
   void tick();
   const OpenTipInfo* info_ = nullptr;
   Ref<Node> preview_;
-  int framesLeft_ = 0;  // of the bubble; 0: it is closed
+  int framesLeft_ = 0;  // frames for which the bubble stays open, 0 = closed
 };

@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr float PREVIEW_MIDDLE = 50;  // above the feet
+constexpr float PREVIEW_MIDDLE = 50;  // height of the preview's middle above the feet
 constexpr int FIRST_STAGE = 1, NOBLE_MOUNT = 4;
 
 Ref<Node> standing(const Ref<CharacterInfo>& look, float scale) {
@@ -38,7 +38,7 @@ Ref<Node> mountAlone(int stage) {
   look->defaultAnima = &AnimaInfoList::stand2;
   look->setStyleBin(CharacterInfo::rider, stage);
   auto figure = standing(look, 0.55f);
-  figure->y(PREVIEW_MIDDLE);  // its canvas is that of a rider
+  figure->y(PREVIEW_MIDDLE);  // its picture has the size of one with a rider
   return figure;
 }
 
@@ -49,7 +49,7 @@ Ref<Node> emblem(std::string_view file) {
   return picture;
 }
 
-// Companions that are shown as an effect.
+// For companions that are shown as an effect.
 OpenTipPreview shining(int kind, float scale) {
   auto* stage = companionFacts(kind).stageRow(FIRST_STAGE);
   if (!stage) return {};
@@ -96,11 +96,11 @@ constexpr OpenTipInfo OPEN_TIPS[] = {
 };
 // clang-format on
 
-constexpr size_t COMPANION_OF_TIP[] = {2, 1, 3, 4, 5};  // the kinds that the first rows name
+constexpr size_t COMPANION_OF_TIP[] = {2, 1, 3, 4, 5};  // kinds of the companions in the first rows
 
 }  // namespace
 
-// The row after the last one that the player has reached.
+// Returns the row after the last one that the player has reached.
 const OpenTipInfo* getOpenTipInfo() {
   size_t next = std::size(OPEN_TIPS);
   auto reached = [](size_t row) {

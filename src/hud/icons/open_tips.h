@@ -1,19 +1,19 @@
 #pragma once
-// The unlocks that are teased to a low-level character: first five companions, then five features.
+// The previews for low-level players: first five companions, then five features.
 #include <string>
 
 #include "engine/scene/node.h"
 
 struct OpenTipPreview {
   std::string name;
-  Ref<Node> figure;  // around the point where feet would stand; none if the tables do not have it
+  Ref<Node> figure;  // positioned around the point of its feet; nullptr if the tables do not contain it
 };
 
 struct OpenTipInfo {
   const char* icon;
   int level;
-  const char* tip;  // a key of the texts: what happens at that level
+  const char* tip;  // text key: what happens at that level
   OpenTipPreview (*preview)();
 };
 
-const OpenTipInfo* getOpenTipInfo();  // none from the level of guilds on
+const OpenTipInfo* getOpenTipInfo();  // nullptr once all of them are unlocked

@@ -11,7 +11,7 @@ namespace {
 constexpr int GLOW = 36;
 constexpr Point DOT{25, 25}, LABEL{0, -37};
 constexpr float BESIDE_WORDS = 6;
-constexpr Size PLATE{74, 24};  // at least: side by side they are a band, through whose gaps no name on the map is read
+constexpr Size PLATE{74, 24};  // minimum size, so that the backgrounds form a band without gaps, which hides names on the map
 }  // namespace
 
 PopIconView::PopIconView(std::string_view picture, std::string_view caption)
@@ -33,7 +33,7 @@ void PopIconView::setOpen(bool open) {
   if (isOpen_ == open) return;
   isOpen_ = open;
   scale(open ? 1.0f : -1.0f, 1);
-  label_->scale(open ? 1.0f : -1.0f, 1);  // words stay readable
+  label_->scale(open ? 1.0f : -1.0f, 1);  // mirrored twice, so that the text stays readable
   placeDot();
 }
 

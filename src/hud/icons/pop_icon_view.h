@@ -1,5 +1,5 @@
 #pragma once
-// An icon of the main menu: its name below, a red dot when something waits, a glow when it is worth a look.
+// An icon of the main menu with its name below. It can have a red dot and a glow.
 #include "engine/scene/sprite.h"
 
 class Effect;
@@ -8,18 +8,18 @@ class Label;
 class PopIconView : public ImageView {
  public:
   explicit PopIconView(std::string_view picture = {}, std::string_view caption = {});
-  void setOpen(bool open);  // false: mirrored
+  void setOpen(bool open);  // false mirrors the icon
   void setShowPop(bool show);
-  void setLabel(std::string_view text);  // what can be had here, in place of the name; "": the name again
+  void setLabel(std::string_view text);  // a text shown instead of the name; "" shows the name again
   void setEffect(bool glow);
 
  protected:
-  Rect touchArea() const override;  // with the name: a tap on it would send the hero there
+  Rect touchArea() const override;  // includes the name, because a tap on it would otherwise send the hero to that place on the map
 
  private:
   void placeDot();
   std::string caption_;
-  Ref<ImageView> plate_;  // parts it from the next one, and from names on the map
+  Ref<ImageView> plate_;  // background of the name, which separates it from other icons and from names on the map
   Ref<Label> label_;
   Ref<Sprite> dot_;
   WeakRef<Effect> effect_;

@@ -9,9 +9,10 @@
 
 namespace {
 constexpr Point TOP_STEP{-74, 0};
-constexpr float ROWS_RIGHT = 180, ROWS_LEFT = 330;  // of the icons' middles, from each edge: map button and portrait stay free
+// Distances of the icons' middles from both edges, which leave room for the map button and the portrait.
+constexpr float ROWS_RIGHT = 180, ROWS_LEFT = 330;
 constexpr float ROWS_LEFT_BESIDE_TARGET = 596;
-constexpr size_t MORE_COLUMNS = 6;  // three lines hold all that can be folded away
+constexpr size_t MORE_COLUMNS = 6;  // three lines are enough for all icons
 constexpr float MORE_STEP = 100;
 }  // namespace
 

@@ -1,9 +1,9 @@
 #pragma once
-// The two rows of icons along the upper edge. What has no room in them is folded away behind a last icon.
+// The two rows of icons along the upper edge. Icons without room in the rows move into a pop-up behind a last icon.
 #include "hud/icons/icon_row.h"
 #include "ui/kit/windows/panel_slot.h"
 
-class MoreIconsView : public PopUp {  // the icons that were folded away
+class MoreIconsView : public PopUp {  // the pop-up with the remaining icons
  public:
   MoreIconsView();
   void setIcons(const MenuIconList& icons) { grid_->setIcons(icons); }
@@ -17,7 +17,7 @@ class TopIcons : public Widget {
  public:
   TopIcons();
   void update();
-  void makeRoomForTarget(bool shown);  // the portrait of a boss or player stands where the rows end
+  void makeRoomForTarget(bool shown);  // shortens the rows while the portrait of a boss or player is shown beside them
 
  private:
   void foldAway(MenuIconList& row, size_t room);

@@ -17,7 +17,7 @@ struct ReminderRow {
   Reminder reminder;
   int id;
   const char* text;
-  int tab, page = 0;  // none: the event alone opens it
+  int tab, page = 0;  // tab 0: only the event `then` opens the window
   EventType<> then{0};
 };
 
@@ -69,7 +69,7 @@ class WarmTipsItem : public View {
     onTap(
         "bg",
         [row, list] {
-          const ReminderRow& chosen = *row;  // this item goes with the list
+          const ReminderRow& chosen = *row;  // a reference to the table row, because this item is destroyed together with the list
           list->dispose();
           follow(chosen);
         },
