@@ -1,4 +1,4 @@
 #pragma once
 
 class Game;
-void installGuide(Game& game);  // what a touched link, a task and the tutorial set off
+void installGuide(Game& game);  // handles the actions of links, tasks and the tutorial

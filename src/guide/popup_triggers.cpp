@@ -38,29 +38,30 @@ namespace Do = TriggerEventType;
 
 namespace {
 
-// A tab and one of its pages, or the shop; then an event, which opens something by itself or within the window.
+// What a trigger opens: a page of a tab, or the shop. Afterwards `then` is sent, which opens something within that window. Without a tab or
+// shop, `then` opens a window by itself.
 struct Popup {
   int action;
-  int level = 0;  // from which it is open
+  int level = 0;  // hero level from which it can be opened
   int tab = 0, page = 0;
-  int shop = -1;  // its page
+  int shop = -1;  // page of the shop; -1 = not the shop
   EventType<> then{0};
   struct {
     int kind = 0, stage = 0;
     std::string_view refusal;
-  } companion = {};  // that it takes
+  } companion = {};  // the companion that the player must have, and its lowest stage
   struct {
     int level = 0;
     std::string_view refusal;
   } child = {};
 };
 
-// What opens only while its event runs.
+// Windows that open only while their event runs.
 struct EventGate {
   int action;
   bool (*runs)();
-  std::string_view refusal = "HuaXingPanel.text2";  // "": nothing is said
-  bool beforeLevel = false;                         // is asked before the level is
+  std::string_view refusal = "HuaXingPanel.text2";  // "" = no message is shown
+  bool beforeLevel = false;                         // the event is checked before the hero's level
 };
 
 template <bool ConsumenGiftState::* FLAG>
@@ -229,7 +230,7 @@ void openPopup(const TriggerInfo& trigger) {
   if (player.level < popup->level) return notice().tip(std::to_string(popup->level) + texts("PanelTabGroupType.text41"));
   auto& [kind, stage, refusal] = popup->companion;
   int reached = player.companionStages[static_cast<size_t>(kind)];
-  if (popup->tab == petTanlent && reached == 0) return notice().tip(texts("PanelTabGroupType.text45"));  // no pet fights
+  if (popup->tab == petTanlent && reached == 0) return notice().tip(texts("PanelTabGroupType.text45"));  // the player has no pet yet
   if (reached < stage) return notice().tip(texts(refusal));
   if (models::childInfo->level < popup->child.level) return notice().tip(texts(popup->child.refusal));
   if (popup->action == Do::openTaoYuanPanel && !models::oathInfo->isSworn()) return notice().tip(texts("PopupTriggerHandler.text10"));

@@ -1,4 +1,4 @@
 #pragma once
 
 struct TriggerInfo;
-void openPopup(const TriggerInfo& trigger);  // the window that a link, an NPC or a task leads to
+void openPopup(const TriggerInfo& trigger);  // opens the window that a link, an NPC or a task leads to

@@ -46,7 +46,7 @@ void handleWalk(const TriggerInfo& trigger) {
     later.group = 0;
     return selfInfo().outCopyTrigger.push_back(later);
   }
-  if (globalData.currentCopyId > 0) return;  // nobody leaves a copy on foot
+  if (globalData.currentCopyId > 0) return;  // a hero cannot walk out of a copy
   switch (trigger.actionType) {
     case walkToPoint: return setOut(trigger_walkToPoint, MapPlace{id(trigger), point(trigger)});
     case walkToNpc: return setOut(trigger_walkToNpc, id(trigger));
@@ -60,7 +60,7 @@ void handleFly(const TriggerInfo& trigger) {
   if (trigger.actionType == flyToMap) bus().dispatch(trigger_jumpToMap, id(trigger));
 }
 
-// One of the forge's shop, in the currency that the link names.
+// Buys one item from the forge's shop, in the currency that the link names.
 void buyItem(int goodsId, Price price) {
   bool inCopper = price.payType == PayType::COPPER;
   if ((inCopper || price.payType == PayType::GOLD) && !purse::check(price)) return;

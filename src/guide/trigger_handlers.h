@@ -1,3 +1,3 @@
 #pragma once
 
-void addTriggerHandlers();  // for triggers()
+void addTriggerHandlers();  // adds the handlers of this file to triggers()

@@ -1,3 +1,3 @@
 #pragma once
 
-void addCommonChecks();  // of the models that every role has: skills, the points of the day, exchanges, items to offer
+void addCommonChecks();  // checks for skills, daily rewards, exchanges, and items to offer to the player

@@ -42,7 +42,7 @@ void PlayerInfoTester::at(Moment moment, std::function<void()> action, int fromL
 void PlayerInfoTester::getData() {
   entered_ = true;
   frames_ = 0;
-  oldLevel_ = selfInfo().level;  // the level with which a role enters is no level-up
+  oldLevel_ = selfInfo().level;  // so that the level at login does not count as a level-up
 }
 
 void PlayerInfoTester::clearAllData() {

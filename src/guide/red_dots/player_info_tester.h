@@ -7,7 +7,7 @@
 //       .at(Moment::longTick);
 //   playerInfoTester().at(Moment::afterLogin, CommonMessageAdder::getMonthAwardInfo);
 //
-// A check that is due runs within the next frames, a few in each, and once for a whole burst of events.
+// A check that is due runs within the next frames, and only once for many events in a row. Each frame runs a few checks.
 #include <deque>
 #include <functional>
 #include <vector>
@@ -17,16 +17,16 @@
 
 enum class Moment {
   afterLogin,      // 60 frames after a role has entered
-  longAfterLogin,  // 100 frames after it
+  longAfterLogin,  // 100 frames after a role has entered
   levelUp,
   bag,       // 120 frames after the last change of the bag
-  longTick,  // every 1800 frames while a role is in the world: for what ripens with time
+  longTick,  // every 1800 frames while a role is in the world: for counts that change with time
 };
 
 struct RedDotRow {
-  int type = 0, part = 0;              // the count that it keeps; 0 for a reminder alone
-  int level = 0;                       // below it the count is 0; reaching it counts anew
-  Reminder reminder = Reminder::none;  // stands while the count is above 0
+  int type = 0, part = 0;              // the red dot whose count is set; type 0 if there is only a reminder
+  int level = 0;                       // hero level below which the count is 0; the check runs when it is reached
+  Reminder reminder = Reminder::none;  // shown while the count is above 0
   std::function<int()> count;          // reads the models and changes nothing
 };
 
@@ -44,7 +44,7 @@ class RedDotCheck : public Owner {
     (moments_.push_back(moments), ...);
     return *this;
   }
-  void recount();  // soon
+  void recount();  // makes the check due
 
  private:
   friend class PlayerInfoTester;
@@ -62,7 +62,8 @@ class PlayerInfoTester : public Owner {
 
   PlayerInfoTester();
   RedDotCheck& add(RedDotRow row);
-  // A request, or a change of a model by the clock. What follows the login also runs when its level is reached.
+  // Runs an action at this moment, if the hero has reached `fromLevel`: a request, or a change of a model with time. An action for a moment
+  // after login also runs when the hero reaches `fromLevel` later.
   void at(Moment moment, std::function<void()> action, int fromLevel = 0);
 
   void clearAllData();  // nothing is counted or sent until the next role enters
@@ -86,7 +87,7 @@ class PlayerInfoTester : public Owner {
   bool entered_ = false;
   int oldLevel_ = 0;
   int64_t frames_ = 0;  // since the role entered
-  int bagQuietIn_ = 0;  // 0: no change waits
+  int bagQuietIn_ = 0;  // frames until Moment::bag; 0 = the bag has not changed
 };
 
 PlayerInfoTester& playerInfoTester();
