@@ -1,5 +1,5 @@
 #pragma once
-// The series of the album, the six looks of the chosen one, and what collecting them brings.
+// The series of the album, the six looks of the selected series, and the properties for collecting them.
 #include <map>
 #include <set>
 #include <vector>

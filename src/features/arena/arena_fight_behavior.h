@@ -1,6 +1,6 @@
 #pragma once
-// The server tells only who has won a challenge. This plays a short duel with that end in the place of the map, and then shows
-// the result. From the challenge until then no tips are shown: they would give the end away.
+// The server only sends who has won a challenge. This class plays a short duel with that outcome in place of the map, and then shows the
+// result. No tips are shown from the challenge until then, because they would give the outcome away.
 
 #include <array>
 
@@ -11,7 +11,7 @@
 class ArenaFightBehavior : public Owner {
  public:
   ArenaFightBehavior();
-  void expect(int kind);  // a challenge is on its way
+  void expect(int kind);  // call when a challenge is sent: holds back the tips
   void init(const ArenaFight& result, ArenaInfo& arena);
   void stop();
 
@@ -37,6 +37,6 @@ class ArenaFightBehavior : public Owner {
   Ref<View> ui_, backdrop_;
   int frames_ = 0;
   bool fightOver_ = false;
-  CountDown patience_;  // with the server
+  CountDown patience_;  // time that the server has left to answer a challenge
   PanelSlot<ArenaResultPanel> resultPanel_;
 };

@@ -9,7 +9,7 @@ class ArenaItemView : public View {
  public:
   explicit ArenaItemView(int kind);
   void showSelf(int rank, int bonus);
-  void showOpponent(const ArenaRankItemInfo* entry);  // none: empty
+  void showOpponent(const ArenaRankItemInfo* entry);  // nullptr empties the card
   void setSelected(bool selected) { mark_.show(selected); }
 
  private:

@@ -95,7 +95,7 @@ void ArenaPanel::updateView() {
   if (!arena_.canGainAward) midnight_.startShown(secondsToMidnight());
 }
 
-// A try that comes by the clock is noted in the model, so that nobody else counts it once more.
+// When an attempt is regained over time, the model records it, so that no other listener adds it a second time.
 void ArenaPanel::updateTries() {
   constexpr int LONG_WAIT = 1800;  // s
   int64_t left = arena_.times < ArenaInfo::MOST_TRIES ? arena_.cdTime - serverSeconds() : 0;

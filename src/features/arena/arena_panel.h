@@ -1,5 +1,5 @@
 #pragma once
-// The lobby of an arena: the own player and four opponents, the tries, and the award of the day.
+// The lobby of an arena: the player and four opponents, the remaining attempts, and the daily award.
 
 #include <array>
 
@@ -38,8 +38,8 @@ class ArenaPanel : public BasePanel {
   ArenaFightBehavior& replay_;
   ArenaItemView& self_;
   std::array<ArenaItemView*, OPPONENTS> opponents_{};
-  int selected_ = NOBODY;     // stays on its place when other opponents come
-  bool isAutoClose_ = false;  // the tutorial goes on outside
+  int selected_ = NOBODY;     // position of the selected opponent; kept when new opponents arrive
+  bool isAutoClose_ = false;  // the tutorial continues outside, so the window closes after a challenge
   CountDownLabel refill_, midnight_;
   CountDown refreshLock_;
   Glow awardGlow_;

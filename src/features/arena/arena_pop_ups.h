@@ -1,5 +1,5 @@
 #pragma once
-// Buying combat power for the day, and the result of a challenge.
+// Pop-ups of the arenas: buying combat power for the day, and the result of a challenge.
 
 #include "core/count_down.h"
 #include "data/model/arena/arena_info.h"
@@ -16,10 +16,10 @@ class ArenaAlertPanel : public PopUp {
   ArenaInfo& arena_;
 };
 
-// A result that stays for five seconds; its "quitBtn" counts them.
+// A result that closes after five seconds. Its button "quitBtn" shows the countdown.
 class BriefResultPanel : public PopUp {
  protected:
-  // `firstCaption` is the key of the button's text during the first second. `closed` is not heard after a lost connection.
+  // `firstCaption` is the text key of the button during the first second. `closed` is not called after a lost connection.
   BriefResultPanel(std::string_view layout, std::string_view firstCaption, std::function<void()> closed = {});
 
  private:

@@ -13,7 +13,7 @@
 
 namespace {
 
-// One arena's lobby, and what follows a challenge whether the lobby is open or not.
+// The lobby of one arena, and what follows a challenge, even if the lobby is closed.
 class ArenaScreens : public Owner {
  public:
   ArenaScreens(ArenaInfo& arena, ArenaFightBehavior& replay, int tab, EventType<> shown)

@@ -1,5 +1,5 @@
 #pragma once
-// What each place or division is awarded.
+// The awards for each rank or division.
 
 #include "data/model/goods/rewards.h"
 #include "ui/kit/controls/rows_by_id.h"
@@ -7,7 +7,7 @@
 
 struct AwardRow {
   std::string caption;
-  int medal = 1;  // 1, the finest, to 5
+  int medal = 1;  // picture of the medal, from 1 (best) to 5
   Rewards goods;
 };
 

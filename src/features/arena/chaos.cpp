@@ -23,7 +23,7 @@
 
 namespace {
 
-// The team lives in the lobby: without one, most of what the server says of it has no effect.
+// The lobby holds the team. While it is closed, most of the server's messages about the team have no effect.
 class ChaosMessageHandler : public Owner {
  public:
   ChaosMessageHandler() {
@@ -78,7 +78,7 @@ class ChaosMessageHandler : public Owner {
         Alert::ask(*this, {.text = texts("ChaosMessageHandler.text12", ColorType::ITEMCOLOR2_STR, escapeMarkup(invitation.name)),
                            .kind = Alert::Declining,
                            .seconds = 5,
-                           .staysWithScene = true,  // he may reach a person just then
+                           .staysWithScene = true,  // otherwise the question closes when the hero reaches an NPC
                            .onOk = [yes = reply(SeatAnswer::accept), no = reply(SeatAnswer::refuse)] { TeamSeats::askToChange(yes, no); },
                            .onCancel = reply(SeatAnswer::refuse)});
     sceneInfo().addEventListener(GlobalEventType::scene_beforeClearData, &Alert::dispose, &*question);
@@ -87,7 +87,7 @@ class ChaosMessageHandler : public Owner {
     if (message.code == InviteRequest3V3::refused && lobby_) lobby_->resetInviteStatus(message.seat);
     if (message.code != InviteRequest3V3::joined) return;
     if (lobby_) return CommonMessageAdder::sendGetPlayerInfo3V3();
-    closeTabbedWindow();  // he has said yes already
+    closeTabbedWindow();  // without a question, because the player has already accepted
     openPage(PanelTab::chaos);
   }
   void inviteResult(const SeatResult& message) {

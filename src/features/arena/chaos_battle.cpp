@@ -79,7 +79,7 @@ void ChaosFollowPanel::showMate(size_t row, const WarInfo3V3::Mate& mate) {
 }
 
 void ChaosFollowPanel::report(size_t row) {
-  constexpr int64_t PAUSE = 30;  // s: since he has done something, and between two reports
+  constexpr int64_t PAUSE = 30;  // seconds without activity before a player can be reported, and seconds between two reports
   auto& mates = models::copyChaosInfo->battle.mates;
   if (row >= mates.size()) return;
   int64_t now = models::systemDateInfo->getSystemTime();

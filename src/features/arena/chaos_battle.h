@@ -9,7 +9,7 @@
 class CopyChaosInfo : public CopyInfoBase {
  public:
   WarInfo3V3 battle;
-  int awardCount = 0;  // daily awards that wait in the lobby
+  int awardCount = 0;  // daily awards that can be claimed in the lobby
   void setInfo(const WarInfo3V3& message);
   void clear() override;
   void clearAllData() { battle = {}, awardCount = 0; }

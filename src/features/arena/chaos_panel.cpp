@@ -26,7 +26,7 @@ constexpr int CHAOS_AWARD_GLOW = 37;
 
 const MatterTemplateInfo* chaosHours() { return allTemplates::matterTemplateList->getTemplateByType(ActivityIconList::PVP33); }
 
-// With a word if not.
+// If not, tells the player why.
 bool mayGather() {
   constexpr int LEAST_COMBAT = 100000;
   int64_t now = models::systemDateInfo->getZeroPassTime();
@@ -106,7 +106,7 @@ void ChaosPanel::showTab(int) {
 
 void ChaosPanel::dispose() {
   if (seats_) {
-    bool keepsSeat = app().quitting();  // for a minute, like whoever loses his line
+    bool keepsSeat = app().quitting();  // the server keeps it for a minute, as after a lost connection
     if (!isKick_ && globalData.currentCopyId != CopyId::CHAOS && !keepsSeat) SceneMessageSender::sendQuitTeam3V3();
     search_.close();
   }
@@ -126,7 +126,7 @@ void ChaosPanel::showCaptions() {
   set("brothersBtn", texts("ChaosPanel.text18"));
 }
 
-// A season lasts from Monday, 14:00, to Sunday, 22:00; where events are always open, the whole week.
+// A season lasts from Monday, 14:00, to Sunday, 22:00. Where events are always open, it lasts the whole week.
 void ChaosPanel::showSeason() {
   constexpr int BEGINS = 50400, MONDAY = 1, SUNDAY = 7;
   const int64_t ends = globalData.alwaysOpen ? SECONDS_A_DAY : 79200;
@@ -196,7 +196,8 @@ void ChaosPanel::match() {
   search_.open(std::move(search));
 }
 
-// Each who is online, a friend and not in the team yet gets a free seat. With one seat for two, the player has to choose.
+// Invites each member of the player's oath who is online, also a friend, and not in the team yet. If there is only one free seat for two of
+// them, the player has to choose.
 void ChaosPanel::inviteBrothers() {
   constexpr int ONLINE = 1;
   if (!mayGather()) return;

@@ -1,5 +1,5 @@
 #pragma once
-// The lobby of the chaos battle: the team's three seats, the own division, and the way to the search. Who closes it leaves the team.
+// The lobby of the chaos battle: the team's three seats, the player's division, and the search. Closing the lobby leaves the team.
 
 #include "features/arena/award_list_panel.h"
 #include "features/arena/chaos_rank_panel.h"
@@ -16,13 +16,14 @@ class ChaosPanel : public BasePanel {
   void showTab(int tab) override;
   void dispose() override;
 
-  // What the server says
+  // Handlers for messages from the server:
   void updatePlayerInfo(const SelfInfo3V3& message);
   void quitTeam(int seat);
   void kickMenber(int seat);
   void resetInviteStatus(int seat) { seats_->resetInviteStatus(seat); }
   void updateRank(const RankInfo3V3& page);
-  bool searchAnswered() { return unanswered_ == 0 || --unanswered_ == 0; }  // false: he has begun or cancelled one since
+  // False if the player has cancelled this search or started another since.
+  bool searchAnswered() { return unanswered_ == 0 || --unanswered_ == 0; }
 
  private:
   void showCaptions();
@@ -35,7 +36,7 @@ class ChaosPanel : public BasePanel {
 
   std::optional<TeamSeats> seats_;
   bool isKick_ = false, canGainAward_ = false;
-  int unanswered_ = 0;  // of what he has asked about searches
+  int unanswered_ = 0;  // requests to start or cancel a search that the server has not answered yet
   CountDownLabel season_;
   Glow awardGlow_;
   PanelSlot<MatchingPanel>& search_;

@@ -25,7 +25,7 @@ ChaosRankPanel::ChaosRankPanel()
     : PopUp("chaosRankPanel"),
       ranking_(*this, CHAOS_RANK_ROWS, [](int page) { SceneMessageSender::sendGet3V3RankInfo(page, CHAOS_RANK_ROWS); }),
       own_(put<ChaosRankItemView>("ownRow")) {
-  own_.show("rankIcon", false);  // until the own rank is known
+  own_.show("rankIcon", false);  // until the player's own rank is known
   showCaptions();
   showTiers();
 }

@@ -1,5 +1,5 @@
 #pragma once
-// The ranking of the chaos battle, and what its season awards.
+// The ranking of the chaos battle, and the awards of its season.
 
 #include "protocol/chaos.h"
 #include "ui/kit/shared/paged_ranking.h"

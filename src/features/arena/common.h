@@ -1,21 +1,21 @@
 #pragma once
-// Small things that the screens of all kinds of fights need.
+// Helpers shared by the screens of all arenas and contests.
 
 #include "data/model/hero/player_info.h"
 #include "ui/kit/effects/effect.h"
 #include "ui/kit/text/count_down_label.h"
 #include "ui/kit/view.h"
 
-constexpr float FEET = 40;  // of a hero, below the middle of the figure
+constexpr float FEET = 40;  // distance from the middle of a hero's figure down to the feet
 
-int percentUp(int64_t part, int64_t whole);  // 0 of a whole that is 0
+int percentUp(int64_t part, int64_t whole);  // rounded up; 0 if `whole` is 0
 void closeTabbedWindow();
 
-Ref<FigurePlayerInfo> cloneFigurePlayerInfo(const FigurePlayerInfo& player);  // on foot, with its id negated
-void showSign(View& view, bool won);                                          // in its "signImg" and "signLabel"
-void showTries(View& view, int tries);                                        // in its "fightIcon1" to "fightIcon5"
+Ref<FigurePlayerInfo> cloneFigurePlayerInfo(const FigurePlayerInfo& player);  // a copy on foot, with a negated id
+void showSign(View& view, bool won);                                          // uses its "signImg" and "signLabel"
+void showTries(View& view, int tries);                                        // uses its "fightIcon1" to "fightIcon5"
 
-// An effect that is either on or off.
+// An effect that can be switched on and off.
 class Glow {
  public:
   Glow(Node& place, int effectId, float scale = 1) : place_(place), id_(effectId), scale_(scale) {}

@@ -25,7 +25,7 @@ void StarcraftCopyInfo::setInfo(const StarcraftInfoRecord& message) {
 
 namespace {
 
-// The demon tower ends with the same pop-up, and leads back to its page.
+// The demon tower ends with the same pop-up, but its button leads back to the tower's page.
 CopyResult starcraftResult(const CopyInfoBase& copy, int) {
   auto result = CopyResult::ofAward(copy);
   result.captions = {"StarcraftCompletePanel.text2", "StarcraftCompletePanel.text3", "StarcraftCompletePanel.text4",
@@ -46,7 +46,8 @@ void hearContestMessages(PanelSlot<StarcraftPanel>& lobby) {
     models::starcraftInfo->dispatch(starcraftInfo_update);
   });
   server.on<StarcraftMatching>(MessageType::STARCRAFT_MATCHING, [&lobby](auto& message) {
-    if (message.state == StarcraftMatching::searching && !lobby) return CommonMessageAdder::sendQuitMatch();  // he has left meanwhile
+    // The player may have left the lobby in the meantime.
+    if (message.state == StarcraftMatching::searching && !lobby) return CommonMessageAdder::sendQuitMatch();
     models::starcraftInfo->matching = message;
     models::starcraftInfo->dispatch(starcraftState_update);
   });

@@ -1,5 +1,5 @@
 #pragma once
-// The cross-server contest: a ranking over the week, and fights of everybody against everybody.
+// The cross-server contest: a weekly ranking, and fights in which everybody fights everybody.
 
 #include "data/model/copies/copy_info_base.h"
 #include "data/model/model.h"
@@ -9,15 +9,15 @@ class Game;
 
 class StarcraftInfo : public EventDispatcher {
  public:
-  StarcraftRankPage page;      // that came last
+  StarcraftRankPage page;      // the latest page from the server
   StarcraftMatching matching;  // the last answer to a search
   void clearAllData() { page = {}, matching = {}; }
 };
 
 class StarcraftCopyInfo : public CopyInfoBase {
  public:
-  int time = 0, timeDown = 0;               // seconds of the fight, and until it begins
-  std::vector<StarcraftItemInfo> infoList;  // the best first
+  int time = 0, timeDown = 0;               // seconds left of the fight, and seconds until it begins
+  std::vector<StarcraftItemInfo> infoList;  // best first
   void setInfo(const StarcraftInfoRecord& message);
   void entered() override { infoList.clear(); }
   void clearAllData() { infoList.clear(); }

@@ -71,7 +71,7 @@ void StarcraftFollowPanel::followUpdate() {
   fight_.start(contest.time);
 }
 
-// Rows are made once, a few in a frame, and written anew: the board changes with every death.
+// Rows are created once, a few per frame, and then reused, because the board changes with every death.
 void StarcraftFollowPanel::showRows() {
   constexpr int NEW_AT_ONCE = 8;
   auto& players = models::starcraftCopyInfo->infoList;

@@ -1,5 +1,5 @@
 #pragma once
-// Inside the contest: first the time until it begins, then everybody's score and lives.
+// The panel inside the contest: first the time until it begins, then the score and lives of all players.
 
 #include "hud/copies/copy_follow_panel.h"
 

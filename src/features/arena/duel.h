@@ -1,5 +1,5 @@
 #pragma once
-// The ranked duel: one against one, for a score that gives one of 25 grades.
+// The ranked duel, one against one. The player's score determines one of 25 grades.
 
 #include "data/model/model.h"
 #include "protocol/duel.h"
@@ -9,7 +9,7 @@ class Game;
 class ZhanXianInfo : public ZxInfo {  // raises its events on the bus
  public:
   static constexpr int PAGE_SIZE = 25;
-  std::vector<ZhanXianRankItemInfo> rank;  // the page that came last
+  std::vector<ZhanXianRankItemInfo> rank;  // the latest page from the server
   int totalPage = 1;
   ZxQuitInfo lastFight;
 
@@ -24,5 +24,5 @@ namespace models {
 extern Model<ZhanXianInfo> zhanXianInfo;
 }
 
-std::string gradeName(int grade);  // "" without a row
+std::string gradeName(int grade);  // empty if the table has no such grade
 void addDuel(Game& game);

@@ -1,5 +1,5 @@
 #pragma once
-// A ranked duel on the screen: both fighters along the upper edge, and the result.
+// The display during a ranked duel, with both fighters along the upper edge, and the result.
 
 #include <array>
 
@@ -18,7 +18,7 @@ class ZhanXianHeadView : public CopyFollowPanel {
   void updateBars();
   void showStartCount(int left);
 
-  std::array<WeakRef<ScenePlayerInfo>, 2> fighters_;  // the own one first
+  std::array<WeakRef<ScenePlayerInfo>, 2> fighters_;  // the player's own first
   CountDownLabel clock_;
   CountDown start_;
 };

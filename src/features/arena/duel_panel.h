@@ -1,5 +1,5 @@
 #pragma once
-// The lobby of the ranked duel. A finger turns its three pages: the ranking, the rewards, the own grade.
+// The lobby of the ranked duel, with three pages to swipe through: the ranking, the rewards, and the player's own grade.
 
 #include "features/arena/common.h"
 #include "ui/kit/windows/base_panel.h"

@@ -20,7 +20,7 @@ MatchingPanel::MatchingPanel(Search search)
   sceneInfo().addEventListener(GlobalEventType::scene_beforeClearData, &MatchingPanel::dispose, this);
   if (page_) {
     bus().dispatch(GlobalEventType::scene_stopAfk);
-    bus().dispatch(GlobalEventType::trigger_stopMoving);  // the dialog at the end of a quest's way would close the page
+    bus().dispatch(GlobalEventType::trigger_stopMoving);  // otherwise the dialogue at the end of a quest's path would close the page
     ticks().addTick(&MatchingPanel::followPage, this);
   }
   countMinute();

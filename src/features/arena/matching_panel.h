@@ -1,6 +1,6 @@
 #pragma once
-// The matchmaking wait. A map change means that opponents were found: it then closes without sending anything. With the page that began it
-// the search ends: the player has gone elsewhere, perhaps to friends.
+// The pop-up during matchmaking. A map change means that opponents were found, so the pop-up then closes without a message to the server.
+// It cancels the search if the page that started it is closed, because the player has gone elsewhere, perhaps to friends.
 
 #include "core/count_down.h"
 #include "ui/kit/windows/pop_up.h"
@@ -10,13 +10,13 @@ class BasePanel;
 class MatchingPanel : public PopUp {
  public:
   struct Search {
-    std::string_view waiting;         // a key of the texts
+    std::string_view waiting;         // text key
     std::function<void()> cancel;     // tells the server
     std::function<bool()> over = {};  // asked once a minute; true ends the wait
     std::string_view layout = "MarchingPanel";
-    int from = 59;                  // the first number of a minute
-    std::string_view opening = {};  // a key of the texts: it stands for the number during the first second
-    bool called = false;            // by the server: no page has begun it
+    int from = 59;                  // the number with which the countdown of each minute begins
+    std::string_view opening = {};  // text key, shown instead of the number during the first second
+    bool called = false;            // the server has started the search, so it belongs to no page
   };
   explicit MatchingPanel(Search search);
 

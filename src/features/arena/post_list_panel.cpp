@@ -42,7 +42,7 @@ void PostListPanel::setMissionData(const PostRecord& post, const DrevoTemplateIn
   set(slot + "/jobLabel", job.name);
   set(slot + "/nameLabel", post.userId ? post.nick : guardianName(job));
   emptied(at<Widget>(slot + "/figurePlace"));
-  at<Widget>(slot + "/figurePlace").scale(post.userId ? 1.15f : 0.75f);  // guardians are giants
+  at<Widget>(slot + "/figurePlace").scale(post.userId ? 1.15f : 0.75f);  // the guardians' figures are much larger
   if (post.userId == 0) {
     showGuardian(*this, slot + "/figurePlace", job);
   } else {

@@ -7,7 +7,7 @@
 #include "protocol/posts.h"
 #include "ui/kit/windows/panel_slot.h"
 
-int missionIndexOf(const DrevoTemplateInfo& job);  // in the copy of its list, from 1; below that if it is not there
+int missionIndexOf(const DrevoTemplateInfo& job);  // position in the copy of its list, from 1; below 1 if not found
 std::string jobIcon(const DrevoTemplateInfo& job);
 std::string guardianName(const DrevoTemplateInfo& job);
 void showGuardian(View& view, std::string_view place, const DrevoTemplateInfo& job);

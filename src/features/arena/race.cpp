@@ -26,7 +26,7 @@ namespace {
 struct Race {
   static constexpr int BOSSES = 3;
   int copyId, firstBoss;
-  int choice;  // on the page of the spirit realm
+  int choice;  // its number on the page of the spirit realm
   int64_t LingJINGInfo::* ends;
   bool isOpen() const { return models::copyInfo->lingjingInfo.*ends > serverSeconds(); }
 };
@@ -77,7 +77,7 @@ class SanDaFollowPanel : public CopyFollowPanel {
   DamageBoard board_{at<ListView>("rankPanel"), at<Widget>("ownRow"), {.rows = 20}};
 };
 
-// The page asks, and the server confirms: one pop-up serves both.
+// The pop-up opens when the page asks for a search. The server's confirmation that follows must not open it again.
 class RaceSearch : public Owner {
  public:
   RaceSearch() {
@@ -86,14 +86,14 @@ class RaceSearch : public Owner {
   }
 
   void confirm() {
-    if (timeMs() < answeredBy_ && asked_ > 0) --asked_;  // he may have cancelled it meanwhile
+    if (timeMs() < answeredBy_ && asked_ > 0) --asked_;  // the confirmation of such a request; the player may have cancelled it meanwhile
     else show(RACES[!RACES[0].isOpen() && RACES[1].isOpen()], true);
   }
 
  private:
   void forget() { asked_ = 0; }
   void ask(int copyId) {
-    constexpr int64_t PATIENCE = 30'000;  // ms: later it is a call of the server's own
+    constexpr int64_t PATIENCE = 30'000;  // ms; a later message is not an answer, but a call from the server
     asked_ = timeMs() < answeredBy_ ? asked_ + 1 : 1;
     answeredBy_ = timeMs() + PATIENCE;
     show(RACES[copyId == RACES[1].copyId]);
@@ -110,7 +110,7 @@ class RaceSearch : public Owner {
         .waiting = "SanDaMatchingPanel.text1", .cancel = CommonMessageAdder::sendCancelSanDaMatching, .over = over, .called = called});
   }
 
-  int asked_ = 0;  // times, without an answer
+  int asked_ = 0;  // requests without an answer
   int64_t answeredBy_ = 0;
   PanelSlot<MatchingPanel> panel_;
 };

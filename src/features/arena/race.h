@@ -1,5 +1,5 @@
 #pragma once
-// The two races of the spirit realm: three bosses, and who deals them the most damage. Their page is one of the daily copies.
+// The two races of the spirit realm, for the most damage to three bosses. Their page belongs to the daily copies.
 
 class Game;
 

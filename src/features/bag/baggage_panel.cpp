@@ -18,7 +18,7 @@
 #include "ui/tips/tips_manager.h"
 
 static void sortBag() {
-  globalData.isCheckCanUseItem = true;  // what can be used is offered once more
+  globalData.isCheckCanUseItem = true;  // offers usable items once more
   CommonMessageAdder::sendItemArrange();
   models::goodsInfoList->sortBegins();
 }

@@ -16,7 +16,7 @@
 
 namespace {
 constexpr int CELLS_OF_A_PAGE = 20;
-constexpr int USUAL_PAGES = 7, MOST_PAGES = 12;  // a larger bag gets more
+constexpr int USUAL_PAGES = 7, MOST_PAGES = 12;  // a larger bag has more pages than usual
 
 int pageCount() { return std::clamp((selfInfo().baggageMaxCount + CELLS_OF_A_PAGE - 1) / CELLS_OF_A_PAGE, USUAL_PAGES, MOST_PAGES); }
 std::string markOf(int page) { return filled("radioBtn%s", page + 1); }
@@ -37,7 +37,7 @@ BaseBagPanel::BaseBagPanel() : View("baseBag") {
   bag.addEventListener(GlobalEventType::playerInfo_goodsCDUpdate, &BaseBagPanel::updateCells, this);
 }
 
-// The empty frames slide by with every page; the cells stand on the one that is shown.
+// A swipe only moves empty frames. The cells are always on the page that is shown.
 void BaseBagPanel::addCells() {
   auto& pages = at<PageView>("cellPage");
   auto emptyPage = make<View>("bagPage");
@@ -93,7 +93,7 @@ void BaseBagPanel::tappedTwice(size_t cell) {
   if (cells_[cell]->getGoodsInfo()) bus().dispatch(GlobalEventType::playerInfo_gridDoubleClick, placeOf(cell));
 }
 
-// Not by the usual rules of a purchase: they ask for a free place, and a full bag needs this most.
+// Does not use the usual checks of a purchase, because they require a free place, and a full bag needs the expansion most.
 void BaseBagPanel::offerExpansion() {
   auto* offer = allTemplates::shopTemplateList->getTemplateByGoodsTemplateId(ShopType::SHOP_FORGE, CategoryType::BAG_EXPANSION);
   if (!offer) return;

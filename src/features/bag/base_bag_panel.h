@@ -1,6 +1,6 @@
 #pragma once
-// The pages of the bag. Twenty cells serve them all; places that are still to be bought show a lock.
-// A tap on an item raises playerInfo_gridClick, two raise playerInfo_gridDoubleClick.
+// The pages of the bag. All pages share twenty cells; positions that the player has not bought yet show a lock. A tap on an item raises
+// playerInfo_gridClick, a double tap raises playerInfo_gridDoubleClick.
 #include <vector>
 
 #include "ui/kit/view.h"

@@ -5,11 +5,11 @@
 #include "data/static/people/bond_templates.h"
 #include "ui/kit/windows/pop_up.h"
 
-// One of those who are to be bound.
+// One of the people in a proposal.
 class BondSeatView : public View {
  public:
   BondSeatView();
-  void showPlayer(const std::string& nick, int career, const std::string& title = "");  // career 0: no portrait
+  void showPlayer(const std::string& nick, int career, const std::string& title = "");  // career 0 shows no portrait
 };
 
 // A ring or a token, with its price.
@@ -30,7 +30,7 @@ class ProposalPanel : public PopUp {
   int grade_ = BondGradeInfo::GRADES;
 };
 
-// The last question before a bond is broken.
+// Asks the player to confirm before a bond is broken.
 class BreakPanel : public PopUp {
  protected:
   struct Words {

@@ -33,7 +33,7 @@
 using namespace GlobalEventType;
 
 namespace {
-// By the code of the answer.
+// Text keys by the code of the server's answer.
 constexpr const char* MARRY_RESULTS[] = {"MarryReceiver.text1", "MarryReceiver.text2", "MarryReceiver.text3", "MarryReceiver.text4",
                                          "MarryReceiver.text5", "MarryReceiver.level", "common.btnlabel11",   "MarryReceiver.text7",
                                          "MarryReceiver.text8", "MarryReceiver.text9"};
@@ -53,7 +53,7 @@ class Marriages : public Owner {
     auto& server = serverSocket();
     server.on<MarryInfoUpdate>(MessageType::MARRY_INFOUPDATE, [this](auto& state) {
       models::marryInfo->updateMarryInfo(state);
-      if (models::marryInfo->isMarried()) accept_.close();  // who has asked comes too late
+      if (models::marryInfo->isMarried()) accept_.close();  // closes a proposal that has come too late
     });
     server.on<PeiShiUpdate>(MessageType::PEISHI_UPDATE, [](auto& levels) { models::peiShiInfo->initData(levels); });
     server.on<MarryProposalRecord>(MessageType::MARRY_REPLEY,

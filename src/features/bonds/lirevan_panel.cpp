@@ -51,7 +51,7 @@ void LirevanPanel::update() {
   set("otherLabel", marriage.isMarried() ? texts("RoleComparePanel.text4") + marriage.marryName : texts("LirevanPanel.text21"));
 }
 
-// What the dearest ring costs now, in tenths of its price.
+// Shows the current price of the best ring, in tenths of its full price.
 void LirevanPanel::showDiscount() {
   auto* ring = allTemplates::marryTemplateList->getTemplate(BondGradeInfo::GRADES);
   int64_t tenths = ring && ring->price > 0 ? (int64_t{ring->fee} * 10 + ring->price - 1) / ring->price : 0;

@@ -1,5 +1,5 @@
 #pragma once
-// The page of a couple's bond.
+// The page of the player's marriage.
 #include "features/bonds/wheel_panel.h"
 
 class LirevanPanel : public WheelPanel {

@@ -1,5 +1,5 @@
 #pragma once
-// Lets the player pick one of some friends.
+// Lets the player pick a friend from a list.
 #include "data/model/people/friend_list.h"
 #include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/windows/pop_up.h"
@@ -9,7 +9,7 @@ class MarryFriendView : public PopUp {
   using Friends = std::vector<Ref<FriendInfo>>;
   using Picked = std::function<void(const BasePlayerInfo&)>;
 
-  // Without friends it only says the text of `nobodyKey`. A pick is dropped when the asker has gone.
+  // Without friends, it only shows the text of `nobodyKey`. `picked` is not called once the asker is gone.
   static void ask(const Owner& asker, Friends friends, std::string_view nobodyKey, Picked picked);
   MarryFriendView(const Owner& asker, Friends friends, Picked picked);
   void hideFormClickContainer() override { dispose(); }

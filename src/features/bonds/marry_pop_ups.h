@@ -9,8 +9,8 @@ class MarryApplyPanel : public ProposalPanel {
   MarryApplyPanel();
 
  private:
-  void showPrices();             // lower on some days
-  const char* obstacle() const;  // the key of its text; none: he may ask
+  void showPrices();             // prices are reduced on some days
+  const char* obstacle() const;  // text key of the reason why the player cannot propose; nullptr if there is none
   void send();
   BondSeatView& partnerSeat_;
   MarryFriendView::Friends onlineFriends_ = models::friendList->getOnlineList();

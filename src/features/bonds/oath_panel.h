@@ -1,5 +1,5 @@
 #pragma once
-// The page of the oath of three.
+// The page of the oath between three players.
 #include "features/bonds/wheel_panel.h"
 
 class OathPanel : public WheelPanel {

@@ -24,7 +24,7 @@
 namespace {
 constexpr struct {
   const char *title, *file;
-  int price;  // as who is asked sees it
+  int price;  // as shown to the players who are asked
 } TOKENS[BondGradeInfo::GRADES] = {{"OathAcceptPanel.text12", "oath_3.png", 999},
                                    {"OathAcceptPanel.text11", "oath_2.png", 1999},
                                    {"OathAcceptPanel.text10", "oath_1.png", 9999}};

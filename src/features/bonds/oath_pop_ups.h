@@ -1,31 +1,31 @@
 #pragma once
-// To propose an oath, to answer such a proposal, and to leave.
+// The pop-ups for proposing an oath, answering such a proposal, and leaving the oath.
 #include "core/count_down.h"
 #include "core/events/social.h"
 #include "features/bonds/bond_views.h"
 
-// Eldest brother, second sister ... Each screen has texts of its own: these are the numbers of the sisters', by seat.
+// Titles like "eldest brother". Each screen has texts of its own: `ofSister` holds the numbers of the sisters' texts, by seat.
 struct SeatTitles {
   const char* keys;
   int ofSister[3];
   std::string of(int seat, int career) const;
 };
 
-void showOathToken(int grade);  // its tip
+void showOathToken(int grade);  // shows its tooltip
 
 class OathApplyPanel : public ProposalPanel {
  public:
   OathApplyPanel();
 
  private:
-  struct Member {  // as he was when he was chosen
+  struct Member {  // the player's data at the time of the choice
     int64_t userId = 0;
     std::string nick;
     int level = 0;
   };
   void offerSeat(int seat, Member& member, std::string_view button, std::string_view emptyKey);
   std::string groupName();
-  std::string obstacle();  // "": he may ask
+  std::string obstacle();  // the reason why the player cannot propose; empty if there is none
   void send();
   Member second_, third_;
   Widget* nameInput_ = nullptr;

@@ -20,11 +20,11 @@ namespace {
 constexpr size_t ACCESSORY_SLOTS = 10, ACCESSORY_LINES = 4;
 
 auto& accessories() { return allTemplates::peiShiTemplateList->getTemplates(); }
-int64_t itemsHeld() { return BagTally::ofTemplate(accessories().front().needItemId()); }  // one item raises them all
+int64_t itemsHeld() { return BagTally::ofTemplate(accessories().front().needItemId()); }  // all accessories need the same item
 bool isOpen(const PeiShiTemplateInfo& row) { return row.needLirevanLevel < models::marryInfo->marryLevel; }
 bool isAtTop(const PeiShiTemplateInfo& row) { return models::peiShiInfo->getLevel(row.id) >= PeiShiTemplateList::peiShiMaxLevel; }
 
-// The key of its text; none: it can rise.
+// The text key of the reason why it cannot be upgraded; nullptr if it can.
 const char* obstacleOf(const PeiShiTemplateInfo& row) {
   if (!isOpen(row)) return "PeiShiPanel.text1";
   if (isAtTop(row)) return "PeiShiPanel.text3";

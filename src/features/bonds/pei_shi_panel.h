@@ -1,5 +1,5 @@
 #pragma once
-// The accessories of a couple: each opens at a level of their bond, and rises with an item and their intimacy.
+// The accessories of a couple. Each opens at a level of their bond, and is upgraded with an item and their intimacy.
 #include "ui/kit/shared/raising_screen.h"
 #include "ui/kit/windows/pop_up.h"
 
@@ -10,7 +10,7 @@ bool anyAccessoryCanRise();
 
 class PeiShiItem : public View {
  public:
-  explicit PeiShiItem(const PeiShiTemplateInfo* row);  // none: an empty slot
+  explicit PeiShiItem(const PeiShiTemplateInfo* row);  // nullptr shows an empty slot
   void updateInfo(bool selected);
   const PeiShiTemplateInfo* getInfo() const { return row_; }
 

@@ -1,5 +1,5 @@
 #pragma once
-// Flowers and fireworks are given, received and ranked in the same way. This is all in which they differ.
+// Flowers and fireworks are given, received and ranked in the same way. This file holds everything in which they differ.
 #include <optional>
 #include <span>
 
@@ -18,7 +18,7 @@ struct PresentRanking {
   EventType<> show, replied, totalChanged;
   std::string_view layout, rowLayout, giftLayout, tierLayout;
   std::string_view banner, icon, help;
-  std::string_view sendButton, infoButton;  // children; the first is in each row and beside the list
+  std::string_view sendButton, infoButton;  // names of child widgets; sendButton is in each row and beside the list
   std::string_view ownValueKey, sendKey, valueKey;
   std::string_view emptyKey, noFriendKey, conditionKey;
 };
@@ -29,7 +29,7 @@ struct PresentKind {
   EventType<std::optional<int64_t>> showSend;
   std::string_view sendLayout, background, noAlertKey;
   std::string_view askGoldKey, askBoundGoldKey, sentKey;
-  bool romantic;  // goes to the spouse unless the player says otherwise, and the best one may be on sale
+  bool romantic;  // goes to the spouse unless the player chooses somebody else, and the best present may be on sale
   PresentRanking rank;
 };
 

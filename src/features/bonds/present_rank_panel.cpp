@@ -88,7 +88,7 @@ PresentRankPanel::PresentRankPanel(const PresentKind& kind)
   showFirstPrizes();
   std::string sendButton = filled("giving/%s", kind.rank.sendButton);
   picture(sendButton, paths::getUISource(kind.rank.icon));
-  for (std::string_view place : {std::string_view(sendButton), std::string_view("giving")})  // the picture, and the card around it
+  for (std::string_view place : {std::string_view(sendButton), std::string_view("giving")})  // the picture and the card around it
     onTap(place, [&kind] { bus().dispatch(kind.showSend, std::nullopt); });
   onTap("showAwardLinkImg", [this] { gifts_.open(kind_); });
   onSwipe(at<Widget>("itemView"), [this](int step) {
@@ -100,7 +100,7 @@ PresentRankPanel::PresentRankPanel(const PresentKind& kind)
   showDaily([this] { rankAgain(); });
 }
 
-// A present changes the own place, and others' with it.
+// A present changes the ranks of its receiver and of other players.
 void PresentRankPanel::rankAgain() {
   places_.clear();
   placesOf(kind_).clear();
@@ -155,7 +155,7 @@ void PresentRankPanel::takeReply() {
 
   auto& strip = at<Widget>("pageList");
   auto pages = static_cast<float>(dots_.empty() ? reply.totalPage : 0);
-  float step = std::min(DOT_STEP, strip.size().w / std::max(pages, 1.f));  // many pages move together
+  float step = std::min(DOT_STEP, strip.size().w / std::max(pages, 1.f));  // many dots are placed closer together
   for (float page = 0; page < pages; ++page) {
     auto& dot = dots_.emplace_back(make<Sprite>());
     dot->scale(std::min(0.6f, step / DOT_STEP));

@@ -1,5 +1,5 @@
 #pragma once
-// Who has been given the most flowers or fireworks today, and what the places bring.
+// The players who have received the most flowers or fireworks today, and the prizes for each rank.
 #include <map>
 
 #include "features/bonds/present_kind.h"
@@ -11,7 +11,7 @@
 class PresentRankItemView : public View {
  public:
   explicit PresentRankItemView(const PresentKind& kind);
-  void setData(const CrossRank::Place* place);  // none: an empty row
+  void setData(const CrossRank::Place* place);  // nullptr empties the row
 
  private:
   void give();
@@ -42,11 +42,11 @@ class PresentRankPanel : public PopUp {
   int ownTotal() const;
 
   const PresentKind& kind_;
-  std::map<int, CrossRank::Place> places_;  // by rank; its own, so that no other ranking's screen empties them
+  std::map<int, CrossRank::Place> places_;  // by rank; the panel's own copy, so that the screens of other rankings cannot clear it
   std::vector<PresentRankItemView*> rows_;
   std::vector<Ref<Sprite>> dots_;
   int page_ = 1;
-  int64_t beforeToday_;  // of the own total
+  int64_t beforeToday_;  // the player's total before today
   DayCountDown clock_;
   PanelSlot<PresentRankGiftView> gifts_;
 };

@@ -1,5 +1,5 @@
 #pragma once
-// Opens the pop-ups of flowers and fireworks. Of what he gets, no more is shown while one present is, or waits to be.
+// Opens the pop-ups of flowers and fireworks. While a received present is shown or waits to be shown, further ones are not announced.
 #include <functional>
 
 #include "features/bonds/present_rank_panel.h"
@@ -19,7 +19,7 @@ class Presents : public Owner {
    private:
     void showWaiting();
     void forget();
-    std::function<void()> waiting_;  // for the end of a fight or a lesson
+    std::function<void()> waiting_;  // shows a present as soon as a fight or a tutorial step is over
     PanelSlot<ReceivePresentPanel> shown_;
   };
 

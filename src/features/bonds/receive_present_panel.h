@@ -1,5 +1,5 @@
 #pragma once
-// Tells of flowers or fireworks that a friend has given.
+// Announces flowers or fireworks that a friend has given.
 #include "features/bonds/present_kind.h"
 #include "ui/kit/windows/pop_up.h"
 

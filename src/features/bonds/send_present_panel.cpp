@@ -70,7 +70,8 @@ void SendPresentPanel::send() {
   if (userId_ == 0) return notice().tip(texts("OathApplyPanel.text6"));
   if (!models::friendList->isOnline(userId_)) return notice().tip(texts("MarryApplyPanel.text4"));
   auto give = [this] {
-    if (!models::friendList->isOnline(userId_)) return notice().tip(texts("MarryApplyPanel.text4"));  // he has just left
+    // The friend may have gone offline in the meantime.
+    if (!models::friendList->isOnline(userId_)) return notice().tip(texts("MarryApplyPanel.text4"));
     if (sendPaid(kind_.request, PresentRequest{userId_, kind_.goods[selected_]})) notice().tip(texts(kind_.sentKey));
   };
   auto receiver = escapeMarkup(at<Label>("nameLabel").text());

@@ -1,5 +1,5 @@
 #pragma once
-// To give flowers or fireworks to a friend.
+// The pop-up for giving flowers or fireworks to a friend.
 #include "data/static/goods/shop_type.h"
 #include "features/bonds/marry_friend_view.h"
 #include "features/bonds/present_kind.h"
@@ -9,7 +9,7 @@ class SendPresentPanel : public PopUp {
   SendPresentPanel(const PresentKind& kind, std::optional<int64_t> receiver);
 
  private:
-  std::optional<Price> priceOf(size_t index) const;  // none: the shop does not sell it
+  std::optional<Price> priceOf(size_t index) const;  // nullopt if the shop does not sell it
   bool onSale() const;
   void showOffer(size_t index);
   void showPrices();

@@ -12,7 +12,7 @@
 
 namespace {
 constexpr int RISING_FLOWERS = 1, FIRST_FIREWORK = 97;
-constexpr int FLOWERS_AT_ONCE = 30, FLOWERS_COME = 100, FLOWERS_STAY = 600;  // the last two in frames
+constexpr int FLOWERS_AT_ONCE = 30, FLOWERS_COME = 100, FLOWERS_STAY = 600;  // FLOWERS_COME and FLOWERS_STAY in frames
 constexpr struct {
   int interval, bursts;
 } FIREWORK_SHOWS[] = {{30, 3}, {30, 9}, {15, 20}};

@@ -4,14 +4,14 @@
 
 class FlowerBehavior : public Node {
  public:
-  explicit FlowerBehavior(int kind);  // 1 rises, all others fall
+  explicit FlowerBehavior(int kind);  // flowers of kind 1 rise, all others fall
 
  private:
   struct FollowItemInfo {
     Ref<Sprite> image;
     Point speed;
     float scaleSpeed, rotationSpeed;
-    bool tick();  // false: it has left the window
+    bool tick();  // false once the flower has left the window
   };
   void createRandomItem();
   void tick();

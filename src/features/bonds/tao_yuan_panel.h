@@ -1,10 +1,10 @@
 #pragma once
-// The peach garden of the sworn: their tree, its five fruits, and the way into its copy.
+// The peach garden of an oath group: the tree with its five fruits, and the entrance to the garden's copy.
 #include "ui/kit/windows/pop_up.h"
 
 class TaoYuanItem : public View {
  public:
-  explicit TaoYuanItem(int level);  // from 1; the table has such a fruit
+  explicit TaoYuanItem(int level);  // from 1; the table must have a fruit for it
   void update();
 
  private:

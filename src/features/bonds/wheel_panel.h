@@ -1,5 +1,5 @@
 #pragma once
-// What the pages of the marriage and of the oath share: a wheel of levels, and the properties that they give.
+// The base of the marriage page and the oath page: a wheel of levels, and the properties that the levels give.
 #include <vector>
 
 #include "ui/kit/windows/base_panel.h"
@@ -8,15 +8,15 @@ class WheelPanel : public BasePanel {
  protected:
   struct Look {
     std::string_view background, nodeLayout, lapFrame, description;
-    std::string_view stageKeys;  // followed by the stage, from 1
+    std::string_view stageKeys;  // text key without its last part, the stage from 1
     std::string_view pointsKey, costKey, atTopKey, shortKey;
   };
   explicit WheelPanel(const Look& look);
 
-  void showDescription();                     // to who has neither ring nor token
-  void showWheel(int level, int points);      // to all others
-  bool mayRise(int level, int points) const;  // else the player is told why not
-  static int stageOf(int level);              // from 0; it changes when the first lap of the next one is complete
+  void showDescription();                     // for players without a ring or a token
+  void showWheel(int level, int points);      // for all other players
+  bool mayRise(int level, int points) const;  // if not, tells the player why
+  static int stageOf(int level);              // from 0; a stage begins when its first lap is complete
 
  private:
   void showLayer(bool wheel);

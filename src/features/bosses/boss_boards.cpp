@@ -51,7 +51,7 @@ class CrossBossInfoItemView : public View {
 std::string shareText(int64_t part, int64_t whole, int decimals) {
   if (part <= 0 || whole <= 0) return "0%";
   int64_t unit = decimals == 1 ? 10 : 100;
-  constexpr long double MOST = 1e12;  // a boss that mends can be dealt more than it has
+  constexpr long double MOST = 1e12;  // a boss that heals can receive more damage than its full health
   auto parts = static_cast<int64_t>(std::min(MOST, static_cast<long double>(part) * 100 * unit / whole));
   std::string fraction = std::to_string(unit + parts % unit).substr(1);
   while (fraction.ends_with('0')) fraction.pop_back();
@@ -123,7 +123,7 @@ void CrossBossFollowView::targetChanged() {
   auto& monster = static_cast<SceneMonsterInfo&>(*target).getTemplate();
   if (!monster.isBoss || std::exchange(bossId_, monster.monsterId) == monster.monsterId) return;
   board_.clear();
-  models::copyCrossBossInfo->hurtInfoList.clear();  // or the next redraw brings it back
+  models::copyCrossBossInfo->hurtInfoList.clear();  // otherwise the next redraw would show the previous boss's list again
   CommonMessageAdder::sendCrossBossHurtInfo(bossId_);
   set("BossName", monster.name);
 }

@@ -1,13 +1,13 @@
 #pragma once
-// Who has dealt the most damage: on the map of a world boss, of one of the elite, and against the bosses of several servers.
+// Rankings by damage: on the map of a world boss, on the map of an elite boss, and against the cross-server bosses.
 #include "hud/copies/copy_follow_panel.h"
 #include "hud/copies/damage_board.h"
 #include "ui/kit/controls/rows_by_id.h"
 
-// A part of a whole in percent, cut after so many decimals and without zeros at the end: "12.34%", "50%".
+// `part` as a percentage of `whole`, cut after `decimals` places and without trailing zeros: "12.34%", "50%".
 std::string shareText(int64_t part, int64_t whole, int decimals);
 
-// Reports come with every blow; a board is redrawn now and then, if there were any.
+// The server reports every hit. A board is only redrawn at intervals, and only if there were new reports.
 class BossFollowPanel : public CopyFollowPanel {
  protected:
   BossFollowPanel(std::string_view layout, std::function<void()> redraw);
@@ -46,5 +46,5 @@ class CrossBossFollowView : public BossFollowPanel {
 
   DamageBoard board_;
   RowsById bosses_;
-  int bossId_ = 0;  // whose board is shown
+  int bossId_ = 0;  // the boss whose board is shown
 };

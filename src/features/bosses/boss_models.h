@@ -8,12 +8,12 @@
 
 class WorldBossList : public EventDispatcher {
  public:
-  std::vector<WorldBossInfo> bossList, jingyinList;  // of the world and of the elite, by rising id
+  std::vector<WorldBossInfo> bossList, jingyinList;  // world bosses and elite bosses, by ascending id
   void init(BossUpdate message);
   void clearAllData() { bossList.clear(), jingyinList.clear(); }
 };
 
-using HeartList = std::map<int64_t, SceneBossHeartInfo>;  // by player
+using HeartList = std::map<int64_t, SceneBossHeartInfo>;  // by player id
 
 // The boss of the map on which the player stands.
 class SceneWorldBossInfo : public EventDispatcher {
@@ -23,15 +23,15 @@ class SceneWorldBossInfo : public EventDispatcher {
   int64_t bossHp = 0;
   std::string killerName;
 
-  void initWorldHeartList(const BossHartInfo& message);  // a report for another kind of map is dropped
+  void initWorldHeartList(const BossHartInfo& message);  // ignores a report for another kind of map
   void initJingyinHeart(const BossEliteHartInfo& message);
-  void clearAllData();  // also with the map
+  void clearAllData();  // also called when the map changes
 };
 
 class CopyCrossBossInfo : public CopyInfoBase {
  public:
-  std::map<int, AllcrossbossHurtInfo::Boss> allBossInfoList;  // by monster
-  HeartList hurtInfoList;                                     // of the boss that was asked for last
+  std::map<int, AllcrossbossHurtInfo::Boss> allBossInfoList;  // by monster id
+  HeartList hurtInfoList;                                     // of the boss that was requested last
 
   CopyCrossBossInfo();
   void crossBossAllInfo(const AllcrossbossHurtInfo& message);

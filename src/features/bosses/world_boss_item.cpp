@@ -18,7 +18,7 @@ Colour levelTint(int level) {
   return palette::readable(colour, palette::ink);
 }
 
-// World bosses come four times a day.
+// Text key for the next of the four times a day at which world bosses appear.
 const char* nextComing() {
   int64_t hour = models::systemDateInfo->getZeroPassTime() / 3600;
   if (hour < 10) return "WorldBossItem.text3";

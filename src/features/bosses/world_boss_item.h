@@ -1,13 +1,13 @@
 #pragma once
-// The card of a boss: who it is, and whether it is there or when it comes.
+// The card of a boss: who it is, and whether it is present or when it will appear.
 #include "protocol/bosses.h"
 #include "ui/kit/view.h"
 
 class WorldBossItem : public View {
  public:
   explicit WorldBossItem(bool elite);
-  void setData(const WorldBossInfo* boss);  // none: an empty card
-  int bossId() const { return bossId_; }    // 0: empty
+  void setData(const WorldBossInfo* boss);  // nullptr shows an empty card
+  int bossId() const { return bossId_; }    // 0 if the card is empty
 
  private:
   void showNobody();

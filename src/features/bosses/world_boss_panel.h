@@ -1,5 +1,5 @@
 #pragma once
-// The page of the world's bosses or of the elite: eight cards, and for each what it leaves and the way to it.
+// The page of the world bosses or of the elite bosses: eight cards, and a pop-up with the loot of a boss and the way to it.
 #include "ui/kit/windows/base_panel.h"
 #include "ui/kit/windows/panel_slot.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// The three VIP bosses: each can be fought when it is back, or at once for gold.
+// The three VIP bosses. Each can be fought once it has returned, or at once for gold.
 #include "core/count_down.h"
 #include "ui/kit/windows/base_panel.h"
 
@@ -13,7 +13,7 @@ class WorldBossVipItem : public View {
   void start();
 
   int copyId_;
-  int64_t spentGolds_;  // 0: the boss is there
+  int64_t spentGolds_;  // price for fighting at once; 0 if the boss is present
   CountDown count_;
 };
 

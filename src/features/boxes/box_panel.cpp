@@ -48,7 +48,7 @@ void BoxPanel::dispose() {
   BasePanel::dispose();
 }
 
-// A chosen box may have moved within the store, or left it.
+// The player may have moved a chosen box within the store, or removed it.
 void BoxPanel::goodsUpdate() {
   auto stored = models::goodsInfoList->getBoxList();
   for (auto* slot : slots_) {

@@ -1,5 +1,5 @@
 #pragma once
-// Treasure boxes: three slots in which they count down, and below them the store from which the player fills these.
+// Treasure boxes: three slots in which boxes count down, and below them the stored boxes with which the player fills the slots.
 #include <vector>
 
 #include "features/boxes/box_awards.h"

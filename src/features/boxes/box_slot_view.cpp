@@ -60,7 +60,7 @@ void BoxSlotView::dropChoice() {
 void BoxSlotView::boxInfoUpdate() {
   auto* box = models::boxInfo->getInfo(slot_);
   if (box) dropChoice();
-  if (question_ && !(box && *box == askedFor_)) question_->dispose();  // a late answer has opened it
+  if (question_ && !(box && *box == askedFor_)) question_->dispose();  // an earlier request has opened the box in the meantime
   update();
 }
 
@@ -127,6 +127,7 @@ void BoxSlotView::askToOpenEarly() {
   int64_t price = BoxFetchRequest::getGoldBySec(models::boxInfo->getSecondsLeft(slot_));
   if (!purse::check({PayType::GOLD, price})) return;
   askedFor_ = *models::boxInfo->getInfo(slot_);
-  auto open = [this] { BoxMessageSender::sendBoxFetch(slot_, state() == State::Counting); };  // the time may have run out meanwhile
+  // Opens the box for free if its time has run out meanwhile.
+  auto open = [this] { BoxMessageSender::sendBoxFetch(slot_, state() == State::Counting); };
   question_ = Alert::ask(*this, {.text = texts("BoxPanel.text1") + std::to_string(price) + texts("BoxPanel.text2"), .onOk = open});
 }

@@ -15,7 +15,7 @@ class BoxSlotView : public View {
 
   bool isEmpty() const { return state() == State::Empty; }
   const Ref<GoodsInfo>& getChoice() const { return choice_; }
-  void setChoice(const Ref<GoodsInfo>& box);  // none takes it back
+  void setChoice(const Ref<GoodsInfo>& box);  // nullptr takes the choice back
   void sendChoice();
 
  private:
@@ -32,9 +32,9 @@ class BoxSlotView : public View {
 
   int slot_;
   std::function<void()> choiceDropped_;
-  WeakRef<Alert> question_;  // whether to open it early
+  WeakRef<Alert> question_;  // asks whether to open the box early
   BoxItemInfo askedFor_;
-  Ref<GoodsInfo> choice_;  // stays until the server has taken it, so a refusal changes nothing
+  Ref<GoodsInfo> choice_;  // kept until the server has accepted the box, so that a refusal changes nothing
   int64_t shownSeconds_ = 0;
   std::vector<WeakRef<Effect>> effects_;
 };

@@ -12,7 +12,7 @@
 #include "ui/panel_tab.h"
 
 namespace {
-// Of all that a box has held, the player is shown the first.
+// Shows only the first item of a box to the player.
 void announce(const BoxAward& award) {
   auto items = award.items;
   for (auto& extra : {award.extraA, award.extraB})
@@ -25,7 +25,7 @@ void announce(const BoxAward& award) {
   bus().dispatch(GlobalEventType::box_award, goods);
 }
 
-// 1: a box can be put into a free slot; 2: one is ready. The first slot that has something to say decides.
+// 1 if a box can be put into a free slot, 2 if a box is ready. The first slot to which either applies decides.
 int boxDot() {
   for (int slot = 1; slot <= BoxItemInfo::SLOTS; ++slot) {
     bool filled = models::boxInfo->getInfo(slot) != nullptr;

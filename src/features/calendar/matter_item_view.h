@@ -1,5 +1,5 @@
 #pragma once
-// An event of the calendar, as it stands at a time of the day.
+// An event of the calendar, with its state at a given time of the day.
 #include "data/static/activities/matter_template.h"
 #include "ui/kit/view.h"
 

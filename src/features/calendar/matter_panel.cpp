@@ -30,7 +30,7 @@ constexpr int AWARD_CELLS = 8;
 
 bool isInGuild() { return selfInfo().uniteId != 0; }
 
-// Only a warning: the server decides who gets in.
+// This is only a warning: the server decides who may enter.
 void warnOfCrossBoss() {
   constexpr int FIRST_RANK_LEFT_OUT = 3, COMBAT = 300'000, LEVEL = 50;
   if (!isInGuild()) notice().tip(texts("MatterPanel.text13"));
@@ -74,7 +74,7 @@ void MatterPanel::listEvents() {
   if (over_ > 0) rows_.scrollTo(selected_.value_or(0), EVENTS_IN_SIGHT);
 }
 
-// Events that last all day stand first and are never over, so that a count of those that are can end on one of them.
+// The search begins at index over_. This may be an event that lasts all day, because those come first and never end.
 size_t MatterPanel::nextEvent() const {
   auto open = [this](auto* event) { return timeOfDay_ <= event->endTime; };
   auto next = std::find_if(events_.begin() + static_cast<std::ptrdiff_t>(std::min(over_, events_.size() - 1)), events_.end(), open);
@@ -94,7 +94,7 @@ void MatterPanel::selectType(int type) {
   if (found == events_.end()) return;
   auto place = static_cast<size_t>(found - events_.begin());
   selectItem(place);
-  rows_.scrollTo(place, EVENTS_IN_SIGHT);  // named elsewhere, it may stand anywhere in the list
+  rows_.scrollTo(place, EVENTS_IN_SIGHT);  // the event was chosen elsewhere, so its row may be out of sight
 }
 
 void MatterPanel::selectItem(size_t place) {

@@ -1,5 +1,5 @@
 #pragma once
-// Today's events, what the chosen one is about, and the way into it. Each full hour it looks again.
+// Today's events, the details of the selected one, and the button to take part. Updated every full hour.
 #include <optional>
 #include <vector>
 
@@ -14,7 +14,7 @@ class MatterPanel : public BasePanel {
  private:
   void listEvents();
   Ref<Widget> buildRow(size_t place);
-  size_t nextEvent() const;  // the one to begin with
+  size_t nextEvent() const;  // the event that is selected at first
   void selectType(int type);
   void selectItem(size_t place);
   void showGuildWar(int type);
@@ -24,7 +24,7 @@ class MatterPanel : public BasePanel {
 
   int64_t timeOfDay_ = 0;
   std::vector<const MatterTemplateInfo*> events_;
-  size_t over_ = 0;  // how many of them have ended
+  size_t over_ = 0;  // how many events have ended
   std::optional<size_t> selected_;
   bool askedForApplicants_ = false, applied_ = false;
   RowsById rows_;

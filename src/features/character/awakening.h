@@ -1,13 +1,13 @@
 #pragma once
-// The own player's way to the awakened form of his career.
+// The steps that lead the player's hero to the awakened form of the career.
 
 struct WakeUpTemplateInfo;
 
 namespace Awakening {
 
 bool isDone();
-const WakeUpTemplateInfo* nextStep();  // none when there is no more to do
+const WakeUpTemplateInfo* nextStep();  // nullptr once all steps are done
 bool canStep();
-void step();  // or tells what is missing
+void step();  // takes the next step, or tells the player what is missing
 
 }  // namespace Awakening

@@ -13,7 +13,7 @@
 
 static int64_t careerCards() { return models::goodsInfoList->getGoodsCount(CategoryType::CHANGE_CAREER_CARD); }
 
-// The key of what speaks against a career.
+// The text key of the reason against this career; nullptr if there is none.
 static const char* objectionToCareer(int career) {
   using namespace CareerType;
   if (careerCards() == 0) return "ChangeProfessionPanel.text11";
@@ -37,7 +37,7 @@ ChangeProfessionPanel::ChangeProfessionPanel() : PopUp("changeProfession") {
   setCareer(selectCareer_);
 }
 
-// The words are those of the screen on which roles are made, four for each career.
+// Uses the texts of the screen for creating heroes: four for each career.
 void ChangeProfessionPanel::setCareer(int career) {
   auto words = [](int ofCareer, int line) { return texts(filled("StartCreateRoleView.text%s", 4 * ofCareer + line)); };
   selectCareer_ = career;

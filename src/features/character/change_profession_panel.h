@@ -1,5 +1,5 @@
 #pragma once
-// Another career, for a card. The server ends the connection when it is done.
+// Changes the hero's career, for a card. The server then ends the connection.
 
 #include "data/static/hero/career_type.h"
 #include "ui/kit/windows/pop_up.h"

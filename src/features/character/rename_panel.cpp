@@ -15,7 +15,7 @@
 
 static int64_t renameCards() { return models::goodsInfoList->getGoodsCount(CategoryType::CHANGE_NAME_CARD); }
 
-// The key of what speaks against a name.
+// The text key of the reason against this name; nullptr if there is none.
 static const char* objectionToName(const std::string& name) {
   constexpr int SHORTEST = 2, LONGEST = 6;
   if (renameCards() < 1) return "RenamePanel.text4";

@@ -1,5 +1,5 @@
 #pragma once
-// The attributes, each with a line that explains it.
+// The hero's attributes, each with a line that explains it.
 
 #include "ui/kit/view.h"
 

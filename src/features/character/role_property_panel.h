@@ -1,5 +1,5 @@
 #pragma once
-// The character's tab: one of three pages at a time. A page is made when it is first shown, and kept.
+// The character tab, which shows one of three pages at a time. A page is created when it is first shown, and then kept.
 
 #include "ui/kit/windows/base_panel.h"
 

@@ -61,7 +61,7 @@ void RolePropertyView::updateView() {
   updateTitle();
 }
 
-// At the top level the bar stays on the last step.
+// At the top level, the bar keeps showing the last step.
 void RolePropertyView::updateExp() {
   auto& table = allTemplates::experienceTemplateList;
   int level = selfInfo().level;

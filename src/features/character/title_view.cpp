@@ -36,7 +36,7 @@ bool isListed(const TitleTemplateInfo& title) {
 int64_t titlesToWin(int kind) {
   auto& titles = allTemplates::titleTemplateList->getTitlesByType(kind);
   switch (kind) {
-    case growth: return std::max<int64_t>(0, std::ssize(titles) - 1);  // one is for the other sex
+    case growth: return std::max<int64_t>(0, std::ssize(titles) - 1);  // one of them is for heroes of the other sex
     case special: return std::ranges::count_if(titles, [](auto* title) { return title->fight > 0; });
     case channel: return std::ranges::count_if(titles, &TitleTemplateInfo::isForThisChannel);
     default: return std::ssize(titles);
@@ -55,7 +55,7 @@ TitleListItemView::TitleListItemView(const TitleTemplateInfo& title) : View("Tit
     set(filled("proLabel%s", i + 1), PropertyType::getNameByType(title.propertys[i].propertyId));
     set(filled("valueLabel%s", i + 1), title.propertys[i].propertyValue);
   }
-  auto& box = at<Widget>("proCon");  // the rows in use stand in the middle of the card
+  auto& box = at<Widget>("proCon");  // centres the rows in use on the card
   box.y(box.y() - static_cast<float>((MOST - used) / COLUMNS) * ROW_HEIGHT / 2);
 }
 
@@ -130,7 +130,7 @@ void TitleViewII::select(const TitleTemplateInfo* title) {
   showTime();
 }
 
-// Of a title that is owned what is left, of another how long it would last.
+// For an owned title, shows the time left; for any other, how long it would last.
 void TitleViewII::showTime() {
   timeLeft_.stop();
   if (!selected_) return set("timeLabel", "");

@@ -1,24 +1,24 @@
 #pragma once
-// The lines of a conversation in a list of the layout, the newest below.
+// Shows the lines of a conversation in a list view, with the newest at the bottom.
 #include "engine/scene/scroll.h"
 
 struct ChatItemInfo;
 
 class ChatLog {
  public:
-  enum Fill { FromTop, FromBottom };  // where a few lines stand
+  enum Fill { FromTop, FromBottom };  // where the lines are as long as they do not fill the view
   ChatLog(ListView& list, Fill fill);
 
-  void append(const ChatItemInfo& line);   // very old lines make room for it
-  void prepend(const ChatItemInfo& line);  // an older one
+  void append(const ChatItemInfo& line);   // removes the oldest lines if there are too many
+  void prepend(const ChatItemInfo& line);  // adds an older line at the top
   void clear();
-  bool isLocked = false;  // the view stays where the player has scrolled it, and no line goes
+  bool isLocked = false;  // while true, the view keeps its scroll position and no line is removed
 
  private:
   void insert(int index, const ChatItemInfo& line);
   void drop(int index);
   ListView& list_;
   Fill fill_;
-  Ref<Widget> gap_ = make<Widget>();  // the first row: the room above the lines
-  float height_ = 0;                  // of all lines
+  Ref<Widget> gap_ = make<Widget>();  // the first row: the empty space above the lines
+  float height_ = 0;                  // total height of all lines
 };

@@ -22,8 +22,8 @@
 namespace {
 constexpr int LONGEST_LINE = 30;  // characters
 constexpr int FRAMES_A_LINE = 5;
-constexpr size_t MOST_WAITING = 30;             // as many as the model keeps
-constexpr int HEARD_LEVEL = 50, HEARD_VIP = 3;  // below both, a line is shown to its writer only
+constexpr size_t MOST_WAITING = 30;             // the model does not keep more either
+constexpr int HEARD_LEVEL = 50, HEARD_VIP = 3;  // if a player has neither, nobody else sees the player's lines
 constexpr int SPEAKER_PRICE = 3;                // gold
 
 constexpr struct ChatTab {
@@ -120,7 +120,7 @@ void ChatPanelII::toggleLock() {
   frame("lockBtn", log_.isLocked ? "flag/ui_chat_lock.png" : "flag/ui_chat_nolock.png");
 }
 
-// Nobody writes to the system: that goes to the world.
+// Nobody can write to the system channel: such lines go to the world channel.
 void ChatPanelII::send() {
   std::string text = models::wordFiltersInfo->filtChat(at<EditBox>("input").text());
   if (text.empty()) return notice().tip(texts("ChatPanelII.text7"));

@@ -1,5 +1,5 @@
 #pragma once
-// The chat window: the public channels, a tab for each. The lines live in the model; they are drawn a few frames apart.
+// The chat window, with a tab for each public channel. The model holds the lines; the window draws them a few frames apart.
 #include <deque>
 
 #include "features/chat/chat_log.h"
@@ -14,7 +14,7 @@ class ChatPanelII : public PopUp {
   void dispose() override;
 
  private:
-  void close();  // the display gets its place back
+  void close();  // also brings back the display
   void showType(int channel);
   void appendChatItem(Ref<ChatItemInfo> line);
   void tick();
@@ -28,7 +28,7 @@ class ChatPanelII : public PopUp {
   ChatLog log_;
   TabGroup& tabs_;
   int currentChannel_ = -1;
-  std::deque<Ref<ChatItemInfo>> history_, news_;  // wait to be drawn above and below the others
+  std::deque<Ref<ChatItemInfo>> history_, news_;  // lines that wait to be drawn: history_ above the others, news_ below them
   int time_ = 0;                                  // frames since a line was drawn
   PanelSlot<FaceView> faceView_{FaceView::aboveInput};
 };

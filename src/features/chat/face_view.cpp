@@ -26,7 +26,7 @@ void FaceView::hideFormClickContainer() {
   dispose();
 }
 
-// A code is never cut, even if the text gets a little too long by it.
+// Always adds the whole code, even if this makes the text slightly too long.
 void FaceView::faceSelected(int face) {
   if (!input_ || utf8::length(input_->text()) >= maxContentLen_) return;
   input_->text(filled("%s#%s%s", input_->text(), face / 10, face % 10));

@@ -1,5 +1,5 @@
 #pragma once
-// The faces to choose from. Each one that is tapped goes into the input, until a tap beside the picker closes it.
+// The emoji picker. Each tap on a face adds it to the input; a tap beside the picker closes it.
 #include "ui/kit/windows/pop_up.h"
 
 class EditBox;
@@ -7,7 +7,7 @@ class EditBox;
 class FaceView : public PopUp {
  public:
   FaceView(EditBox& input, int maxContentLen);
-  static void aboveInput(FaceView& picker);  // its place, for a PanelSlot
+  static void aboveInput(FaceView& picker);  // positions the picker; for a PanelSlot
   void hideFormClickContainer() override;
 
  private:

@@ -1,5 +1,5 @@
 #pragma once
-// Gold for a friend. It closes when the server has taken it.
+// The pop-up for giving gold to a friend. It closes when the server has accepted the gift.
 #include "data/model/hero/player_info.h"
 #include "ui/kit/windows/pop_up.h"
 

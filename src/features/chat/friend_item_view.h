@@ -1,5 +1,5 @@
 #pragma once
-// A friend in the list: grey while away, with a bubble for what was not read yet.
+// A friend in the list: grey while offline, with a bubble for unread messages.
 #include "ui/kit/view.h"
 
 class FriendItemView : public View {

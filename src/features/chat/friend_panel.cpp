@@ -22,7 +22,7 @@ namespace {
 constexpr int LONGEST_PRIVATE_LINE = 50;  // characters
 constexpr int PRIVATE_CHAT_LEVEL = 40;
 
-// Who has written comes first, then who is here.
+// Friends with unread messages come first, then those who are online.
 std::vector<int64_t> friendsInOrder() {
   auto friends = models::friendList->getFriendList();
   std::ranges::stable_sort(friends, std::greater{},
@@ -73,7 +73,7 @@ Ref<Widget> FriendPanel::makeRow(int64_t userId) {
   return row;
 }
 
-// A frame after the opening: whoever opened the page may have named a friend meanwhile.
+// Runs one frame after the page has opened, because whoever opened it may have selected a friend meanwhile.
 void FriendPanel::selectFirst() {
   ticks().removeTick(&FriendPanel::selectFirst, this);
   if (selected_ == 0 && !rows_.ids().empty()) setSelected(rows_.ids().front());
@@ -83,7 +83,7 @@ void FriendPanel::selectFriend(int64_t userId) {
   if (userId != selected_ && models::friendList->isFriend(userId)) setSelected(userId);
 }
 
-// Named elsewhere, he may stand anywhere in the list.
+// The friend was chosen elsewhere, so the row may be out of sight.
 void FriendPanel::showFriend(int64_t userId) {
   constexpr size_t FRIENDS_IN_SIGHT = 5;
   selectFriend(userId);
@@ -104,7 +104,7 @@ void FriendPanel::setSelected(int64_t userId) {
   markRead();
 }
 
-// What was meant for one friend is not sent to another.
+// Each friend has a draft of its own, so that a text meant for one friend is not sent to another.
 void FriendPanel::keepDraft() {
   if (selected_ != 0) models::chatItemList->drafts[selected_] = at<EditBox>("input").text();
 }
@@ -113,10 +113,10 @@ void FriendPanel::appendChatItem(Ref<ChatItemInfo> line) {
   auto& conversation = models::chatItemList->getPrivateList(selected_);
   if (selected_ == 0 || conversation.empty() || conversation.back() != line) return tellOfHidden(*line);
   log_.append(*line);
-  if (onScene()) markRead();  // not while another tab hides the page
+  if (onScene()) markRead();  // while another tab hides the page, the message stays unread
 }
 
-// The bubble on a row that is scrolled out of sight tells him nothing.
+// Announces a message whose row is out of sight, because the player cannot see the row's bubble.
 void FriendPanel::tellOfHidden(const ChatItemInfo& line) {
   int64_t from = line.getUnread() ? line.playerInfo->userId : 0;
   if (!onScene() || !models::friendList->isFriend(from) || models::chatItemList->getUnreadCount(from) > 1) return;

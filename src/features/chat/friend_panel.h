@@ -29,7 +29,7 @@ class FriendPanel : public BasePanel {
 
   RowsById rows_;
   ChatLog log_;
-  int64_t selected_ = 0;  // the friend; 0 = none
+  int64_t selected_ = 0;  // id of the selected friend, 0 = none
   PanelSlot<FaceView> faceView_{FaceView::aboveInput};
   PanelSlot<FriendGiveGoldPanel> givePanel_;
 };

@@ -1,12 +1,12 @@
 #pragma once
-// The child's looks of one kind: what each gives, and the way to own, raise and wear it.
+// The child's looks of one kind: what each gives, and the buttons to activate, upgrade and wear it.
 #include <optional>
 
 #include "data/model/child/child_info.h"
 #include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/windows/base_panel.h"
 
-// What the page of costumes and that of circles share.
+// The base of the costume page and the circle page.
 class ChildLookPanel : public BasePanel {
  protected:
   ChildLookPanel(std::string_view layout, int kind, Click click);
@@ -16,7 +16,7 @@ class ChildLookPanel : public BasePanel {
   void showMaterial();
   void wear();
 
-  virtual void arrange() {}  // `looks_`, in the order of the list
+  virtual void arrange() {}  // sorts `looks_` for the list
   virtual Ref<Widget> makeCard(const OutLookInfo& look) = 0;
   virtual void drawCard(Widget& card, const OutLookInfo& look, bool selected) = 0;
   virtual void showDetails(const OutLookInfo& look) = 0;

@@ -34,8 +34,8 @@
 #include "ui/tips/own_child_tips.h"
 
 namespace {
-constexpr int ATTRIBUTE_NAMES[] = {31, 32, 33, 38, 39, 40, 41, 42, 43, 51, 53, 52};  // among the common texts
-constexpr int HURRY_TENTHS = 8;                                                      // of the price, during the discount
+constexpr int ATTRIBUTE_NAMES[] = {31, 32, 33, 38, 39, 40, 41, 42, 43, 51, 53, 52};  // numbers of the common texts
+constexpr int HURRY_TENTHS = 8;                                                      // of the full price, during the discount
 constexpr size_t GROWING_ATTRIBUTES = 9;
 
 int64_t renameCards() { return models::goodsInfoList->getGoodsCount(CategoryType::CHANGE_NAME_CARD); }
@@ -182,6 +182,7 @@ void ChildPanel::levelUp() {
   if (price == 0) ChildMessageSender::childUpLevel();
   else if (checkChildGold(price))
     Alert::ask(*this, {.text = texts("ChildPanel.text12", price),
-                       .noAlertKey = NoAlertUtils::CHILD_TIPS,  // for the day: each level takes longer than the last
+                       // No `price`, so that the player's tick covers the whole day: each level costs more than the last.
+                       .noAlertKey = NoAlertUtils::CHILD_TIPS,
                        .onOk = ChildMessageSender::childUpLevel});
 }

@@ -1,5 +1,5 @@
 #pragma once
-// The child's page, and the form that names it.
+// The child's page, and the pop-up for naming the child.
 #include "ui/kit/text/count_down_label.h"
 #include "ui/kit/windows/base_panel.h"
 #include "ui/kit/windows/panel_slot.h"
@@ -29,6 +29,6 @@ class ChildPanel : public BasePanel {
   void levelUp();
 
   CountDownLabel levelTimer_;
-  int figure_ = -1;  // the costume that is drawn
+  int figure_ = -1;  // id of the costume that is shown
   PanelSlot<ReChildNamePanel> naming_;
 };

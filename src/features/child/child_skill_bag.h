@@ -12,7 +12,7 @@ class ChildSkillBag : public View {
   static constexpr int CELLS = 10;
   void setPage(int page);  // from 0
   void updatePage() { drawPage(0); }
-  void drawPage(int marked);  // the position that has the mark, if any
+  void drawPage(int marked);  // `marked`: position of the selected skill, 0 = none
   void select(int position);
 
   std::function<void(int)> chosen_;

@@ -27,7 +27,7 @@
 
 namespace {
 constexpr int AUTO_BUY_OFFERED_FROM = 53;  // level
-constexpr int WISH_CARDS_PAGE = 25;        // among the activities of a new server
+constexpr int WISH_CARDS_PAGE = 25;        // of the activities of a new server
 }  // namespace
 
 AdvanceView::AdvanceView(Companion& companion)
@@ -97,7 +97,7 @@ int AdvanceView::needNum() const {
 
 void AdvanceView::showItems() {
   auto showCount = [this](std::string_view label, int64_t owned, int need) {
-    set(label, need > 0 ? filled("%s/%s", owned, need) : "");  // nothing before it is activated, nor at its last stage
+    set(label, need > 0 ? filled("%s/%s", owned, need) : "");  // empty before the companion is activated, and at its last stage
     at<Label>(label).tint(owned < need ? palette::vermilion : palette::ink);
   };
   int64_t cards = BagTally::ofCategory(companion_.facts.wishCard.category);

@@ -1,5 +1,5 @@
 #pragma once
-// The way to the next stage: the wish, the items that add to it, and the button that keeps trying until the stage is reached.
+// Advances a companion to its next stage: its wish value, the items that add to it, and a button that repeats attempts until it succeeds.
 #include "data/model/companions/companions.h"
 #include "features/companions/zhufu_panel.h"
 #include "ui/kit/controls/auto_run.h"
@@ -14,7 +14,7 @@ class AdvanceView : public View {
 
  private:
   void shown(bool onScene) override;
-  void showLimits();  // the level that it needs, and its last stage
+  void showLimits();  // whether the player's level is too low, or the last stage is reached
   void stageUpdate();
   void showWish();
   void showItems();

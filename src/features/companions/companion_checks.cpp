@@ -43,7 +43,7 @@ bool canRaiseRune(int place) {
 
 namespace {
 
-// Advance items draw the eye only during the first grade: later on the player has some nearly always.
+// Items for advancing count only during the first stages, because later on the player nearly always has some.
 bool canGrow(const Companion& companion) {
   auto* row = companion.getTemplate();
   if (!row) return false;
@@ -80,7 +80,7 @@ void addChecksOf(Companion& companion) {
               .count = [&] { return companion.stage >= CompanionStage::TALENTS && firstAffordableTalent(companion) > 0; }})
         .on(companion, companion_stage, companion_talents)
         .at(Moment::bag);
-  if (CompanionKind::canHide(kind))  // these two come by themselves, also to who has leapt over their level
+  if (CompanionKind::canHide(kind))  // these two companions are activated automatically, even if the hero has skipped their level
     checks.at(
         Moment::levelUp,
         [&] {

@@ -1,14 +1,14 @@
 #pragma once
-// What the player could do for a companion right now. Red dots and arrows on the pages follow from it.
+// What the player can improve on a companion right now. Red dots and arrows on the pages depend on these functions.
 #include <cstdint>
 
 #include "data/model/companions/companions.h"
 #include "data/static/companions/rune_rules.h"
 
-int64_t advanceItemsFor(const Companion& companion);                     // those in the bag that serve its stage
-int pillsToTake(const Companion& companion, CompanionFacts::Pill pill);  // as many as it has room for
+int64_t advanceItemsFor(const Companion& companion);                     // how many items in the bag can advance its current stage
+int pillsToTake(const Companion& companion, CompanionFacts::Pill pill);  // at most as many as the companion can still take
 bool canRaiseSkill(int level);
-int firstAffordableTalent(const Companion& companion);  // its place; 0 = none
+int firstAffordableTalent(const Companion& companion);  // its position, from 1; 0 = none
 Runes ownRunes();
 bool canRaiseRune(int place);
 

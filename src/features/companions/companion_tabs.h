@@ -1,5 +1,5 @@
 #pragma once
-// Where each kind stands in the tabbed window, and who else knows it by a name of its own.
+// The tab of each kind of companion, and the constants by which other features know that kind.
 #include <string_view>
 
 #include "core/event.h"
@@ -8,9 +8,9 @@
 struct CompanionTabs {
   int tab;
   int dot;            // of PopType
-  int talentTab = 0;  // none: it has no talents
+  int talentTab = 0;  // 0 if it has no talents
   std::string_view talentCaption = {};
-  EventType<> autoStart{0};  // the tutorial begins to advance it
+  EventType<> autoStart{0};  // the tutorial raises this event to start advancing the companion
 };
 
 const CompanionTabs& tabsOf(int kind);

@@ -23,8 +23,8 @@
 #include "ui/kit/windows/alert.h"
 
 namespace {
-constexpr int SYMBOL_A = 160757, SYMBOLS = 5;  // items; the last one is seen only while the slots spin
-constexpr int UNASKED_DRAWS = 4;               // of a day
+constexpr int SYMBOL_A = 160757, SYMBOLS = 5;  // item ids; the last symbol appears only while the slots spin
+constexpr int UNASKED_DRAWS = 4;               // draws per day that need no confirmation
 constexpr const char* NO_MATCH = "ABCD";
 
 struct Combinations {
@@ -89,7 +89,8 @@ void GodTalentPanel::tapStart() {
   if (info.today_times < UNASKED_DRAWS) return startDraw();
   if (selfInfo().moneyInfo.gold < draw->cost) return notice().tip(texts("WashGoldPanel.text6"));
   Alert::ask(*this, {.text = texts("GodTalentPanel.text7", draw->cost),
-                     .noAlertKey = NoAlertUtils::GOD_TALENT,  // for the day's draws, each dearer than the last
+                     // No `price`, so that the player's tick covers all draws of the day: each costs more than the last.
+                     .noAlertKey = NoAlertUtils::GOD_TALENT,
                      .onOk = [this] { startDraw(); }});
 }
 
@@ -104,7 +105,7 @@ void GodTalentPanel::startDraw() {
 
 void GodTalentPanel::tick() {
   if (++count_ == FRAMES_TO_REQUEST) {
-    if (nextDraw()->cost > agreedGold_) return land(NO_MATCH);  // the last answer may have taken the free one
+    if (nextDraw()->cost > agreedGold_) return land(NO_MATCH);  // the free draw may be used up since the player agreed
     sentAt_ = ticks().currentTime();
     CommonMessageAdder::sendGodTalentUpLevel();
   } else if (sentAt_ && ticks().currentTime() - *sentAt_ >= PATIENCE) {
@@ -113,7 +114,7 @@ void GodTalentPanel::tick() {
   }
 }
 
-// The state also comes unasked: with a new day, after a recharge.
+// The server also sends the state without a request: on a new day, and after a recharge.
 void GodTalentPanel::infoUpdate() {
   auto& info = *models::godTalentInfo;
   if (sentAt_) {

@@ -1,5 +1,5 @@
 #pragma once
-// The draws for the god weapon: four slots spin, and the server says by how much the gains of the draw are multiplied.
+// The draws for the god weapon: four slots spin, and the server decides by how much the gains of the draw are multiplied.
 #include <array>
 #include <optional>
 #include <random>
@@ -31,7 +31,7 @@ class GodTalentPanel : public BasePanel {
   std::array<LuckGrid*, 4> slots_{};
   int wish_ = 0;
   int count_ = 0;                  // frames since the slots began to spin
-  int agreedGold_ = 0;             // for this draw
-  std::optional<int64_t> sentAt_;  // of the request that waits for its result
+  int agreedGold_ = 0;             // price that the player has agreed to for this draw
+  std::optional<int64_t> sentAt_;  // when the request that waits for its result was sent
   std::minstd_rand random_{std::random_device()()};
 };

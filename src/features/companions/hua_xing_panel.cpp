@@ -141,7 +141,7 @@ void HuaXingPanel::takeStep() {
   else CommonMessageAdder::changeHuaXing(companion_.kind, look_->id);
 }
 
-// Two to a line, the last pair first.
+// Two attributes per line, with the last pair at the top.
 void HuaXingPanel::showBaseAttributes() {
   std::string text, line;
   auto& list = look_->atrrList;

@@ -28,7 +28,7 @@ class HuaXingPanel : public PopUp {
   bool isOwned() const;
   int star() const;
   const HuaXingStarTemplateInfo* starRow(int level) const;
-  GoodsEntry material() const;  // for the next step; nothing at the top
+  GoodsEntry material() const;  // what the next step costs; empty at the top
 
   void takeStep();
   void showBaseAttributes();
@@ -38,5 +38,5 @@ class HuaXingPanel : public PopUp {
   CompanionStand& stand_;
   AttributeRows& attributes_;
   RowsById cells_;
-  const HuaXingTemplateInfo* look_ = nullptr;  // selected; none if the kind has no looks
+  const HuaXingTemplateInfo* look_ = nullptr;  // the selected look; nullptr if the kind has no looks
 };

@@ -1,5 +1,5 @@
 #pragma once
-// Seven places in a ring, each raised with an item of its own: what the talent pages and the rune page have in common.
+// The base of the talent pages and the rune page: seven places in a ring, each upgraded with an item of its own.
 #include <map>
 #include <span>
 
@@ -13,10 +13,10 @@ class TalentBoard : public RaisingScreen<BasePanel> {
  protected:
   struct Words {
     std::string_view background, title, upgrade, back;
-    std::span<const std::string_view> columns = {};  // none: the names of the properties
+    std::span<const std::string_view> columns = {};  // titles of the attributes; if empty, the names of the properties
   };
   struct Step {              // the next level of a place
-    int item = 0, need = 0;  // no item: there is none
+    int item = 0, need = 0;  // item 0: there is no next level
     std::vector<PropertyInfo> gains;
   };
 
@@ -42,7 +42,7 @@ class TalentBoard : public RaisingScreen<BasePanel> {
   void chooseNext() override { select(worthRaising()); }
   void select(int place);
   void update() override;
-  const std::string_view upgrade_;  // what the button says while it leads on
+  const std::string_view upgrade_;  // text key of the button while there is a next level
   AttributeRows& attributes_;
   std::map<int, Place> places_;
 };

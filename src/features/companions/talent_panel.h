@@ -20,7 +20,7 @@ class TalentPanel : public TalentBoard {
   TalentRules rules_;
 };
 
-// What all seven talents give together; before the first stage of the suit, what that would give.
+// The total of all seven talents. Before the first stage of the suit, the tooltip shows what that stage would give.
 class TalentTip : public StageTip {
  public:
   explicit TalentTip(const Companion& companion);

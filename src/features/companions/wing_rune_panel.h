@@ -1,5 +1,5 @@
 #pragma once
-// The runes of the wing: seven around a main one, whose level holds the others back.
+// The runes of the wing: seven around a main rune, whose level limits theirs.
 #include "features/companions/talent_board.h"
 
 class WingRunePanel : public TalentBoard {

@@ -24,7 +24,7 @@
 #include "ui/kit/windows/ui_panel_container.h"
 
 namespace {
-constexpr int STAGES_AHEAD = 3;  // that the player may look at
+constexpr int STAGES_AHEAD = 3;  // how many future stages the player can preview
 constexpr int RISE_EFFECT = 35;
 }  // namespace
 
@@ -80,8 +80,6 @@ void XiaofeiPanel::dispose() {
   BasePanel::dispose();
 }
 
-// --- what it is
-
 void XiaofeiPanel::stageUpdate() {
   int stage = companion_.stage;
   auto *row = companion_.getTemplate(), *next = stage < CompanionStage::TOP ? companion_.facts.stageRow(stage + 1) : nullptr;
@@ -95,7 +93,7 @@ void XiaofeiPanel::stageUpdate() {
   offerStageGift();
 }
 
-// Before the player has it, the page tells what its first stage would bring.
+// Before the player has the companion, shows the values of its first stage.
 void XiaofeiPanel::infoUpdate() {
   auto* first = companion_.stage == 0 ? companion_.facts.stageRow(1) : nullptr;
   attributes_.showValues(first ? first->baseAttrs : companion_.valueList);
@@ -127,8 +125,6 @@ void XiaofeiPanel::offerStageGift() {
   int stage = models::openInfo->stageToClaim(kind_);
   if (stage && NoAlertUtils::getIsShow(StageReturnPanel::noAlertKey(kind_))) stageGift_.open(kind_, stage, StageReturnPanel::CanGet);
 }
-
-// --- its looks
 
 void XiaofeiPanel::setStage(int stage) {
   int furthest = companion_.stage + STAGES_AHEAD;

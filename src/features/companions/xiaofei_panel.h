@@ -1,5 +1,5 @@
 #pragma once
-// The page of one companion, the same for all seven: what it is now, what the next stages look like, and all that makes it grow.
+// The page of one companion, the same for all seven kinds: its state, a preview of the next stages, and everything that improves it.
 #include "core/events/companion.h"
 #include "data/model/companions/companions.h"
 #include "features/companions/hua_xing_panel.h"
@@ -28,7 +28,7 @@ class XiaofeiPanel : public BasePanel {
   void jingLianUpdateInfo(const RefineInfo& info);
   void offerStageGift();
 
-  void setStage(int stage);  // puts it on view
+  void setStage(int stage);  // shows this stage
   void huanhuaUpdate();
   void showHuaXingPanel();
 
@@ -42,9 +42,9 @@ class XiaofeiPanel : public BasePanel {
   CompanionStand& stand_;
   CompanionGearView& gear_;
   AttributeRows& attributes_;
-  int currentStage_ = -1;  // on view
+  int currentStage_ = -1;  // the stage that is shown
   int oldStage_;
-  bool isShow_ = true, toggled_ = false;  // the server hears of it when the page closes
+  bool isShow_ = true, toggled_ = false;  // the server is told of a change when the page closes
   PanelSlot<HuaXingPanel> huaxingPanel_;
   PanelSlot<ZhufuPanel> closeWarning_;
   PanelSlot<StageReturnPanel> stageGift_;

@@ -13,7 +13,7 @@
 namespace {
 constexpr int WHEEL_SLOTS = 6;
 
-// Three laps at each of three paces, then slowly to the prize, where the light rests.
+// The slot for each frame: three laps at each of three speeds, then slowly to the prize, where the light rests.
 std::vector<int> rollScript(int stopSlot) {
   constexpr size_t LAST_LAP = 8, REST = 60;
   std::vector<int> script;

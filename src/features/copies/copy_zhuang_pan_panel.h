@@ -10,7 +10,7 @@ class CopyZhuangPanPanel : public PopUp {
   explicit CopyZhuangPanPanel(const CopyWheel& wheel);
 
  private:
-  int fillSlots(const CopyWheel& wheel);  // the slot of the prize; 0: it is not shown
+  int fillSlots(const CopyWheel& wheel);  // returns the slot of the prize; 0 if no slot shows it
   void roll();
   void moveLight();
   void claimAndLeave();

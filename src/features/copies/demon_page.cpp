@@ -96,7 +96,7 @@ SceneTryCopyXMPanel::SceneTryCopyXMPanel() : View("copyView2") {
   selectFirstOpen();
 }
 
-// Else the last that is not locked. It comes into the middle of the three that are seen.
+// Selects the first open copy that was not won today, otherwise the last open one, and scrolls it to the middle.
 void SceneTryCopyXMPanel::selectFirstOpen() {
   size_t index = 0;
   for (size_t i = 0; i < cards_.size(); ++i) {
@@ -155,7 +155,7 @@ void SceneTryCopyXMPanel::sweep() {
 }
 
 namespace {
-// The server tells nothing of it: all stands in the mission's row.
+// The server does not send these rewards, so they are taken from the mission's row.
 CopyResult demonResult(const CopyInfoBase& copy, int) {
   constexpr int BACK_TO_DEMONS_ABOVE = 45;
   CopyResult result{.captions = {"CopyXMCompletePanel.text1", "CopyXMCompletePanel.text2", "CopyXMCompletePanel.text3",

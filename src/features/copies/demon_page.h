@@ -1,5 +1,5 @@
 #pragma once
-// The demons' page: a card for each copy, which can be won once a day, and one sweep for all that were won before.
+// The demons' page: a card for each copy, which can be won once a day, and one sweep for all copies that were won before.
 #include "ui/kit/view.h"
 
 struct CopyTemplateInfo;
@@ -38,4 +38,4 @@ class SceneTryCopyXMPanel : public View {
   size_t selected_ = 0;
 };
 
-void addDemonCopies();  // page, results and red dot
+void addDemonCopies();  // adds the page, the results and the red dot

@@ -24,7 +24,7 @@ const CopyMissionTemplateInfo* Expedition::mission(int position) {
   return expeditionRow() ? allTemplates::copyMissionTemplateList->getTemplate(expeditionRow()->missionIndexToId(position)) : nullptr;
 }
 
-// Today's mission is 0 until the first fight: counted from there, the price would be that of fifty thousand bosses.
+// Before the first fight, today's mission is 0. Without this check, the price would cover fifty thousand bosses.
 int Expedition::sweepPrice() const {
   constexpr int GOLD_PER_BOSS = 2;
   auto* first = mission(1);

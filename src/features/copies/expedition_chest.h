@@ -1,5 +1,5 @@
 #pragma once
-// What lies in the chest at the end of a chapter, and the button that takes it.
+// The contents of the chest at the end of a chapter, and the button to claim them.
 #include "ui/kit/windows/pop_up.h"
 
 struct Expedition;

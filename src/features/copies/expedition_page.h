@@ -23,7 +23,7 @@ class SceneTryCopyExpeditionPanel : public View {
   void sweep();
 
   Expedition run_;
-  int selected_ = 1;  // a slot
+  int selected_ = 1;  // the selected slot
   std::vector<View*> bosses_;
   WeakRef<Node> glow_;
   PanelSlot<CopyExpeditionAwardPanel> chest_;

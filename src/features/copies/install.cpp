@@ -26,7 +26,7 @@
 #include "ui/panel_tab.h"
 
 namespace {
-constexpr int LONG_WAIT = 301;  // frames from the last boss to the way out
+constexpr int LONG_WAIT = 301;  // frames from the last boss's death until the hero leaves the copy
 
 class CopyScreens : public Owner {
  public:
@@ -45,7 +45,7 @@ class CopyScreens : public Owner {
 };
 
 CopyResult expeditionResult(const CopyInfoBase& copy, int missionId) {
-  constexpr int BACK_TO_PAGE_ABOVE = 45;  // until then the tutorial leads on
+  constexpr int BACK_TO_PAGE_ABOVE = 45;  // up to this level, the tutorial leads on
   CopyResult result{.captions = {.heading = "CopyExpeditionCompletePanel.text5",
                                  .copper = "CopyExpeditionCompletePanel.text3",
                                  .exp = "CopyExpeditionCompletePanel.text4",
@@ -128,7 +128,7 @@ void addCopyDots() {
 void installCopies(Game& game) {
   game.keep<PanelSlot<SceneTryCopyPanel>>(GlobalEventType::playerInfo_showTryCopyPanel, inTab(PanelTab::dailyCopy));
   game.keep<PanelSlot<SceneEnterCopyPanel>>(GlobalEventType::playerInfo_enterCopyPanel,
-                                            inMiddleOf(&ContainerManager::tipContainer, 1));  // above pop-ups: its time runs
+                                            inMiddleOf(&ContainerManager::tipContainer, 1));  // above pop-ups: the vote has a time limit
   game.keep<CopyScreens>();
   copyPanels().add<CopyKillsPanel>(CopyPanels::ANY_COPY, CopyKillsPanel::Kind{});
   addExpedition();

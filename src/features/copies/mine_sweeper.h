@@ -1,5 +1,5 @@
 #pragma once
-// The mine sweeper: its page, its panel inside, and the table of what each score brings.
+// The mine sweeper: its page, the panel inside the copy, and the table of rewards for each score.
 #include "hud/copies/copy_follow_panel.h"
 #include "ui/kit/windows/panel_slot.h"
 
@@ -31,4 +31,4 @@ class CopyMineSweeperFollowPanel : public CopyFollowPanel {
   PanelSlot<MineSweeperRewardView> rewards_;
 };
 
-void addMineSweeper();  // all this, the result and the red dot
+void addMineSweeper();  // adds the page, the panel, the result and the red dot

@@ -24,7 +24,7 @@ SceneEnterCopyPanel::SceneEnterCopyPanel(CopyEnterApply vote)
   auto agree = [copyId = vote_.copyId, stage = vote_.stage] { SceneMessageSender::sendEnterCopyAgree(CopyVote::agrees, copyId, stage); };
   onTap("btnOk", [agree] { TeamSeats::askToLeave(agree); });
   onTap("btnCancel", [this] { refuse(); });
-  if (models::teamData->isLeader()) {  // he has agreed by asking
+  if (models::teamData->isLeader()) {  // the leader has agreed by starting the vote
     show("btnOk", false);
     set("btnCancel", texts("common.btnlabel2"));
     set("countHint", texts("SceneEnterCopyPanel.callsOff"));

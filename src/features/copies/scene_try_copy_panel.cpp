@@ -33,7 +33,7 @@ void SceneTryCopyPanel::jumpToTab(int page) {
   if (auto tab = std::ranges::find(tabs_, page); tab != tabs_.end()) tabGroup_.setIndex(static_cast<int>(tab - tabs_.begin()) + 1);
 }
 
-// A page that is left stays as it is, and keeps listening.
+// The previous page is only detached: it keeps its state and its listeners.
 void SceneTryCopyPanel::showPage(int page) {
   for (auto& [number, view] : pages_) view->detach();
   auto& view = pages_[page];

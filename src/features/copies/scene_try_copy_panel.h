@@ -1,5 +1,5 @@
 #pragma once
-// The hub of the daily copies: a tab for each kind, and beside them the page of the one that is chosen.
+// The hub of the daily copies: a tab for each kind, and beside the tabs the selected page.
 #include <map>
 #include <optional>
 #include <vector>
@@ -20,7 +20,7 @@ class SceneTryCopyPanel : public BasePanel {
   void updateLevel();
 
   TabGroup& tabGroup_;
-  std::vector<int> tabs_;           // their pages
-  std::map<int, Ref<View>> pages_;  // those that were shown so far
+  std::vector<int> tabs_;           // page number of each tab
+  std::map<int, Ref<View>> pages_;  // by page number; only pages that were shown so far
   std::optional<SweepAwards> sweepAwards_{std::in_place};
 };

@@ -6,13 +6,13 @@ struct AchievementStep {
   enum State {
     claimable,
     open,      // not reached yet
-    finished,  // the last one, and all were claimed
-    unknown,   // the server judges it in a way that we do not know
+    finished,  // the last step, with all steps claimed
+    unknown,   // the client does not know how the server judges it
   };
-  const ActivityAchievementTemplateInfo* row = nullptr;  // none for a type without steps
+  const ActivityAchievementTemplateInfo* row = nullptr;  // nullptr for a type without steps
   State state = unknown;
 };
 
-AchievementStep currentAchievementStep(int type);  // the first that was not claimed
+AchievementStep currentAchievementStep(int type);  // the first step that was not claimed yet
 bool isAchievementClaimed(int type, int id);
 bool anyAchievementToClaim();

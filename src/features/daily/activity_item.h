@@ -1,5 +1,5 @@
 #pragma once
-// A daily activity: how often it was done, its points, and the way there.
+// A daily activity: how often it was done, its points, and a button that leads to it.
 #include "data/static/activities/activity_template.h"
 #include "ui/kit/view.h"
 

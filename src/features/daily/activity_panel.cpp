@@ -28,7 +28,7 @@ namespace {
 constexpr int FIRST_CATEGORY = 3, ACHIEVEMENTS = 5;
 constexpr int FIRST_CHEST_ITEM = 103016, CHEST_GLOW = 38;
 
-// The bar stands on a chest at exactly its points, and halfway to the next one above them.
+// The bar reaches a chest exactly at the chest's points. Between two chests, it stays halfway.
 float barPercent(int points) {
   constexpr int STEP = ActivityInfo::AWARD_POINTS.front();
   if (points < STEP) return 0;
@@ -68,7 +68,7 @@ void ActivityPanel::jumpToTab(int category) {
   if (category >= 1 && category <= ACHIEVEMENTS) categories_.setIndex(category);
 }
 
-// Yesterday's rows would stay complete. The new counts may come before or after our own midnight.
+// Rebuilds the rows on a new day, because completed rows would stay marked. The new counts may arrive before or after local midnight.
 void ActivityPanel::followDay() {
   if (dayOfRows_ == models::systemDateInfo->getZeroHourTime()) return;
   auto isStale = [this](int64_t id) {
@@ -82,7 +82,7 @@ void ActivityPanel::followLevel() {
   if (category_ == ACHIEVEMENTS) return;
   auto isOpen = [](auto* row) { return row->level <= selfInfo().level; };
   auto open = std::ranges::count_if(allTemplates::activityTemplateList->getInfoByType(category_), isOpen);
-  if (open != std::ssize(rows_.ids())) showCategory(category_);  // else he may be reading there
+  if (open != std::ssize(rows_.ids())) showCategory(category_);  // otherwise the list stays as it is, because the player may be reading it
 }
 
 void ActivityPanel::showCategory(int category) {

@@ -1,7 +1,7 @@
 #pragma once
-// Paying for the rings of the loop or guild task that are left today.
+// Lets the player pay to finish the rings of the loop or guild task that are left today.
 
 class Owner;
 
 bool canBeFinishedQuickly(int activityId);
-void askToFinishQuickly(Owner& asker, int activityId);  // or tells why not
+void askToFinishQuickly(Owner& asker, int activityId);  // or tells the player why it is not possible

@@ -1,5 +1,5 @@
 #pragma once
-// Inside the butterfly hunt: the score, what was caught, the next tier, and when the next swarm comes.
+// The panel inside the butterfly hunt: the score, the catches, the next tier, and the time until the next swarm.
 #include "features/event_copies/butterfly_rewards.h"
 #include "hud/copies/copy_follow_panel.h"
 #include "ui/kit/windows/panel_slot.h"
@@ -14,7 +14,7 @@ class CopyYiChuiFollowPanel : public CopyFollowPanel {
   void showNextTier();
   void yiChuiMonTimeUpdate();
 
-  int expTimes_;  // 2 while it is doubled
+  int expTimes_;  // factor for experience: 2 while it is doubled
   Ref<View> tip_ = make<View>("yiChuiTipView");
   CountDownLabel swarm_;
   PanelSlot<YiChuiRewardView> table_;

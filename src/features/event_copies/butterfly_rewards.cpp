@@ -79,11 +79,11 @@ void YiChuiReward3View::reveal(const GoodsCount& goods) {
 }
 
 void YiChuiReward3View::closeIn(int seconds) {
-  count_.restWithout(at<Widget>(chosen_ == 1 ? "card2" : "card1"));  // the prize covers the chosen one
+  count_.restWithout(at<Widget>(chosen_ == 1 ? "card2" : "card1"));  // the prize covers the chosen card
   count_.start(seconds, [](int) {}, [this] { dispose(); });
 }
 
-// The prize is not lost.
+// If the player has not chosen a card yet, chooses the first one, so that the prize is not lost.
 void YiChuiReward3View::sceneCloses() {
   choose(1);
   dispose();

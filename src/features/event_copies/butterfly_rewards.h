@@ -1,5 +1,5 @@
 #pragma once
-// What the butterfly hunt brings: the table of its tiers, a tier that was reached, and the draw of a card for its goal.
+// The rewards of the butterfly hunt: the table of tiers, the pop-up for a reached tier, and the draw of a card for reaching the goal.
 #include "core/count_down.h"
 #include "core/goods_count.h"
 #include "ui/kit/windows/pop_up.h"
@@ -30,6 +30,6 @@ class YiChuiReward3View : public PopUp {
   void closeIn(int seconds);
   void sceneCloses();
 
-  int chosen_ = 0;  // from 1
+  int chosen_ = 0;  // chosen card, from 1; 0 = none
   CountDown count_;
 };

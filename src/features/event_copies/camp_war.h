@@ -1,5 +1,5 @@
 #pragma once
-// The war of three camps: how each stands, who leads, and what it has brought.
+// The war of three camps: the state of each camp, the ranking of players, and the player's rewards.
 #include "hud/copies/copy_follow_panel.h"
 #include "protocol/event_copies.h"
 #include "ui/kit/controls/rows_by_id.h"

@@ -1,5 +1,5 @@
 #pragma once
-// What the server has told of the quiz, the treasure dig, the war of three camps and the butterfly hunt. Each entry begins anew.
+// State of the quiz, the treasure dig, the war of three camps and the butterfly hunt, as sent by the server. Each entry resets it.
 #include <array>
 #include <set>
 
@@ -11,7 +11,7 @@ class CopyDTInfo : public CopyInfoBase {
  public:
   AnswerInfo standing;
   std::string timuC;  // the question, with its number
-  int timeC = 0;      // seconds for it
+  int timeC = 0;      // seconds to answer it
 
   CopyDTInfo();
   void update(const AnswerInfo& message);
@@ -29,12 +29,12 @@ class CopyTBInfo : public CopyInfoBase, public RefCounted {
   void initInfo(const TbInfo& message);
   void initRank(const TbRank& message);
   void initOver(const TbAward& award);
-  bool requireRank();  // those that are held are too old; the caller asks for new ones
+  bool requireRank();  // true if the ranking is missing or too old; the caller then requests a new one
   void entered() override { clearAllData(); }
   void clearAllData() { standing = {}, ranks.reset(), toldStanding_ = false; }
 
  private:
-  bool toldStanding_ = false;  // since he has come: what he already had is no gain
+  bool toldStanding_ = false;  // false until the first report after entering: copper from before is not announced as a gain
   int64_t askedAt_ = 0;        // ms
 };
 
@@ -55,10 +55,10 @@ class CopyYuanGuInfo : public CopyInfoBase {
 class CopyYCInfo : public CopyInfoBase {
  public:
   int currentScore = 0;
-  std::map<int, int> monsterList;  // catches, by monster
-  std::set<int> awardList;         // tiers that were claimed
-  bool hadCard = true;             // no draw is to come
-  int64_t monsterTime = 0;         // s, when the next swarm comes
+  std::map<int, int> monsterList;  // number of catches, by monster id
+  std::set<int> awardList;         // ids of the claimed tiers
+  bool hadCard = true;             // no card is left to draw
+  int64_t monsterTime = 0;         // server time in seconds at which the next swarm comes
 
   CopyYCInfo();
   int caught(int monsterId) const { return monsterList.contains(monsterId) ? monsterList.at(monsterId) : 0; }

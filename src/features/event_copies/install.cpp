@@ -36,7 +36,7 @@ class ButterflyScreens : public Owner {
     server.on<YcdyMonTime>(MessageType::YCDY_MON_TIME, [](auto& message) { models::copyYCInfo->initMonTime(message); });
     server.on<YcdyCardAward>(MessageType::YCDY_CARD_AWARD,
                              [](auto& prize) { bus().dispatch(GlobalEventType::yichui_cardAward, prize.goods); });
-    server.onBytes(MessageType::YCDY_AWARD, [](auto&) {});  // the next report tells of it
+    server.onBytes(MessageType::YCDY_AWARD, [](auto&) {});  // nothing to do: the next report contains the claimed tier
     bus().addEventListener(GlobalEventType::yichui_card, &ButterflyScreens::showCards, this);
     bus().addEventListener(GlobalEventType::yichui_info, &ButterflyScreens::offerTier, this);
     copyPanels().add<CopyYiChuiFollowPanel>(CopyId::YICHUI);
@@ -45,7 +45,7 @@ class ButterflyScreens : public Owner {
  private:
   void showCards() { cards_.reopen(); }
 
-  // One after the other, also when the hunt is over.
+  // Shows one reached tier after the other, even after the hunt.
   void offerTier() {
     auto& hunt = *models::copyYCInfo;
     for (auto& tier : allTemplates::yichuiTemplate->getTemplates())

@@ -1,5 +1,5 @@
 #pragma once
-// The treasure dig: who has dug up the most copper.
+// The treasure dig: players compete for the most copper.
 #include "hud/copies/copy_follow_panel.h"
 #include "protocol/event_copies.h"
 #include "ui/kit/controls/rows_by_id.h"
@@ -24,9 +24,9 @@ class CopyTanBaoFollowPanel : public CopyFollowPanel {
  private:
   void tanbaoInfoUpdate();
 
-  int expTimes_;  // 2 while it is doubled
+  int expTimes_;  // factor for experience: 2 while it is doubled
   PanelSlot<CopyTanBaoRankPanel> ranks_;
 };
 
 class Game;
-void addTreasureDig(Game& game);  // the panel, the messages and the result
+void addTreasureDig(Game& game);  // adds the panel, the messages and the result

@@ -36,10 +36,11 @@ DoubleElevenFour::DoubleElevenFour() : View("DoubleElevenFour") {
 }
 
 void DoubleElevenFour::updateView() {
-  constexpr int GRACE = 3;  // seconds for the server to deal again
+  constexpr int GRACE = 3;  // seconds that the server has to deal new cards
   auto& hand = models::doubleElevenInfo->hand;
   bool dealt = std::exchange(lastsTo_, hand.endTimes) != hand.endTimes;
-  if (std::exchange(turned_, hand.itemList.size()) != hand.itemList.size() || dealt) unanswered_.stop();  // the time alone is no answer
+  // Only a change of the cards or of the end time counts as an answer to the flip.
+  if (std::exchange(turned_, hand.itemList.size()) != hand.itemList.size() || dealt) unanswered_.stop();
   set("flipsLabel", texts("DoubleElevenFour.text1", hand.restTimes));
   left_.startShown(hand.endTimes - serverSeconds() + GRACE, [] { CommonMessageAdder::doubleElevenFourInfor(); });
   bool untouched = hand.restTimes >= CardHand::FLIPS;
@@ -50,7 +51,7 @@ void DoubleElevenFour::updateView() {
   else showHand();
 }
 
-// The backs are invisible, and still take the touch that begins the game.
+// The backs of the cards are invisible, but still receive the touch that starts the game.
 void DoubleElevenFour::showPreview() {
   auto* row = allTemplates::doubleElevenFourTemplateList->getCurTemplate(serverSeconds());
   if (!row) return;
@@ -91,7 +92,7 @@ void DoubleElevenFour::touchCard(int position) {
   unanswered_.start(ANSWER_SECONDS, [](int) {}, [this] { askAgain(); });
 }
 
-// A refused flip has no answer.
+// The server does not answer a refused flip, so the current state is requested.
 void DoubleElevenFour::askAgain() {
   showHand();
   CommonMessageAdder::doubleElevenFourInfor();

@@ -1,5 +1,5 @@
 #pragma once
-// Twelve cards, of which nine may be turned. Before the first, all their prizes are on show.
+// A game with twelve cards, of which nine may be turned. Before the first turn, the prizes of all cards are shown.
 #include "core/count_down.h"
 #include "engine/scene/label.h"
 #include "ui/kit/text/count_down_label.h"
@@ -19,7 +19,7 @@ class DoubleElevenFour : public View {
 
   bool preview_ = true;
   CountDownLabel left_{at<Label>("timeLabel")};
-  size_t turned_ = 0;     // cards, when it was last drawn
-  int lastsTo_ = 0;       // the hand that was last drawn
-  CountDown unanswered_;  // since the last flip
+  size_t turned_ = 0;     // how many cards were turned at the last update
+  int lastsTo_ = 0;       // end time of the hand at the last update
+  CountDown unanswered_;  // time that the server has left to answer the last flip
 };

@@ -15,7 +15,7 @@ DoubleElevenViewThree::DoubleElevenViewThree() : View("DoubleElevenViewThree") {
   setInfo();
 }
 
-// When no stretch follows, the goods of the last one stay; the server refuses them.
+// If no further period follows, the last goods stay on the page, and the server refuses to sell them.
 void DoubleElevenViewThree::setInfo() {
   constexpr size_t PLACES = 6;
   auto* row = allTemplates::doubleElevenViewThreeTemplateList->getCurTemplate(serverSeconds());

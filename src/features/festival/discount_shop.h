@@ -1,5 +1,5 @@
 #pragma once
-// The festival's shop: six reduced goods for a stretch of time. Each is bought in its tip.
+// The festival's shop: six discounted items for a limited time. Each is bought from its tooltip.
 #include "data/static/activities/festival_template.h"
 #include "engine/scene/label.h"
 #include "ui/kit/text/count_down_label.h"

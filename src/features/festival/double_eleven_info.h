@@ -1,5 +1,5 @@
 #pragma once
-// The player's hand of cards and tiers of recharge, and the festival's calendar.
+// The player's hand of cards and recharge tiers, and the festival's calendar.
 #include <map>
 #include <vector>
 
@@ -21,10 +21,10 @@ class DoubleElevenInfo : public EventDispatcher {
   bool anyTierWaits() const;
 
  private:
-  std::map<int, std::vector<int>> tiers_;  // the days on which each was claimed
+  std::map<int, std::vector<int>> tiers_;  // by tier id: the days on which the player has claimed it
 };
 
-int64_t dayOfFestival();  // its last day is 7
+int64_t dayOfFestival();  // from 1; the last day is 7
 
 namespace models {
 extern Model<DoubleElevenInfo> doubleElevenInfo;

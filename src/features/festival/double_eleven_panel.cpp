@@ -46,7 +46,7 @@ void DoubleElevenPanel::listPages() {
   if (tiers) pages.push_back({"DoubleElevenPanel.text6", buildPage<DoubleElevenSix>});
   auto tiersTab = static_cast<int>(pages.size());
   if (models::consumenGiftInfo->consumRank) pages.push_back({"DoubleElevenPanel.text5", buildPage<DoubleElevenFive>});
-  if (pages.empty() || std::ranges::equal(pages, pages_, {}, &Page::key, &Page::key)) return;  // what is over says so itself
+  if (pages.empty() || std::ranges::equal(pages, pages_, {}, &Page::key, &Page::key)) return;  // a page that is over says so itself
 
   int chosen = 1;
   for (int index = 1; auto& page : pages) {

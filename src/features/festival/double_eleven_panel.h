@@ -1,5 +1,5 @@
 #pragma once
-// The festival's window. Its pages are built when first chosen and live on behind each other.
+// The festival's window. Each page is built when it is first selected, and then kept.
 #include <vector>
 
 #include "ui/kit/windows/pop_up.h"
@@ -16,10 +16,10 @@ class DoubleElevenPanel : public PopUp {
     Ref<View> (*build)();
     Ref<View> view = {};
   };
-  void listPages();  // of today
+  void listPages();  // only those that are open today
   void setTabIndex(int index);
   void jumpToTab(int index);
 
   std::vector<Page> pages_;
-  TabGroup* tabs_ = nullptr;  // none: nothing is on
+  TabGroup* tabs_ = nullptr;  // nullptr while no page is open
 };

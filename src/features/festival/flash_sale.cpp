@@ -59,7 +59,7 @@ DoubleElevenViewOne::DoubleElevenViewOne()
 }
 
 void DoubleElevenViewOne::setData(const std::map<int, std::vector<BuyerName>>& buyers) {
-  for (auto& [position, names] : buyers) infoList_[position] = names;  // it may tell of the running slot only
+  for (auto& [position, names] : buyers) infoList_[position] = names;  // the message may contain the current slot only
   updateView();
 }
 

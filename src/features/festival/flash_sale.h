@@ -1,5 +1,5 @@
 #pragma once
-// The flash sale: the slot before with its buyers, the current one, and the next.
+// The flash sale: the previous time slot with its buyers, the current slot, and the next.
 #include <map>
 #include <vector>
 
@@ -27,5 +27,5 @@ class DoubleElevenViewOne : public View {
   CountDownLabel left_;
   RowsById buyerRows_;
   int position_ = 0;                                // of the current slot
-  std::map<int, std::vector<BuyerName>> infoList_;  // by position
+  std::map<int, std::vector<BuyerName>> infoList_;  // buyers, by position of the slot
 };

@@ -27,5 +27,5 @@ class DoubleElevenSix : public View {
   void updateView();
 
   std::vector<RechargeTierView*> tiers_;
-  CountDownLabel left_{at<Label>("timeLabel")};  // to midnight
+  CountDownLabel left_{at<Label>("timeLabel")};  // time until midnight
 };

@@ -28,7 +28,7 @@ DoubleElevenFive::DoubleElevenFive() : View("DoubleElevenFive"), bands_(at<ListV
   });
 }
 
-// He may have bought something behind another tab.
+// The player may have spent gold while another tab was shown.
 void DoubleElevenFive::shown(bool onScene) {
   if (onScene) ask();
 }

@@ -1,5 +1,5 @@
 #pragma once
-// Who has spent most today, and what each band of places wins.
+// Today's ranking by spending, and the prizes for each range of ranks.
 #include "engine/scene/label.h"
 #include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/text/count_down_label.h"
@@ -15,5 +15,5 @@ class DoubleElevenFive : public View {
   void initView();
 
   CountDownLabel left_{at<Label>("timeLabel")};
-  RowsById bands_;  // by their place in the table
+  RowsById bands_;  // by index in the table
 };

@@ -1,11 +1,11 @@
 #pragma once
-// The child's eight pieces beside a tab of the forge, to pick the one that it works on.
+// The child's eight pieces of equipment beside a tab of the forge, to select the piece that the tab works on.
 #include "ui/kit/view.h"
 
 class ChildEquipView : public View {
  public:
   ChildEquipView();
-  void selectAEquip(int place);  // from 0, as a tap does; one that is not open yet says when it will be
+  void selectAEquip(int place);  // from 0; works like a tap. A locked piece tells the player when it will open
 
  private:
   void updateEquips();

@@ -135,14 +135,14 @@ ChildStoneTab::ChildStoneTab(std::string_view layout, const char* help)
         return item;
       }) {}
 
-// A stone can come into the bag before or after the child's pieces are told.
+// A stone can arrive in the bag before or after the message about the child's equipment.
 void ChildStoneTab::initEvent() {
   ChildForgeTab::initEvent();
   hear(*models::goodsInfoList, GlobalEventType::playerInfo_goodsUpdate, &ChildStoneTab::listBag, this);
 }
 
 void ChildStoneTab::drawItem(Item& item, int64_t goodsId) {
-  item.cell.setGoodsInfo(nullptr);  // the same stone may have another level
+  item.cell.setGoodsInfo(nullptr);  // redraws the cell, because the same stone may have another level
   if (auto stone = models::goodsInfoList->getItemByGoodsId(goodsId)) drawStone(item.cell, stone);
 }
 
@@ -167,8 +167,8 @@ ChildLingShiSetView::ChildLingShiSetView() : ChildStoneTab("ChildLingShiSetView"
 }
 
 void ChildLingShiSetView::update() {
-  slot_ = 0;                                    // it may be another piece now
-  stone_ = GoodsInfoTester::findInBag(stone_);  // and the stone merged or sold
+  slot_ = 0;                                    // another piece may be selected now
+  stone_ = GoodsInfoTester::findInBag(stone_);  // the stone may have been merged or sold
   showPiece();
   showShape(shape_);
 }
@@ -234,7 +234,7 @@ void ChildLingShiOperateView::update() {
 
 void ChildLingShiOperateView::listBag() { listStones(models::goodsInfoList->getGoodsByCategoryId(CategoryType::LINGSHI_TYPE)); }
 
-// One that lies in a slot leaves a gap.
+// A stone that lies in a slot leaves an empty cell in the list.
 void ChildLingShiOperateView::drawStone(GoodsInfoGrid& cell, const Ref<GoodsInfo>& stone) {
   if (std::ranges::none_of(slots_, [&](auto& held) { return held && held->goodsId == stone->goodsId; })) cell.setGoodsInfo(stone);
 }

@@ -6,7 +6,7 @@
 #include "ui/kit/cells/goods_info_grid.h"
 #include "ui/kit/controls/rows_by_id.h"
 
-// What they share: the child's eight pieces at the left, of which one is chosen.
+// The base of these tabs: shows the child's eight pieces at the left, one of which is selected.
 class ChildForgeTab : public ForgeTab {
  public:
   void initEvent() override;
@@ -16,7 +16,7 @@ class ChildForgeTab : public ForgeTab {
  protected:
   ChildForgeTab(std::string_view layout, const char* help);
   virtual void update() = 0;
-  void showPiece();  // with its suit, and whether the button can be used
+  void showPiece();  // also shows its suit, and whether the button can be used
   void showStone(std::string_view place, const Ref<GoodsInfo>& stone, bool selected, std::function<void()> tapped);
   int position_ = 1;
 
@@ -39,7 +39,7 @@ class ChildStoneTab : public ChildForgeTab {
  protected:
   ChildStoneTab(std::string_view layout, const char* help);
   void initEvent() override;
-  virtual void listBag() = 0;  // the stones that may be chosen
+  virtual void listBag() = 0;  // lists the stones that may be chosen
   virtual void choose(const Ref<GoodsInfo>& stone) = 0;
   virtual void drawStone(GoodsInfoGrid& cell, const Ref<GoodsInfo>& stone) = 0;
   void listStones(std::vector<Ref<GoodsInfo>> stones);
@@ -64,8 +64,8 @@ class ChildLingShiSetView : public ChildStoneTab {
   void showChoice();
   void send();
   int shape_ = 1;
-  int slot_ = 0;          // of the inlaid stone that is chosen
-  Ref<GoodsInfo> stone_;  // or the stone of the bag that is
+  int slot_ = 0;          // slot of the selected inlaid stone, 0 = none
+  Ref<GoodsInfo> stone_;  // or the selected stone in the bag
 };
 
 class ChildLingShiOperateView : public ChildStoneTab {
@@ -80,5 +80,5 @@ class ChildLingShiOperateView : public ChildStoneTab {
   void showSlots();
   void showMainStone();
   void merge();
-  std::array<Ref<GoodsInfo>, 3> slots_;  // the main stone, and the two that it takes
+  std::array<Ref<GoodsInfo>, 3> slots_;  // the main stone, and the two stones that are merged into it
 };

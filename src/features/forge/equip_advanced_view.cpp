@@ -19,7 +19,7 @@ constexpr int MAXSTAGE = 3;
 struct Advance {
   const FurnaceAdvanceTemplateInfo& row;
   GoodsEntry material;
-  bool allowed;  // the piece is strong enough
+  bool allowed;  // the piece has been strengthened enough
   bool materialHeld() const { return models::goodsInfoList->getGoodsCount(material.goodsTemplateId) >= material.count; }
 };
 

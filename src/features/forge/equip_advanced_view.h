@@ -1,5 +1,5 @@
 #pragma once
-// Advancing: a piece that is strong enough rises by a stage, for a material of its kind.
+// Advancing: a piece that has been strengthened enough rises by a stage, for a material of its kind.
 #include "features/forge/forge_tab.h"
 
 class EquipView;
@@ -13,7 +13,7 @@ class EquipAdvancedView : public ForgeTab {
   void setSelectGoods(const Ref<GoodsInfo>& goods) override;
 
  private:
-  int checkItem();  // sets the arrows, and tells the place to begin with; -1 = none
+  int checkItem();  // sets the arrows, and returns the place to select first; -1 = none
   void updateEquips();
   void update();
   void advance();
@@ -21,5 +21,5 @@ class EquipAdvancedView : public ForgeTab {
 
   EquipView& equipView_;
   FurnaceGrid &itemCell_, &previewCell_, &materialCell_;
-  Ref<GoodsInfo> goodsInfo_;  // one that has a next stage, or none
+  Ref<GoodsInfo> goodsInfo_;  // the selected piece if it has a next stage, otherwise nullptr
 };

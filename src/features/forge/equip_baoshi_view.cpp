@@ -59,7 +59,7 @@ void EquipBaoshiView::setup() {
   updateView();
 }
 
-// The player keeps the piece that he has chosen, unless what it rises with has gone.
+// Keeps the selected place, unless the material for its next upgrade has been used up.
 void EquipBaoshiView::bagChanged() {
   if (std::ranges::count(arrows_, currentSelectPlace_) > 0) return setup();
   showArrows();
@@ -108,7 +108,7 @@ void EquipBaoshiView::showUpgrade() {
   if (!next->material) logOnce("gem material", filled("宝石需要物品为空：%s", currentSelectPlace_));
 }
 
-// Each gem comes from where the one before it stands.
+// Each gem slides in from the position of the one before it.
 void EquipBaoshiView::moveItems() {
   for (size_t i = 0; i < GEMS; ++i)
     baoshiList_[i]->slideFrom(baoshiList_[(i + GEMS - 1) % GEMS]->parent()->position() - baoshiList_[i]->parent()->position());

@@ -1,5 +1,5 @@
 #pragma once
-// Gems: three in each place of the equipment, raised in turn, a whole level with one tap.
+// Gems: each place of the equipment has three. They are upgraded in turn, by a whole level with one tap.
 #include <map>
 
 #include "features/forge/forge_tab.h"

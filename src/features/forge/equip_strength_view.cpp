@@ -24,7 +24,7 @@
 #include "ui/tips/tips_manager.h"
 
 namespace {
-constexpr int AUTOMAXLEVEL = 10;                                                // from here on the stones cannot be bought on the way
+constexpr int AUTOMAXLEVEL = 10;  // from this level on, missing stones cannot be bought automatically
 constexpr int TRY_INTERVAL = 20, CHECK_AFTER_RISE = 40, CHECK_AFTER_LUCK = 60;  // ticks
 constexpr int HAMMER_EFFECT = 26;
 
@@ -100,7 +100,7 @@ void EquipStrengthView::updateEquips() {
   if (!goodsInfo_) return;
   int level = goodsInfo_->strengthLevel;
   goodsInfo_ = stillWorn(*goodsInfo_);
-  if (goodsInfo_ && goodsInfo_->strengthLevel == level) return;  // more luck: the answer that follows shows it
+  if (goodsInfo_ && goodsInfo_->strengthLevel == level) return;  // only the luck has changed: the message that follows shows it
   run_.stop();
   update();
 }
@@ -123,7 +123,7 @@ void EquipStrengthView::update() {
   set("nextScore", scoreAfterStrength(*goodsInfo_));
 }
 
-// Of those that are missing for the next try.
+// Shows the price of the stones that are missing for the next attempt.
 void EquipStrengthView::showStonesPrice() {
   auto* next = cost();
   int64_t missing = next ? next->stoneNum - models::goodsInfoList->getGoodsCount(next->stoneId) : 0;
@@ -141,7 +141,7 @@ void EquipStrengthView::showLuck() {
 
 void EquipStrengthView::checkItem(bool first) {
   int best = -1;
-  std::pair<bool, int> bestRank{false, -1};  // an arrow counts before all luck
+  std::pair<bool, int> bestRank{false, -1};  // a piece with an arrow comes before any amount of luck
   bool selectionHasArrow = false;
   for (int place : FORGE_PLACES) {
     auto goods = models::goodsInfoList->getGoodsByPlace(place);
@@ -187,7 +187,7 @@ bool EquipStrengthView::sendCondition() {
 
 bool EquipStrengthView::sendTry() {
   if (!sendCondition()) return false;
-  auto stones = models::goodsInfoList->getGoodsByTempId(cost()->stoneId);  // anew each time: a stack may be used up
+  auto stones = models::goodsInfoList->getGoodsByTempId(cost()->stoneId);  // looked up each time, because a stack may be used up
   int stonePlace = buysStones() ? GoodsStrengthRequest::BUY_STONES : stones.empty() ? 0 : stones.front()->position;
   FurnaceMessageSender::sendGoodsStrength(goodsInfo_->position, stonePlace);
   return true;

@@ -1,5 +1,5 @@
 #pragma once
-// Strengthening: tries until the chosen piece gains a level. Each try that fails adds to its luck.
+// Strengthening: repeats attempts until the selected piece gains a level. Each failed attempt adds to the piece's luck.
 #include "data/model/goods/equip_strength_info.h"
 #include "features/forge/forge_tab.h"
 #include "ui/kit/controls/auto_run.h"
@@ -17,13 +17,13 @@ class EquipStrengthView : public ForgeTab {
   void setSelectGoods(const Ref<GoodsInfo>& goods) override;
 
  private:
-  const StrengthCostTemplateInfo* cost() const;  // none without a piece, and at the top
+  const StrengthCostTemplateInfo* cost() const;  // nullptr without a piece, or at the top level
   void updateEquips();
   void update();
   void showLuck();
   void showStonesPrice();
 
-  void checkItem(bool first);  // sets the arrows, and moves on to a piece that has one
+  void checkItem(bool first);  // sets the arrows, and selects a piece that has one
   void checkLater(int delay);
   void checkTick();
 
@@ -41,5 +41,5 @@ class EquipStrengthView : public ForgeTab {
   Ref<GoodsInfo> goodsInfo_;
   EquipStrengthInfo equipStrengthInfo_;
   int shownLuck_ = 0;
-  int checkCount_ = 0;  // ticks until the arrows are set anew
+  int checkCount_ = 0;  // ticks until the arrows are updated
 };

@@ -49,5 +49,5 @@ void EquipView::selectAEquip(int place) {
 }
 
 void EquipView::guideClick(int number) {
-  if (onScene()) selectAEquip(number - 1);  // the hidden tabs have their columns too
+  if (onScene()) selectAEquip(number - 1);  // hidden tabs receive this event, too
 }

@@ -1,5 +1,5 @@
 #pragma once
-// The worn equipment beside a tab of the forge, to pick the piece that it works on.
+// The worn equipment beside a tab of the forge, to select the piece that the tab works on.
 #include <array>
 
 #include "ui/kit/view.h"
@@ -10,7 +10,7 @@ class EquipView : public View {
  public:
   EquipView();
   void setCellUpIcon(int place, bool shown);
-  void selectAEquip(int place);  // as a tap does; an empty place cannot be picked
+  void selectAEquip(int place);  // works like a tap; an empty place cannot be selected
 
  private:
   GoodsInfoGrid* cell(int place) const;

@@ -1,5 +1,5 @@
 #pragma once
-// The martial soul: eight parts in a ring, raised in turn. A try that fails adds to the wish.
+// The martial soul: eight parts in a ring, upgraded in turn. A failed attempt adds to the wish value.
 #include "features/forge/forge_tab.h"
 #include "ui/kit/controls/auto_run.h"
 #include "ui/kit/effects/effect.h"
@@ -24,5 +24,5 @@ class EquipWuhunView : public ForgeTab {
 
   AutoRun run_;
   WeakRef<Effect> marker_;  // on the part that is next
-  int wish_ = 0;            // as it is shown
+  int wish_ = 0;            // the wish value that is shown
 };

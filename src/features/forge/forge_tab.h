@@ -14,10 +14,10 @@ inline constexpr std::array FORGE_PLACES = {5, 6, 7, 8, 9, 0, 1, 2, 3, 4};
 class ForgeTab : public View {
  public:
   using View::View;
-  virtual void initEvent() = 0;  // it comes on the screen: hear() what it follows
-  virtual void setup() = 0;      // then: show how things stand
-  void removeEvent();            // it leaves the screen
-  virtual void stopTick() {}     // ends what runs by itself
+  virtual void initEvent() = 0;  // called when the tab is shown: listens to events with hear()
+  virtual void setup() = 0;      // called after that: shows the current state
+  void removeEvent();            // called when the tab is hidden: removes the listeners
+  virtual void stopTick() {}     // stops repeated attempts
   virtual void setSelectGoods(const Ref<GoodsInfo>&) {}
 
  protected:
@@ -27,14 +27,14 @@ class ForgeTab : public View {
     removals_.push_back([=, &source] { source.removeEventListener(event, function, tab); });
   }
   void showCopperPrice(std::string_view place, int64_t copper);
-  void celebrate();                                   // something has risen
-  void showGain(int64_t gain, std::string_view bar);  // "+3" rises from a bar
+  void celebrate();                                   // plays the effect of a successful upgrade
+  void showGain(int64_t gain, std::string_view bar);  // lets "+3" rise from a bar
 
  private:
   std::vector<std::function<void()>> removals_;
 };
 
-void showPurse(View& view);                        // below the places of the equipment
-Ref<GoodsInfo> stillWorn(const GoodsInfo& piece);  // its present record; none if it has left its place
+void showPurse(View& view);                        // shows the player's money below the equipment
+Ref<GoodsInfo> stillWorn(const GoodsInfo& piece);  // its current record; nullptr if it has left its place
 bool refuse(std::string_view key);                 // tells the player this text; always false
-bool hasCopper(int64_t price);                     // tells the player if not
+bool hasCopper(int64_t price);                     // if not, tells the player

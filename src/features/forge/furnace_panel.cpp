@@ -38,7 +38,7 @@ struct TabRow {
   bool (*open)();
   int dot = 0;  // of PopType
 };
-// Another tab is another row. Links and the tutorial name them by their place here, from 1.
+// To add a tab, add a row. Links and the tutorial refer to tabs by their position in this table, from 1.
 constexpr TabRow TABS[] = {
     {"common.btnlabel27", makeTab<EquipStrengthView>, fromLevel<NewModuleLevelConfig::strengthLevel>, PopType::strength},
     {"common.btnlabel26", makeTab<EquipBaoshiView>, fromLevel<NewModuleLevelConfig::baoshiLevel>, PopType::baoshi},
@@ -65,8 +65,8 @@ FurnacePanel::FurnacePanel() : BasePanel("FurnacePanel"), tabGroup_(put<TabGroup
 }
 
 void FurnacePanel::dispose() {
-  if (auto* shown = std::exchange(current_, nullptr)) shown->stopTick();  // its run would outlive it by a frame
-  for (auto& [index, view] : subViews_) view->dispose();                  // the hidden ones are no children
+  if (auto* shown = std::exchange(current_, nullptr)) shown->stopTick();  // otherwise automatic attempts would continue for one more frame
+  for (auto& [index, view] : subViews_) view->dispose();  // hidden tabs are not children of the panel, so it does not dispose of them
   BasePanel::dispose();
 }
 

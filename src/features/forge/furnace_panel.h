@@ -10,7 +10,7 @@ class TabGroup;
 class FurnacePanel : public BasePanel {
  public:
   FurnacePanel();
-  void jumpToTab(int index) override;  // whether the player has reached it is the caller's matter
+  void jumpToTab(int index) override;  // the caller checks whether this tab is open to the player
   void dispose() override;
 
  private:

@@ -2,7 +2,7 @@
 #include "ui/kit/cells/base_grid.h"
 #include "ui/kit/view.h"
 
-// A place of the equipment, with the level that all its gems have reached. Gems stay with the place, whatever is worn there.
+// A place of the equipment, with the level that all its gems have reached. Gems belong to the place, whatever is worn there.
 class BaoshiStoneItemView : public BaseGrid {
  public:
   void showPlace(int place);

@@ -1,4 +1,4 @@
-// Three packs for what is recharged in a server's first week.
+// Three packs for the gold that is recharged in a server's first week.
 #pragma once
 #include "ui/kit/text/count_down_label.h"
 #include "ui/kit/windows/pop_up.h"

@@ -61,7 +61,8 @@ class RedRainView : public Widget {
   }
 
   void open(ImageView& packet) {
-    if (serverSocket().silent()) return notice().tip(texts("Heartbeat.silence"));  // two of one sender would count as a second tap
+    // While the server is silent, the socket drops a repeated request, so a second packet of the same sender would be lost.
+    if (serverSocket().silent()) return notice().tip(texts("Heartbeat.silence"));
     sounds::playSound(sounds::BTN);
     if (auto burst = playEffectOn(*layers().tipContainer, BURST, 9)) burst->position(packet.position());
     CommonMessageAdder::sendReadPacketGet(announced_.userId, announced_.clubId);

@@ -1,4 +1,4 @@
-// Red packets of other players rise over everything; each that is tapped claims a share.
+// Red packets of other players rise over everything else on the screen. A tap on one claims a share of it.
 #pragma once
 #include <deque>
 
@@ -8,7 +8,7 @@ struct RedPacketInfo;
 
 class RedRain {
  public:
-  static constexpr size_t MOST_ANNOUNCEMENTS = 10;  // on the screen; older ones make room
+  static constexpr size_t MOST_ANNOUNCEMENTS = 10;  // on the screen at a time; the oldest are removed
   void announce(const RedPacketInfo& packet);
 
  private:

@@ -46,7 +46,7 @@ void CopySHFollowPanel::dispose() {
   CopyFollowPanel::dispose();
 }
 
-// Here the count of the monsters is that of the waves.
+// In this copy, the server sends the number of the wave as the number of monsters.
 void CopySHFollowPanel::updateWave() {
   set("numsLabel", texts("CopySHFollowPanel.text7"), copy().leftMonster, "/", LAST_WAVE, texts("CopySHFollowPanel.text8"));
   if (copy().leftMonster < LAST_WAVE) return;
@@ -73,7 +73,7 @@ void CopySHFollowPanel::updateTeam() {
   switchEffect(hint_, canCall, at<Widget>("callBtn"), HINT);
 }
 
-// Members keep their slots while their scores pass each other.
+// Each member keeps the same slot, whoever has the higher score.
 void CopySHFollowPanel::assignSlots() {
   auto& team = models::copyInfo->defenesCopyInfo.teamList;
   for (size_t i = 0; i < slots_.size(); ++i) {

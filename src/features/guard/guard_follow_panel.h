@@ -1,5 +1,5 @@
 #pragma once
-// Inside the guard copy: the wave and its clock, the team with its scores, and how the guarded one fares.
+// The panel inside the guard copy: the wave and its clock, the team's scores, and the health of the guarded hero.
 #include <array>
 
 #include "features/guard/hero_panel.h"

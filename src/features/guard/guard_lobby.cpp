@@ -29,7 +29,7 @@ static const char* invitationTip(int result) {
 
 GuardLobby::GuardLobby() {
   auto& server = serverSocket();
-  server.onBytes(MessageType::SH_CREATE_TEAM, [](auto&) {});  // the seats follow
+  server.onBytes(MessageType::SH_CREATE_TEAM, [](auto&) {});  // nothing to do: the list of seats follows
   server.on<ShTeamInfo>(MessageType::SH_TEAM_INFO, [this](auto& team) {
     if (room_) room_->updatePlayerInfo(team.members);
   });
@@ -74,18 +74,18 @@ void GuardLobby::invited(const SeatInvitation& invitation) {
       Alert::ask(*this, {.text = texts("ChaosMessageHandler.text13", ColorType::ITEMCOLOR2_STR, escapeMarkup(invitation.name)),
                          .kind = Alert::Declining,
                          .seconds = SECONDS,
-                         .staysWithScene = true,  // he may reach a person just then
+                         .staysWithScene = true,  // otherwise the question closes when the hero reaches an NPC
                          .onOk = [yes = say(SeatAnswer::accept), no = say(SeatAnswer::refuse)] { TeamSeats::askToChange(yes, no); },
                          .onCancel = say(SeatAnswer::refuse)});
   sceneInfo().addEventListener(GlobalEventType::scene_beforeClearData, &Alert::dispose, &*question);
 }
 
-// Both the friend and the captain hear that he has sat down.
+// This answer goes to both the invited friend and the captain.
 void GuardLobby::invitationAnswered(const SeatResult& answer) {
   switch (answer.code) {
     case ShResult::done:
       if (room_) return SceneMessageSender::sendGetSHTeamInfo();
-      globalManager.uiPanelContainer->close();  // he has said yes already
+      globalManager.uiPanelContainer->close();  // without a question, because the player has already accepted
       openCopyPage(CopyPage::guard);
       room_.open(SceneTryCopySHTeamPanel::join);
       return;

@@ -1,5 +1,5 @@
 #pragma once
-// In the guard copy the team spends its score here: on calling heroes of two kinds, and on making them stronger.
+// The panel on which the team spends its score in the guard copy: to call heroes of two kinds, and to make them stronger.
 #include "ui/kit/windows/pop_up.h"
 
 class CopySHUpdatePanel : public PopUp {
@@ -15,5 +15,5 @@ class CopySHUpdatePanel : public PopUp {
   void upgrade();
   void call();
 
-  int kind_ = 0;  // that is chosen: 1 or 2
+  int kind_ = 0;  // the selected kind, 1 or 2
 };

@@ -1,5 +1,5 @@
 #pragma once
-// The two ways to find companions for the guard copy: a room for friends, and waiting for strangers.
+// The two ways to find a team for the guard copy: a room for friends, and matchmaking with strangers.
 #include <optional>
 
 #include "hud/copies/team_seats.h"
@@ -17,14 +17,14 @@ class SceneTryCopySHTeamPanel : public PopUp {
  private:
   void tapClose();
 
-  std::optional<TeamSeats> seats_;  // none: closed
+  std::optional<TeamSeats> seats_;  // nullopt once the room is closed
   bool isKick_ = false;
 };
 
 class SceneTryCopyTeamMatchPanel : public PopUp {
  public:
   SceneTryCopyTeamMatchPanel();
-  void cancel();  // leaves the queue, unless it has led into the copy
+  void cancel();  // leaves the queue, unless the player is already in the copy
 
  private:
   void goAlone();

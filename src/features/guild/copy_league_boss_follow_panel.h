@@ -1,5 +1,5 @@
 #pragma once
-// A panel for inside a guild's copy: the own damage and the time. No copy shows it at present; they have the common one.
+// Panel inside a guild boss copy: the player's own damage and the time. Unused at present: the copies show the common panel.
 #include "hud/copies/copy_follow_panel.h"
 
 class CopyLeagueBossFollowPanel : public CopyFollowPanel {

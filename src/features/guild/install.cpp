@@ -18,7 +18,7 @@
 
 namespace {
 
-// What goes on while no window of the guild is open.
+// Keeps the guild's boss list and join requests up to date while no guild window is open, and shows the result of a boss fight.
 class GuildWatch : public Owner {
  public:
   GuildWatch() {
@@ -31,7 +31,7 @@ class GuildWatch : public Owner {
   }
 
  private:
-  static constexpr int POLL_EVERY = 11;  // long ticks
+  static constexpr int POLL_EVERY = 11;  // in long ticks
 
   void askForBosses() {
     if (selfInfo().level >= NewModuleLevelConfig::clubLevel && models::leagueInfo->id > 0) CommonMessageAdder::sendLeagueBossInfoList();

@@ -1,5 +1,5 @@
 #pragma once
-// Who asks for one item of the warehouse. An officer hands it out, or refuses.
+// The members who request one item of the warehouse. Officers can hand it out or refuse.
 #include "protocol/league.h"
 #include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/windows/pop_up.h"
@@ -22,5 +22,5 @@ class LeagueApplyListPanel : public PopUp {
 
   int itemId_;
   std::vector<LeagueWareHouseUserInfo> users_;
-  RowsById rows_;  // by place in users_
+  RowsById rows_;  // by index in users_
 };

@@ -27,7 +27,7 @@ LeagueBossResultView::LeagueBossResultView(const ClubcopyAward& award) : PopUp("
   showNote();
 }
 
-// The others can go on, unless all have been felled.
+// The note says that other members can continue the fight. It is hidden once all bosses are dead.
 void LeagueBossResultView::showNote() {
   auto* copy = allTemplates::copyTemplateList->getTemplate(copyId_);
   show("noteLabel", !copy || models::leagueInfo->bossPercent(*copy) < 100);

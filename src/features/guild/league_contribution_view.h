@@ -1,5 +1,5 @@
 #pragma once
-// For officers: what a member must have earned to ask for each item of the warehouse, and which are handed out by themselves.
+// Warehouse settings for officers: the contribution required to request each item, and which items are handed out automatically.
 #include "protocol/league.h"
 #include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/windows/pop_up.h"

@@ -10,7 +10,7 @@
 
 namespace {
 
-// Why no guild can be founded so; "" if it can.
+// The reason why the guild cannot be founded; empty if it can.
 std::string obstacleToFounding(int kind, const std::string& name) {
   using Rule = LeagueCreateRequest;
   Price price = kind == LeaguePay::gold ? Price{PayType::GOLD, Rule::GOLD} : Price{PayType::COPPER, Rule::COPPER};

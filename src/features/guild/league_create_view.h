@@ -1,5 +1,5 @@
 #pragma once
-// Founding a guild: its name, and how to pay.
+// The pop-up for founding a guild: its name, and the currency to pay with.
 #include "ui/kit/windows/pop_up.h"
 
 class LeagueCreateView : public PopUp {

@@ -1,5 +1,5 @@
 #pragma once
-// What the warehouse has handed out, the newest first.
+// The items that the warehouse has handed out, newest first.
 #include "protocol/league.h"
 #include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/windows/pop_up.h"
@@ -15,6 +15,6 @@ class LeagueHistoryView : public PopUp {
   void hideFormClickContainer() override { dispose(); }
 
  private:
-  std::vector<LeagueWareHouseLogInfo> log_;  // the oldest first
-  RowsById rows_;                            // by place in it
+  std::vector<LeagueWareHouseLogInfo> log_;  // oldest first
+  RowsById rows_;                            // by index in log_
 };

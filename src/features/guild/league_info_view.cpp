@@ -104,7 +104,8 @@ void LeagueInfoView::askToUpgrade() {
   auto* row = allTemplates::leagueTemplateList->getTemplate(models::leagueInfo->level);
   if (!row || isAtTop()) return notice().tip(texts("LeagueInfoView.text15"));
   auto upgrade = [price = row->money, level = row->level] {
-    if (level != models::leagueInfo->level) return notice().tip(texts("LeagueInfoView.raised"));  // and the next level costs more
+    // Another officer was faster, and the next level costs more.
+    if (level != models::leagueInfo->level) return notice().tip(texts("LeagueInfoView.raised"));
     if (price > models::leagueInfo->wealth) notice().tip(texts("LeagueInfoView.text16"));
     else LeagueMessageSender::upgrade();
   };
@@ -128,26 +129,26 @@ void LeagueInfoView::donateCopper() {
   askToDonate(LeaguePay::copper, {PayType::COPPER, LeagueDonation::COPPER}, texts("LeagueInfoView.text22") + texts("common.btnlabel67"));
 }
 
-// The question has left its colour open.
+// Adds "[-]", because the last colour of the question is still open.
 void LeagueInfoView::askToDonate(int kind, Price price, const std::string& question) {
   Alert::ask(*this, {.text = question + "[-]", .noAlertKey = NoAlertUtils::LEAGUE_GONGXIAN, .price = price, .onOk = [kind] {
                        LeagueMessageSender::gongxian(kind);
                      }});
 }
 
-// By a click on the closing button he has typed it all.
+// A tap on the close button also ends the typing, so the notice is still sent.
 void LeagueInfoView::dispose() {
   if (typing_ && serverSocket().connected()) watchTyping();
   View::dispose();
 }
 
 void LeagueInfoView::beginTyping() {
-  if (std::exchange(typing_, true)) return;  // he goes on after a question
+  if (std::exchange(typing_, true)) return;  // the box has regained the focus after a question
   before_ = at<EditBox>("input").text();
   ticks().addTick(&LeagueInfoView::watchTyping, this);
 }
 
-// It ends with the return key or with a tap elsewhere.
+// Typing ends with the return key or with a tap elsewhere.
 void LeagueInfoView::watchTyping() {
   auto& box = at<EditBox>("input");
   if (box.focused() || textInput().returnsTo(box)) return;

@@ -1,5 +1,5 @@
 #pragma once
-// The first page of the guild: its figures and its notice, raising it, giving to it and leaving it.
+// The first page of the guild: its data and notice, with buttons to upgrade it, to donate and to leave.
 #include "data/static/goods/shop_type.h"
 #include "ui/kit/text/count_down_label.h"
 #include "ui/kit/view.h"
@@ -25,6 +25,6 @@ class LeagueInfoView : public View {
   void noticeTyped();
 
   CountDownLabel upgradeIn_;
-  std::string before_;   // what stood in the box when he began to type
-  bool typing_ = false;  // the box is not filled anew meanwhile
+  std::string before_;   // the notice before the player began to edit it
+  bool typing_ = false;  // while true, updates leave the text box alone
 };

@@ -89,4 +89,4 @@ void LeagueListPanel::dispose() {
   BasePanel::dispose();
 }
 
-void LeagueListPanel::showOwnGuild() { openWindow({PanelTab::league}); }  // that he is in it may be told later
+void LeagueListPanel::showOwnGuild() { openWindow({PanelTab::league}); }  // the message that the player is a member may arrive later

@@ -1,5 +1,5 @@
 #pragma once
-// For a player without a guild: the guilds that there are, six a page, and founding one of his own.
+// For players without a guild: a list of all guilds, six per page, and a button to found a new one.
 #include <array>
 
 #include "features/guild/league_create_view.h"
@@ -10,7 +10,7 @@
 class LeagueItemView : public View {
  public:
   LeagueItemView();
-  void setData(const LeagueListEntry* entry, int place);  // none: an empty row
+  void setData(const LeagueListEntry* entry, int place);  // nullptr hides the row
 
  private:
   void showApplication();
@@ -30,10 +30,10 @@ class LeagueListPanel : public BasePanel {
   void listArrived();
   void setPage(int page);
   void turn(int step);
-  void refused() { turn(0); }  // he may ask again
+  void refused() { turn(0); }  // shows the button again, so that the player can apply once more
   void showOwnGuild();
 
   std::array<LeagueItemView*, ROWS> rows_{};
-  int currentPage_ = 0, totalPages_ = 0;  // from 1; 0: no list has come yet
+  int currentPage_ = 0, totalPages_ = 0;  // from 1; 0 before the list has arrived
   PanelSlot<LeagueCreateView> founding_;
 };

@@ -41,7 +41,7 @@ LeagueMemberActions::LeagueMemberActions(const LeagueMember& member)
   models::leagueInfo->addEventListener(GlobalEventType::league_myInfo, &LeagueMemberActions::followJob, this);
 }
 
-// Side by side, around the middle of their row.
+// Places the available buttons side by side, centred in their row.
 void LeagueMemberActions::placeButtons() {
   constexpr float STEP = 146;
   for (auto [button, key] : MEMBER_ACTIONS) {

@@ -1,14 +1,14 @@
 #pragma once
-// What an officer may do with one member. It goes when the own job changes.
+// The actions of an officer on one member. Closes when the player's own job changes.
 #include "protocol/league.h"
 #include "ui/kit/windows/pop_up.h"
 
 class LeagueMemberActions : public PopUp {
  public:
-  static bool existFor(const LeagueMember& member);  // more than looking at him
+  static bool existFor(const LeagueMember& member);  // whether there is any action other than inspecting the member
   explicit LeagueMemberActions(const LeagueMember& member);
   void hideFormClickContainer() override { dispose(); }
-  bool isCurrent() const;  // false: he has another office now. Of one who has left the server's refusal tells
+  bool isCurrent() const;  // false once the member has another job; for one who has left, the server refuses the action
 
  private:
   void placeButtons();

@@ -62,13 +62,13 @@ LeagueMemberView::LeagueMemberView()
 }
 
 void LeagueMemberView::showMembers() {
-  if (actions_ && !actions_->isCurrent()) actions_.close();  // or an open question would lose its answer
+  if (actions_ && !actions_->isCurrent()) actions_.close();  // otherwise it stays open, and with it a question that it has asked
   std::vector<int64_t> ids;
   for (auto& member : models::leagueInfo->leagueMembers) ids.push_back(member.userId);
   rows_.show(ids);
 }
 
-// Nothing but the count tells that somebody has joined or left.
+// The member count is the only sign that somebody has joined or left.
 void LeagueMemberView::followCount() {
   if (models::leagueInfo->member != std::ssize(models::leagueInfo->leagueMembers)) LeagueMessageSender::getMemberList();
 }

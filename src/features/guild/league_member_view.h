@@ -1,5 +1,5 @@
 #pragma once
-// The members of the guild, and what an officer may do with each.
+// The list of guild members, with the actions that an officer has for each.
 #include "features/guild/league_member_actions.h"
 #include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/windows/panel_slot.h"

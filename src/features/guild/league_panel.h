@@ -1,5 +1,5 @@
 #pragma once
-// The window of the own guild: a column of tabs, and the page of each, which is built when it is first chosen.
+// The window of the player's own guild: a column of tabs, each with a page that is created when it is first chosen.
 #include <map>
 
 #include "ui/kit/windows/base_panel.h"

@@ -1,5 +1,5 @@
 #pragma once
-// For officers: who asks to join the guild, and whom it takes without asking.
+// For officers: the requests to join the guild, and the condition for accepting players automatically.
 #include <deque>
 
 #include "protocol/league.h"
@@ -23,8 +23,8 @@ class LeagueRequestView : public View {
   void decideAll(bool agree);
   void chooseAutoLevel();
 
-  std::deque<LeagueApplicant> coming_;  // their rows follow one by one
+  std::deque<LeagueApplicant> coming_;  // applicants whose rows are added later, one by one
   std::vector<std::pair<int64_t, Ref<View>>> itemList_;
   int timeCount_ = 0;        // ticks since the last row
-  bool membersDue_ = false;  // somebody was accepted in this tick
+  bool membersDue_ = false;  // somebody was accepted, so the next tick requests the member list
 };

@@ -6,7 +6,7 @@
 #include "ui/kit/shared/shop_item_views.h"
 #include "ui/kit/text/captions.h"
 
-constexpr int GUILD_SHOP = 5;  // among the counted offers
+constexpr int GUILD_SHOP = 5;  // its type in the list of discount offers
 
 static Ref<Widget> makeRow(int64_t id) {
   return make<ShopDiscountItemView>(models::discountGoodsList->getInfo(static_cast<int>(id)), "LeagueShopItemView");
@@ -22,7 +22,7 @@ LeagueShopView::LeagueShopView() : View("LeagueShopView"), rows_(at<ListView>("l
 void LeagueShopView::updateView() {
   std::vector<int64_t> ids;
   for (auto& offer : models::discountGoodsList->getListByType(GUILD_SHOP)) ids.push_back(offer->row.id);
-  rows_.show({});  // the offers are new ones, also where their ids are not
+  rows_.show({});  // forces new rows: the offers are new objects even if their ids are the same
   rows_.show(ids);
   at<ListView>("listView").jump(0, 0);
 }

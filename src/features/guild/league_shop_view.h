@@ -1,5 +1,5 @@
 #pragma once
-// What members can buy for contribution.
+// The guild shop, where members pay with contribution.
 #include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/view.h"
 

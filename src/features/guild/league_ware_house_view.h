@@ -1,5 +1,5 @@
 #pragma once
-// The guild's warehouse: what it holds, and asking for one of those things.
+// The guild's warehouse: its items, which members can request.
 #include "data/model/people/league_ware_house_info.h"
 #include "features/guild/league_apply_list_panel.h"
 #include "features/guild/league_contribution_view.h"
@@ -20,7 +20,7 @@ class LeagueWareHouseItem : public View {
 class LeagueWareHouseView : public View {
  public:
   LeagueWareHouseView();
-  void dispose() override;  // with its pop-ups
+  void dispose() override;  // also closes its pop-ups
 
  private:
   void followJob();

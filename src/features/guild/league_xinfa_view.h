@@ -1,5 +1,5 @@
 #pragma once
-// The guild skill: a ring of eight attributes, which rise in turn for contribution.
+// The guild skill: a ring of eight attributes that are raised in turn, for contribution.
 #include "ui/kit/effects/effect.h"
 #include "ui/kit/view.h"
 
@@ -16,6 +16,6 @@ class LeagueXinfaView : public View {
   void showCost();
   void upgrade();
 
-  const XinfaTemplateInfo* step_;  // none: the page stays empty
+  const XinfaTemplateInfo* step_;  // nullptr leaves the page empty
   WeakRef<Effect> highlight_;
 };

@@ -1,5 +1,5 @@
 #pragma once
-// What the screens of the warehouse share.
+// Helpers shared by the screens of the warehouse.
 #include "data/model/people/league_info.h"
 #include "data/static/goods/goods_template.h"
 #include "engine/scene/label.h"
@@ -11,7 +11,7 @@ inline std::vector<int64_t> wareHouseItemIds() {
   return ids;
 }
 
-// Into the children "goodsCell" and "goodsNameLabel".
+// Fills the children "goodsCell" and "goodsNameLabel" of the view.
 inline void showWareHouseGoods(View& view, int itemId) {
   showReward(view, "goodsCell", {itemId});
   if (auto* goods = allTemplates::goodsTemplateList->getTemplate(itemId)) showGoodsName(view.at<Label>("goodsNameLabel"), *goods);

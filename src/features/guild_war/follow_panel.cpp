@@ -23,7 +23,7 @@ using namespace GlobalEventType;
 
 namespace {
 enum WarSlot : int { EVERYBODY = 1, LEADER, FIRST_OF_A_MONSTER, LAST_SLOT };
-constexpr int PLACE_OF_SLOT_0 = 100;  // in the skill table
+constexpr int PLACE_OF_SLOT_0 = 100;  // number in the skill table
 constexpr int LEADING_GUILDS = 3;
 constexpr int GUILDS_EVERY = 300;  // frames
 constexpr int LEADER_JOB = 1;
@@ -67,7 +67,7 @@ void BangZhanCopyFollowPanel::addSkills() {
   updateSkills();
 }
 
-// A player who was turned into a monster has the second pair in the place of the first.
+// A player who was turned into a monster has the second pair of skills instead of the first.
 void BangZhanCopyFollowPanel::updateSkills() {
   bool monster = selfInfo().characterInfo->isbuffChange;
   for (int slot = EVERYBODY; slot <= LAST_SLOT; ++slot) {
@@ -101,7 +101,7 @@ void BangZhanCopyFollowPanel::bangZhanClubUpdate() {
   showStone();
 }
 
-// A holder that no list has named yet leaves the label as it is.
+// If no list has named the guild that holds the stone yet, the label stays as it is.
 void BangZhanCopyFollowPanel::showStone() {
   auto& war = *models::copyBZInfo;
   if (war.stoneClubId == 0) return set("stoneLabel", texts("common.btnlabel75"));

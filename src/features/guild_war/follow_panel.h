@@ -1,5 +1,5 @@
 #pragma once
-// Inside the guild war: the leading guilds, the own score, the stone, the own guard, and the skills that the war lends.
+// The panel inside the guild war: the leading guilds, the player's score, the stone, the player's guard, and the skills for the war.
 #include "features/guild_war/player_rank_view.h"
 #include "hud/copies/copy_follow_panel.h"
 #include "hud/scene_skill_item_view.h"
@@ -17,7 +17,7 @@ class BangZhanCopyFollowPanel : public CopyFollowPanel {
   void showStone();
   void submit(int value) { CommonMessageAdder::bangZhanSubmit(value); }
 
-  std::map<int, std::unique_ptr<SceneSkillItemView>> skills_;  // by slot; none where the player lacks the skill
+  std::map<int, std::unique_ptr<SceneSkillItemView>> skills_;  // by slot; a slot is missing if the player lacks its skill
   int shownScore_ = 0;
   PanelSlot<BangZhanPlayerRankView> players_;
 };

@@ -1,5 +1,5 @@
 #pragma once
-// The guilds by their victories, and the four tiers of rewards. The calendar leads here.
+// The ranking of the guilds by victories, and the four tiers of rewards. The calendar opens this panel.
 #include "data/static/people/guild_war_rules.h"
 #include "protocol/guild_war.h"
 #include "ui/kit/shared/paged_ranking.h"

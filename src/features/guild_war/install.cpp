@@ -26,7 +26,7 @@ class GuildWarScreens : public Owner {
     server.on<ClubWarPersonRank>(MessageType::CLUB_WAR_PERSON_RANK, [](auto& page) { models::bangZhanInfo->updateInfo(page); });
     server.on<ClubWarMembers>(MessageType::CLUB_WAR_MEMBERS, [this](auto& message) { showCall(message); });
     server.on<ClubWarAward>(MessageType::CLUB_WAR_AWARD, [this](auto& award) {
-      if (call_) call_->dispose();  // nobody needs help any more
+      if (call_) call_->dispose();  // the war is over, so nobody needs help any more
       globalManager.uiClickContainer->addItem(*make<BangZhanResultPanel>(award));
     });
     copyPanels().add<BangZhanCopyFollowPanel>(CopyId::BANGZHAN);

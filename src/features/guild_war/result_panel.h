@@ -1,5 +1,5 @@
 #pragma once
-// The end of the guild war: what the player has earned, and how the guilds stand.
+// The result of the guild war: the player's rewards, and the ranking of the guilds.
 #include "protocol/guild_war.h"
 #include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/windows/pop_up.h"

@@ -24,7 +24,7 @@ namespace {
 constexpr int TOWER = CopyId::DEMON, FLOORS = 10, NAMED_CHAPTERS = 5, GOLD_A_FLOOR = 2;
 constexpr int TOP_STOREY = FLOORS / 2 - 1;  // from 0
 
-int towerPosition(int missionId) {  // among all missions, from 1; 0: none
+int towerPosition(int missionId) {  // position among all missions, from 1; 0 = none
   auto* copy = allTemplates::copyTemplateList->getTemplate(TOWER);
   return copy ? std::max(0, copy->missionIdToIndex(missionId)) : 0;
 }
@@ -72,7 +72,7 @@ DemonPanel::DemonPanel() : BuildingPanel("demonPanel", Building::tower, "Factory
   initView();
 }
 
-// The first floor is at the foot.
+// The first floor is at the bottom.
 void DemonPanel::buildStoreys() {
   auto& list = at<ListView>("floorList");
   for (int floor = 1; floor <= FLOORS; ++floor) {
@@ -141,7 +141,7 @@ void DemonPanel::reset() {
   if (nothingBeaten()) return notice().tip(texts("SceneTryCopyExpeditionPanel.text4"));
   auto send = [] {
     SceneMessageSender::sendCopyAwardReset(TOWER);
-    CommonMessageAdder::sendCopyMissionAwardList(TOWER);  // its answer redraws
+    CommonMessageAdder::sendCopyMissionAwardList(TOWER);  // the answer updates the panel
   };
   Alert::ask(*this, {.text = texts("SceneTryCopyExpeditionPanel.text5"), .onOk = send});
 }

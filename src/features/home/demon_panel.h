@@ -16,4 +16,4 @@ class DemonPanel : public BuildingPanel {
   SweepAwards sweepAwards_;
 };
 
-bool demonTowerHasWork();  // floors to climb, or a reset
+bool demonTowerHasWork();  // whether there are floors to climb or a reset is left

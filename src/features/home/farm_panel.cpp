@@ -129,7 +129,7 @@ void FarmItemView::updatePlantView(const Plant& plant) {
   auto effect = playEffectOn(at<Widget>("plant"), plant.seed->getShowPath(left > 0 ? 1 : 2));
   if (left <= 0) return set("timeLabel", texts("FarmItemView.text6"));
 
-  constexpr double SEEDLING = 0.6;  // of its full size
+  constexpr double SEEDLING = 0.6;  // size when sown, as a share of the full size
   double grown = 1 - std::min(1.0, left / std::max(1, plant.seed->ripeTime));
   if (effect) effect->scale(static_cast<float>(SEEDLING + (1 - SEEDLING) * grown));
   set("timeLabel", models::systemDateInfo->secondsToDateString8(plant.secondsToRipeness()));

@@ -1,5 +1,5 @@
 #pragma once
-// The farm: twelve lands, the shop that sows them, and what a harvest has brought.
+// The farm: twelve lands, the shop for their seeds, and the pop-up with a harvest.
 #include "features/home/building_panel.h"
 #include "features/home/home_info.h"
 #include "ui/kit/text/count_down_label.h"

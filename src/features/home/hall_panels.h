@@ -1,5 +1,5 @@
 #pragma once
-// Raising the hall, and the friends whose trees can be watered.
+// The pop-ups for upgrading the hall, and for watering the trees of friends.
 #include <vector>
 
 #include "ui/kit/shared/friend_cards.h"

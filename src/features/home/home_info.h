@@ -1,5 +1,5 @@
 #pragma once
-// The own home and its farm. A friend's home never comes here.
+// The player's own home and farm. The data of a friend's home is never stored here.
 #include <map>
 #include <set>
 
@@ -16,17 +16,17 @@ class HomeInfo : public EventDispatcher, public HomeRecord {
   void homeInfoUpdate(const HomeRecord& record);
   void treeInfoUpdate(const HomeTreeInfo& tree);
   void updateStarInfo(const WishUpdateInfo& stars);
-  bool updateAwardList(WishAwardList list);  // false: there is no such pool
+  bool updateAwardList(WishAwardList list);  // false if there is no such pool
   void clearAllData();
 
-  const HomeTemplateInfo& hall() const;  // without a row, one in which nothing is built
+  const HomeTemplateInfo& hall() const;  // the table's row for the hall; if there is none, a row without any buildings
   int64_t secondsToWatering() const;
-  int64_t secondsSinceStars() const;  // were told of
+  int64_t secondsSinceStars() const;  // since the last message about the stars
   bool treeIsRipe() const { return hall().hallLevel > 0 && waterCount >= hall().treeWaterCount; }
   bool canUpgrade() const;
 
  private:
-  int64_t starsToldAt_ = 0;  // ms of the own clock: the server may tell its date later
+  int64_t starsToldAt_ = 0;  // local time in ms, because the server's date may arrive later
 };
 
 struct Plant : PlantRecord {
@@ -40,7 +40,7 @@ struct Plant : PlantRecord {
 class FarmInfo : public EventDispatcher {
  public:
   std::set<int> landList;
-  std::map<int, Plant> plantInfoList;  // by land
+  std::map<int, Plant> plantInfoList;  // by land id
 
   void update(const HomeRecord& home);
   void addLand(int landId);

@@ -39,7 +39,7 @@ HomePanel::HomePanel() : BasePanel("HomePanel"), nextWatering_(at<Label>("timeLa
                       {"hintLabel", "HomePanel.hint"},
                       {"backBtn", "HomePanel.text13"},
                       {"helpFriendsBtn", "HomePanel.text14"}});
-  for (auto& site : HOME_SITES)  // until it is built, its caption is all that one sees
+  for (auto& site : HOME_SITES)  // captions can be tapped, too, because a site shows nothing else until it is built
     for (auto& part : {std::string(site.name), filled("%sLabel", site.name)}) onTap(part, [this, site] { tapBuilding(site.building); });
   onTap("hall", [this] { levelUp_.open(); });
   onTap("tree", [this] { tapTree(); });

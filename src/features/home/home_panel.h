@@ -1,5 +1,5 @@
 #pragma once
-// A home as a scene: the own one, or that of a friend who is visited. The windows of its buildings close with it.
+// A home as a scene: the player's own, or that of a friend whom the player visits. The windows of its buildings close with it.
 #include <optional>
 
 #include "features/home/demon_panel.h"
@@ -22,7 +22,7 @@ class HomePanel : public BasePanel {
   void updateView();
   void showOwnTree();
   void tapTree();
-  const char* refusalOfHelp() const;  // none: the friend's tree takes water
+  const char* refusalOfHelp() const;  // text key of the reason why the friend's tree cannot be watered; nullptr if it can
   void helpFriends();
   void tapBuilding(Building building);
   template <Building WHICH>

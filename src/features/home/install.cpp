@@ -47,7 +47,7 @@ class HomeScreens : public Owner {
   PanelSlot<FarmAwardPanel> harvest_;
 };
 
-// The record names its owner: whatever was asked for, a friend's home only ever goes to the screen.
+// The record names its owner. The data of a friend's home is only shown and never stored, whatever was requested.
 void hearHome(FriendHome& record) {
   if (record.userId != 0 && !isSelf(record.userId)) {
     return globalManager.uiPanelContainer->leaveFor([record] {
@@ -88,7 +88,7 @@ void hearHomeMessages() {
   });
 }
 
-// The pool tells nothing by itself: when it has had the time to fill, it counts as full.
+// The server does not report a full pool. Once the pool has had time to fill, it counts as full.
 bool starsWait() {
   auto& home = *models::homeInfo;
   if (home.hall().poolLevel <= 0 || home.hall().starTotalCount <= home.todaysGot) return false;
@@ -115,7 +115,7 @@ void addHomeReminders() {
     return !home.treeIsRipe() && (home.hasWaterCount > 0 || home.secondsToWatering() <= 0);
   }).at(Moment::longTick);
   remind(Reminder::wishPool, starsWait).at(Moment::longTick);
-  // These two go by what the player owns, whatever his level.
+  // The next two depend on what the player owns, whatever the hero's level.
   playerInfoTester().add({.reminder = Reminder::tieJiang, .count = [] { return canForgeInSmithy(); }}).at(Moment::bag);
   playerInfoTester()
       .add({.reminder = Reminder::farm, .count = farmNeedsHands})

@@ -22,7 +22,7 @@
 
 namespace {
 constexpr int KINDS = 7, PLACES = 4, FORGE_INTERVAL = 20;
-constexpr int KIND_NAMES[KINDS] = {14, 15, 17, 16, 19, 20, 21};  // among the common texts
+constexpr int KIND_NAMES[KINDS] = {14, 15, 17, 16, 19, 20, 21};  // numbers of the common texts
 
 const TieJiangTemplateInfo* nextSmithyRow(const Ref<FiveEquipInfo>& piece) {
   return piece ? allTemplates::tieJiangTemplateList->getTemplate(piece->strengthLevel + 1) : nullptr;
@@ -35,7 +35,7 @@ bool smithyTakes(int kind) {
   auto level = allTemplates::homeTemplateList->getTJSystemOpenLevel(kind);
   return level && *level <= models::homeInfo->hall().smithyLevel;
 }
-int firstPlace(int kind, bool payable) {  // 0: none
+int firstPlace(int kind, bool payable) {  // 0 = none
   for (int place = 1; place <= PLACES; ++place) {
     auto piece = models::fiveEquipList->getFiveEquipInfo(kind, place);
     auto* row = nextSmithyRow(piece);
@@ -102,7 +102,7 @@ void TieJiangPanel::tapTab(int kind) {
 
 void TieJiangPanel::setTabIndex(int kind) {
   if (kind == kind_) return;
-  run_.stop();  // it was for the piece that was chosen
+  run_.stop();  // the automatic attempts were for the previous piece
   kind_ = kind;
   for (int each = 1; each <= KINDS; ++each) {
     frame(filled("kindBtn%s", each), each == kind ? "btn/ui_tabBtn1_2.png" : "btn/ui_tabBtn1_1.png");

@@ -1,5 +1,5 @@
 #pragma once
-// The smithy: strengthens what the companions wear.
+// The smithy, which strengthens the equipment of the companions.
 #include "features/home/building_panel.h"
 #include "ui/kit/controls/auto_run.h"
 
@@ -32,4 +32,4 @@ class TieJiangPanel : public BuildingPanel {
   AutoRun run_;
 };
 
-bool canForgeInSmithy(int kind = 0);  // 0: for any companion
+bool canForgeInSmithy(int kind = 0);  // kind 0 means any companion

@@ -1,5 +1,5 @@
 #pragma once
-// The wishing pool, in which stars gather, and the awards that one of its three pools offers for them.
+// The wishing pool, in which stars gather, and the awards that the player can get for stars from one of three pools.
 #include "features/home/building_panel.h"
 #include "features/home/home_info.h"
 #include "ui/kit/text/count_down_label.h"

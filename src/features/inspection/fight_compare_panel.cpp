@@ -23,7 +23,7 @@ enum { EQUIPMENT = -1, GEMS = -2 };
 
 struct PowerSource {
   const char* caption;
-  int kind;  // of a companion, or one of the two above
+  int kind;  // a companion kind, EQUIPMENT or GEMS
   int level;
   int tab, page = 0;
 };

@@ -1,5 +1,5 @@
 #pragma once
-// Another player's combat power beside the own, source by source, each with the way to where it is raised.
+// Compares another player's combat power with the player's own, source by source. Each source has a button that leads to its page.
 
 #include "ui/kit/windows/pop_up.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// Another player: a page for himself, and one for each companion that he has.
+// The details of another player: a page for the hero, and one for each companion.
 
 #include <functional>
 #include <map>
@@ -17,5 +17,5 @@ class InfoQueryPanel : public PopUp {
 
   Ref<PlayerInspection> record_;
   std::function<void()> compare_;
-  std::map<int, View*> pages_;  // by tab, those that were shown
+  std::map<int, View*> pages_;  // by tab; only pages that were shown so far
 };

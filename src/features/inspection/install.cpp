@@ -36,7 +36,8 @@ class InspectionPanels : public Owner {
   void showFightComparePanel(const PlayerInspection& record) {
     comparison_.reopen(record);
     bus().dispatch(GlobalEventType::global_closeChatPanel);
-    if (globalData.selfStateInfo && globalData.selfStateInfo->getIsDead()) return;  // his way back to life lies over it
+    // Keeps the pop-up for reviving the hero, which covers this one.
+    if (globalData.selfStateInfo && globalData.selfStateInfo->getIsDead()) return;
     while (Ref<PopUp> covering = globalManager.uiClickContainer->top()) covering->dispose();
   }
 

@@ -1,5 +1,5 @@
 #pragma once
-// A reward for so many invited friends.
+// The reward for a certain number of invited friends.
 #include "core/events/social.h"
 #include "ui/kit/view.h"
 
@@ -17,6 +17,6 @@ class InviteFriendsItem : public View {
   int state_;  // InviteCodeGet::State
 };
 
-// For the page of the invited player too.
+// Also used on the page for invited players.
 void showInviteAwards(View& view, std::string_view places, const InviteFriendsTemplateInfo& reward);  // in "places1" to "places3"
 void showInviteClaim(View& view, std::string_view button, int state);

@@ -13,7 +13,7 @@
 #include "features/invite/invite_friends_item.h"
 #include "protocol/invite_codes.h"
 
-constexpr int WELCOME_LEVEL = 40;  // as the page promises it; the server decides
+constexpr int WELCOME_LEVEL = 40;  // level that the page promises; the server decides
 
 InviteFriendsPanel::InviteFriendsPanel() : PopUp("invitFriendPanel", "closeBtn", Click::Silent) {
   showTexts();
@@ -75,7 +75,7 @@ void InviteFriendsPanel::updateView(InviteCode own) {
   showInviteClaim(*this, "quitBtn", own_.state);
 }
 
-// Until the server has told the code there is nothing to share.
+// There is nothing to share until the server has sent the code.
 void InviteFriendsPanel::shareByLine() {
   if (!own_.code.empty()) sdkBridge().call(SdkCall::inviteLine, {filled(descriptions("10042"), own_.code, globalData.config.storeUrl)});
 }

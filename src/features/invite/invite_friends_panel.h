@@ -1,5 +1,5 @@
 #pragma once
-// Invite codes: on one page the player's own, with the rewards for those who came by it; on the other the place for a friend's.
+// Invite codes: one page with the player's own code and the rewards for its use, and one for entering a friend's code.
 #include "core/events/social.h"
 #include "ui/kit/windows/pop_up.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// What the thirteen leaderboards differ in.
+// Everything in which the thirteen leaderboards differ.
 
 #include <optional>
 #include <span>
@@ -11,20 +11,20 @@
 
 struct RankBoard {
   int kind;
-  const char* words;  // its title and headers are this key with ".text1", ".text2" ...
-  int inspectPage;    // that a tap on one of its rows opens
-  int companion;      // that it ranks, if any
+  const char* words;  // text key without its end: the title and the headers add ".text1", ".text2" ...
+  int inspectPage;    // page that a tap on a row opens
+  int companion;      // the companion that it ranks, if any
 
-  // The way from the own entry to what is ranked: open from a level on, or once the companion is there.
+  // The tab to which the player's own entry leads. It opens at `level`, or once the player has the companion.
   int tab, level = 0;
   const char* noCompanion = nullptr;
 
   bool ofGuilds() const { return kind == RankKind::club; }
-  bool hasAwards() const { return kind == RankKind::level || kind == RankKind::fight || ofGuilds(); }  // on a new server
+  bool hasAwards() const { return kind == RankKind::level || kind == RankKind::fight || ofGuilds(); }  // only on a new server
 
-  std::vector<std::string> columns(const RankItemInfo& entry) const;  // after the name
-  RankItemInfo ownEntry() const;                                      // from the models; its place is the board's to tell
-  std::vector<std::string> ownColumns() const;                        // none while the player has nothing to rank
+  std::vector<std::string> columns(const RankItemInfo& entry) const;  // the columns after the name
+  RankItemInfo ownEntry() const;                                      // made from the models, without the rank: only the board knows it
+  std::vector<std::string> ownColumns() const;                        // empty while the player has nothing to rank
   void openFeature() const;
 };
 

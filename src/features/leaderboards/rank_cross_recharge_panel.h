@@ -1,5 +1,5 @@
 #pragma once
-// Today's ranking of recharges across all servers: what each band of places wins, and where the player stands.
+// Today's ranking of recharges across all servers: the prizes for each range of ranks, and the player's own rank.
 
 #include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/text/day_count_down.h"
@@ -16,7 +16,7 @@ class RankCrossRechargePanel : public BasePanel {
   void showOwnRank(int rank);
   void showOwnValue();
 
-  int64_t beforeToday_;  // of all that the player has recharged
+  int64_t beforeToday_;  // the player's total recharge before today
   RowsById rows_;
   DayCountDown clock_;
 };

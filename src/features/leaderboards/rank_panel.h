@@ -1,5 +1,5 @@
 #pragma once
-// The leaderboards, one at a time and five entries to a page. Only pages that have not come yet are asked for.
+// The leaderboards, one at a time, with five entries per page. Only pages that have not arrived yet are requested.
 
 #include <vector>
 

@@ -7,7 +7,7 @@
 class RankItemView : public View {
  public:
   explicit RankItemView(const RankBoard& board);
-  void setData(const RankItemInfo* entry);  // none hides the row
+  void setData(const RankItemInfo* entry);  // nullptr hides the row
   void showOwnEntry();
 
  private:
@@ -21,5 +21,5 @@ class RankItemView : public View {
 class RankOwnView : public View {
  public:
   explicit RankOwnView(const RankBoard& board);
-  void setRank(int rank);  // 0: not on the board
+  void setRank(int rank);  // 0 if the player is not ranked
 };

@@ -47,7 +47,7 @@ void LetterContentPanel::finish() {
   else collect();
 }
 
-// The server keeps a letter whose goods did not fit.
+// If the items do not fit into the bag, the server keeps the letter.
 void LetterContentPanel::collect() {
   LetterMessageSender::sendAttachReceive(letterId_);
   throwAway();

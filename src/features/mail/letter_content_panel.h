@@ -1,5 +1,5 @@
 #pragma once
-// An open letter. Its one button collects what it holds and throws it away.
+// An open letter. Its only button collects the attached items and deletes the letter.
 #include "ui/kit/windows/pop_up.h"
 
 struct LetterItemInfo;

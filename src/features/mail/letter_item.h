@@ -1,5 +1,5 @@
 #pragma once
-// A letter in the mailbox: its title, how it begins, and the first thing that it holds.
+// A letter in the mailbox: its title, the beginning of its text, and the first attached item.
 #include "ui/kit/view.h"
 
 class GoodsInfoGrid;

@@ -1,5 +1,5 @@
 #pragma once
-// The mailbox: the letters that were there when it was opened, as long as they are there.
+// The mailbox. It lists the letters that were there when it was opened, and removes those that are deleted.
 #include "features/mail/letter_content_panel.h"
 #include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/windows/panel_slot.h"

@@ -1,5 +1,5 @@
 #pragma once
-// A collection of costumes or footprints: cards at the left, the chosen one at the right. Another player's is only to look at.
+// A collection of costumes or footprints: cards at the left, the selected one at the right. Another player's collection is read-only.
 
 #include "features/outfits/wardrobe.h"
 #include "ui/kit/cells/base_grid.h"
@@ -23,7 +23,7 @@ class FashionViewPanel : public PopUp {
   Wardrobe wardrobe_;
   bool own_;
   std::vector<Outfit> outfits_;
-  size_t index_ = 0;  // of the chosen one
+  size_t index_ = 0;  // of the selected outfit
   BaseGrid& chosenIcon_;
   RowsById cards_;
 };

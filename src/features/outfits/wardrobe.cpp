@@ -10,7 +10,7 @@
 
 namespace {
 
-// The outfit of a table's row, before its first star.
+// Makes an outfit from a row of the table, as it is before its first star.
 Outfit plainOutfit(const auto& row, const std::vector<PropertyInfo>& properties, const std::map<int, int>& stars) {
   Outfit outfit;
   outfit.id = row.templateId;

@@ -1,5 +1,5 @@
 #pragma once
-// Costumes and footprints are collected by the same rules. This is what their screen needs of either.
+// Costumes and footprints are collected by the same rules. This file describes both in the same way, for the screen that they share.
 
 #include <array>
 #include <functional>
@@ -14,16 +14,16 @@ class FootPrintInfo;
 
 struct Outfit : FashionViewItem::Card {
   int id = 0;
-  std::vector<PropertyInfo> properties, nextProperties;  // at its star, and at the next
-  GoodsEntry price;                                      // of the next star; that of the first also activates it
-  std::vector<TriggerInfo> deploy;                       // leads to where one gets the price
+  std::vector<PropertyInfo> properties, nextProperties;  // at the current star, and at the next
+  GoodsEntry price;                                      // price of the next star; that of the first star also activates the outfit
+  std::vector<TriggerInfo> deploy;                       // leads to where the player can get the items for the price
 };
 
 struct Wardrobe {
   std::string title;
   std::function<std::vector<Outfit>()> outfits;  // as they are now, always in the same order
   std::function<void(const Outfit&)> activate, raise, wearOrHide;
-  int career = 0;  // of the hero who is shown in them; 0: their icon is shown
+  int career = 0;  // career of the hero who is shown wearing them; if 0, their icons are shown instead
 };
 
 Wardrobe costumesOf(Ref<FashionInfo> record, int career);

@@ -26,7 +26,8 @@ ActivityWindow::ActivityWindow(std::string_view timeCaption) : BasePanel("openPa
   followPayments();
 }
 
-// Many gifts are for what he pays, and he may do that while the window is open. Loot comes all the time, just when he taps on a row.
+// Updates the page when the player has paid or spent money, because many gifts depend on that. It does not follow every change of the bag:
+// loot arrives all the time, perhaps just when the player taps a row.
 void ActivityWindow::followPayments() {
   auto& money = selfInfo().moneyInfo;
   if (std::pair told{money.chargeValue, money.payValue}; std::exchange(paid_, told) != told) updatePage();

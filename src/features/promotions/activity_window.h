@@ -1,5 +1,5 @@
 #pragma once
-// What the three windows share: a column of tabs, a title with the time left, and the page of the chosen tab.
+// The base of the three activity windows: a column of tabs, a title with the time left, and the page of the selected tab.
 #include <optional>
 #include <string>
 #include <utility>
@@ -9,12 +9,12 @@
 #include "ui/kit/windows/base_panel.h"
 #include "ui/kit/windows/tab_button.h"
 
-// A page is built when its tab is first chosen, and lives on behind the others. 724 x 430.
+// A page is built when its tab is first selected, and then kept. Its size is 724 x 430.
 class OpenPage : public View {
  public:
   using View::View;
-  virtual void setScroll() {}   // it has come to the front
-  virtual void updateItem() {}  // what its rows count may have changed
+  virtual void setScroll() {}   // called when the page comes to the front
+  virtual void updateItem() {}  // called when the values behind its rows may have changed
 };
 
 class ActivityWindow : public BasePanel {
@@ -24,12 +24,12 @@ class ActivityWindow : public BasePanel {
  protected:
   explicit ActivityWindow(std::string_view timeCaption);
   TabButton& addTab(int kind, const std::string& label);
-  void setIndex(size_t place);  // from 0; one without a tab does nothing
-  bool select(int kind);        // its last tab; false if it has none
+  void setIndex(size_t place);  // from 0; does nothing if there is no such tab
+  bool select(int kind);        // selects the last tab of this kind; false if there is none
   OpenPage* builtPage(int kind) const;
   size_t index() const { return current_.value_or(0); }
   void showTitle(const std::string& picture);
-  void showTimeLeft(int64_t seconds, std::string_view over);  // over: the key of the text for none
+  void showTimeLeft(int64_t seconds, std::string_view over);  // `over`: text key for the time when no seconds are left
 
  private:
   void followPayments();
@@ -45,5 +45,5 @@ class ActivityWindow : public BasePanel {
   };
   std::vector<Tab> tabs_;
   std::optional<size_t> current_;
-  std::pair<int, int> paid_;  // in, and out
+  std::pair<int, int> paid_;  // money paid in, and money spent
 };

@@ -1,5 +1,5 @@
 #pragma once
-// A page that is a list. It opens on the first row that the player has not finished.
+// A page with a list. It opens at the first row that the player has not finished.
 #include "features/promotions/activity_window.h"
 #include "ui/kit/controls/rows_by_id.h"
 
@@ -11,11 +11,11 @@ class BaseOpenView : public OpenPage {
  protected:
   explicit BaseOpenView(std::string_view rowLayout, size_t rowsInSight = 3);
   void showRows(size_t count);
-  void refillSoon();  // once for all that changes in a frame
+  void refillSoon();  // once per frame, however many changes there are
 
  private:
   virtual void fill(View& row, size_t place) = 0;
-  virtual bool getIsAccept(size_t place) const = 0;  // the row is finished
+  virtual bool getIsAccept(size_t place) const = 0;  // whether the row is finished
   void refill();
   void scroll();
 

@@ -28,7 +28,7 @@ namespace {
 using Merge = CombinedActiveRecord;
 constexpr int BOARDS = 3;
 
-// A page that shows what the server last told.
+// The base of pages that show the server's latest record.
 class MergePage : public OpenPage {
  protected:
   MergePage(std::string_view layout, int kind) : OpenPage(layout), rows_(allTemplates::combinedActiveTemplateList->getList(kind)) {
@@ -108,7 +108,7 @@ class CombinedActive4 final : public MergePage {
   }
 
  private:
-  void updateView(const CombinedActiveInfo& info) override {  // the ids run against the boards
+  void updateView(const CombinedActiveInfo& info) override {  // the ids count down while the boards count up
     for (int board = 1; board <= BOARDS; ++board)
       show(filled("takenMark%s", board), std::ranges::count(info.hasIdList, BOARDS + 1 - board) > 0);
   }

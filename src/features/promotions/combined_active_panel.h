@@ -1,5 +1,5 @@
 #pragma once
-// What the players of merged servers get in the first five days.
+// The activities for players of merged servers, during the first five days.
 #include "features/promotions/activity_window.h"
 
 class CombinedActivePanel : public ActivityWindow {

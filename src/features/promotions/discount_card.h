@@ -1,5 +1,5 @@
 #pragma once
-// A reduced offer with its two prices. It is hidden until it has one.
+// A discounted offer with its two prices. The card is hidden until it has an offer.
 #include "data/model/goods/shop_info.h"
 #include "ui/kit/view.h"
 

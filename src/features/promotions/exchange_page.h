@@ -1,5 +1,5 @@
 #pragma once
-// Recipes that turn two materials into a product. Those that are used up stand last.
+// Recipes that turn two materials into a product. Recipes that are used up come last.
 #include "data/static/goods/exchange_template.h"
 #include "features/promotions/base_open_view.h"
 

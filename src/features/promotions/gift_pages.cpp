@@ -101,7 +101,7 @@ void OpenView9::shown(bool onScene) {
 
 void OpenView9::getNumberUpdateHandler() {
   showRows(infoList_.size());
-  if (!std::exchange(told_, true)) setScroll();  // later he may be reading there
+  if (!std::exchange(told_, true)) setScroll();  // scrolls only once, because the player may be reading the list later
 }
 
 void OpenView9::fill(View& row, size_t place) {

@@ -4,7 +4,7 @@
 #include "data/static/activities/open_pages.h"
 #include "features/promotions/base_open_view.h"
 
-// The rows of one show type, by their condition.
+// The rows of one show type, sorted by condition.
 class GiftListView : public BaseOpenView {
  protected:
   GiftListView(std::string_view rowLayout, int showType);
@@ -42,7 +42,7 @@ class OpenView2 : public GiftListView {  // for the stages of a companion
   int kind_;
 };
 
-class OpenView9 : public GiftListView {  // for recharging on a day when enough others do
+class OpenView9 : public GiftListView {  // for recharging on a day when enough other players do so
  public:
   OpenView9();
   void shown(bool onScene) override;
@@ -50,5 +50,5 @@ class OpenView9 : public GiftListView {  // for recharging on a day when enough 
  private:
   void getNumberUpdateHandler();
   void fill(View& row, size_t place) override;
-  bool told_ = false;  // how many they are
+  bool told_ = false;  // the server has sent how many players have recharged
 };

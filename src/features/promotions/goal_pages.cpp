@@ -75,7 +75,7 @@ void OpenView8::fillTier(View& row, const OpenTemplateInfo& info, size_t tier) {
   row.set(button, texts("common.btnlabel37"));
   showClaim(row, button, filled("takenMark%s", tier + 1), claimState(isGoalReached(info, tier), isUsedUp(info)));
   auto& claim = row.at<Widget>(button);
-  claim.touchable(true);  // a locked one says why
+  claim.touchable(true);  // a tap on a locked button explains why it is locked
   row.onTap(button, [&info, &claim, tier] {
     if (!isGoalReached(info, tier) || isUsedUp(info))
       return notice().tip(texts("OpenView8Item.text6", OpenPageType::GOAL_VIP_LEVELS[tier], info.condition(1)));
@@ -109,5 +109,5 @@ void OpenView11::updateItem() {
   show("combatMet", combat);
   show("combatNotMet", !combat);
   showClaim(*this, "claimBtn", "takenMark", claimState(vip && combat, models::openInfo->timesClaimed(*info_) > 0));
-  at<Widget>("claimBtn").touchable(true);  // the server decides
+  at<Widget>("claimBtn").touchable(true);  // always, because the server decides
 }

@@ -1,5 +1,5 @@
 #pragma once
-// Goals of the whole server, and the title for the mighty.
+// The goals of the whole server, and the title for players with enough VIP levels and combat power.
 #include <vector>
 
 #include "data/model/activities/open_info.h"
@@ -10,7 +10,7 @@
 class OpenView8 : public BaseOpenView {
  public:
   OpenView8();
-  void setScroll() override {}  // it scrolls when the values arrive
+  void setScroll() override {}  // scrolls later, when the values arrive
 
  private:
   void rechargeStageUpdateHandler();
@@ -18,7 +18,7 @@ class OpenView8 : public BaseOpenView {
   void fillTier(View& row, const OpenTemplateInfo& info, size_t tier);
   bool getIsAccept(size_t place) const override;
 
-  std::vector<OpenInfo::Rows> goals_;  // the tiers of each, in their order
+  std::vector<OpenInfo::Rows> goals_;  // the tiers of each goal, in order
 };
 
 class OpenView11 : public OpenPage {

@@ -1,5 +1,5 @@
 #pragma once
-// The growth plan: bought once, it pays at each of its levels.
+// The growth plan. The player buys it once, and is then paid at each of its levels.
 #include "features/promotions/base_open_view.h"
 
 class OpenView12 : public BaseOpenView {

@@ -29,7 +29,7 @@
 
 namespace {
 
-// The red dot of the stage goals needs their values before anybody opens the page.
+// Requests the values of the stage goals for their red dot, before anybody opens the page.
 struct GoalWatcher : Owner {
   GoalWatcher() { models::openInfo->addEventListener(GlobalEventType::playerInfo_openTemplate, &GoalWatcher::ask, this); }
   void ask() { askForStageGoals(); }

@@ -111,7 +111,7 @@ void NewSpringTwo::boardUpdate() {
   updateView();
 }
 
-// Without a use for a tap, the cell shows the item's tip.
+// If `tapped` is empty, a tap shows the item's tooltip.
 static void showWish(BaseGrid& cell, const NewYearWishInfo::Prize* prize, std::function<void()> tapped) {
   cell.setGoodsTempInfo(prize ? allTemplates::goodsTemplateList->getTemplate(prize->goodsId) : nullptr);
   cell.setCount(prize ? prize->count : 1);

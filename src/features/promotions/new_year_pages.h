@@ -1,5 +1,5 @@
 #pragma once
-// The two pages of the new year.
+// The two pages of the new year's event.
 #include <array>
 #include <optional>
 #include <vector>
@@ -12,7 +12,7 @@
 
 class BaseGrid;
 
-// Handing in gifts fills a bar with five marks.
+// The player hands in gifts, which fill a bar with five marks.
 class NewSpringOne : public OpenPage {
  public:
   NewSpringOne();
@@ -21,7 +21,7 @@ class NewSpringOne : public OpenPage {
   void updateView();
 };
 
-// Three wishes a day out of a pool of ten.
+// Each day the player makes three wishes out of a pool of ten prizes.
 class NewSpringTwo : public OpenPage {
  public:
   NewSpringTwo();

@@ -1,5 +1,5 @@
 #pragma once
-// The activities of a new server, a tab for each show type that runs. It closes with the day, and when others run than before.
+// The activities of a new server, with a tab for each show type that is running. Closes when the day ends or other activities begin.
 #include <optional>
 
 #include "data/model/activities/open_info.h"

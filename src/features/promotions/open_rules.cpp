@@ -52,7 +52,7 @@ void askForStageGoals() {
   for (int kind : stageGoalKinds()) CommonMessageAdder::sendGetStage(kind);
 }
 
-// Of the first kind that has any.
+// Counts the goals of the first kind that has any to claim.
 static int goalsToClaim() {
   for (int kind : stageGoalKinds()) {
     auto rows = models::openInfo->getInfoByType(kind);

@@ -1,11 +1,11 @@
 #pragma once
-// What can be claimed. Rows and red dots ask the same functions.
+// The rules for what can be claimed. Rows and red dots use the same functions.
 #include <vector>
 
 #include "data/static/activities/open_template.h"
 #include "data/static/goods/exchange_template.h"
 
-int64_t amountCounted(const OpenTemplateInfo& row);  // recharged or spent since the row began
+int64_t amountCounted(const OpenTemplateInfo& row);  // gold recharged or spent since the activity of this row began
 int64_t claimsWaiting(const OpenTemplateInfo& row);  // of a row for recharging or spending
 bool isStageReached(const OpenTemplateInfo& row);
 bool isGoalReached(const OpenTemplateInfo& row, size_t tier);  // tier: from 0

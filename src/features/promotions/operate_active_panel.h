@@ -1,5 +1,5 @@
 #pragma once
-// The operators' activities, a tab for each row whose kind runs.
+// The operators' activities, with a tab for each row whose kind is running.
 #include <vector>
 
 #include "data/static/activities/operate_template.h"

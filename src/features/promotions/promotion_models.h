@@ -1,5 +1,5 @@
 #pragma once
-// What the server tells of the activities of merged servers and of the new year.
+// State of the activities of merged servers and of the new year, as sent by the server.
 #include <map>
 #include <vector>
 
@@ -17,7 +17,7 @@ class CombinedActiveInfo : public EventDispatcher, public CombinedActiveRecord {
 
 class OperateInfo : public EventDispatcher {
  public:
-  double percent = 0;                               // of the new year's collection, cut to two decimals
+  double percent = 0;                               // progress of the new year's collection, cut to two decimals
   std::map<int, NewYearWishInfo::Prize> awardList;  // the pool, by position
   std::vector<NewYearWishInfo::Prize> wishList;
 

@@ -28,7 +28,7 @@ OpenView6::OpenView6(const CompanionPages& pages) : OpenPage("openCards") {
   CommonMessageAdder::sendGetRank(rankKind_);
 }
 
-// Pets, mounts and wings stand on the card themselves, and its flag tells their strength; the others' tells the price.
+// Pets, mounts and wings are shown as figures, and the flag on the card shows their strength. The flag of all other prizes shows the price.
 static void showPrize(View& card, const OpenTemplateInfo& prize, int kind) {
   enum Shown { figureId, x, y, worth };
   constexpr float FIGURE_SCALE = 0.5f;

@@ -1,5 +1,5 @@
 #pragma once
-// The race of a companion: a card for each place that wins something, with who holds it now.
+// The race of a companion: a card for each rank that wins a prize, with the player who holds it now.
 #include <vector>
 
 #include "data/model/activities/open_info.h"

@@ -1,5 +1,5 @@
 #pragma once
-// The score of red packets, and the three boxes that it lights.
+// The player's score for red packets, and the three boxes that the score lights up.
 #include "features/promotions/activity_window.h"
 
 class OpenView19 : public OpenPage {

@@ -1,5 +1,5 @@
 #pragma once
-// The two shops of reduced goods, whose offers are counted anew each day.
+// The two discount shops. The purchases of each offer are counted anew every day.
 #include <vector>
 
 #include "features/promotions/activity_window.h"
@@ -8,7 +8,7 @@ class DiscountCard;
 
 class DiscountShopView : public OpenPage {
  public:
-  enum Shop { discountShop = 6, specialSale = 7 };  // one large offer and four small ones; six equal ones
+  enum Shop { discountShop = 6, specialSale = 7 };  // discountShop has one large offer and four small ones, specialSale six equal ones
   explicit DiscountShopView(Shop shop);
 
  private:

@@ -29,7 +29,7 @@ class Realms : public Owner {
     });
     server.on<SkydreamlandKick>(MessageType::SKYDREAMLAND_KICK, [this](auto& kick) {
       if (kick.reason != SkydreamlandKick::TIME_IS_UP) return;
-      models::skyDreamLandInfo->leftTime = 0;  // or who comes back before the list tells him pays unasked
+      models::skyDreamLandInfo->leftTime = 0;  // otherwise a player who returns before the next list arrives would pay without being asked
       offerTime();
     });
     server.on<SkydreamlandBuy>(MessageType::SKYDREAMLAND_BUY, [](auto& purchase) {

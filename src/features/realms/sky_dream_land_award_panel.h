@@ -1,5 +1,5 @@
 #pragma once
-// What chests, monsters and bosses leave behind in the realms.
+// The loot of chests, monsters and bosses in the realms.
 #include "ui/kit/windows/pop_up.h"
 
 class SkyDreamLandAwardPanel : public PopUp {

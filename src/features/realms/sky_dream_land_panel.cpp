@@ -64,7 +64,7 @@ void SkyDreamLandPanel::updateView() {
   ticks().addTick(&SkyDreamLandPanel::addCard, this);
 }
 
-// One in each frame, two in a row.
+// Adds one card per frame. There are two cards in a row.
 void SkyDreamLandPanel::addCard() {
   if (cards_ == realms_.size()) return ticks().removeTick(&SkyDreamLandPanel::addCard, this);
   auto& list = at<ScrollView>("scrollView");

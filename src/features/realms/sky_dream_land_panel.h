@@ -1,5 +1,5 @@
 #pragma once
-// The realms that are open, a card for each. A tap on a card leads in.
+// The open realms, with a card for each. A tap on a card enters the realm.
 #include <array>
 
 #include "data/static/copies/sky_dream_land_template.h"
@@ -19,8 +19,8 @@ class SkyDreamLandPanel : public PopUp {
   void choose(int64_t realmId, int minFight);
   void enter(int64_t realmId);
 
-  std::vector<SkydreamlandInfo::Realm> realms_;  // that the table knows
+  std::vector<SkydreamlandInfo::Realm> realms_;  // only realms that exist in the table
   size_t cards_ = 0;
-  std::array<int, SkyDreamLandTemplateInfo::HARDEST> numbers_{};  // of the last card of each difficulty
+  std::array<int, SkyDreamLandTemplateInfo::HARDEST> numbers_{};  // the number on the last card of each difficulty
   PanelSlot<SkyDreamLandAwardPanel> awardPanel_;
 };

@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr int LOWEST_TIER = 2, MIDDLE_TIER = 3, HIGHEST_TIER = 4;  // their types
+constexpr int LOWEST_TIER = 2, MIDDLE_TIER = 3, HIGHEST_TIER = 4;  // types of the tiers
 constexpr int TIER_CELLS = 6;
 
 class AddUpRechargeItem : public View {
@@ -31,7 +31,7 @@ class AddUpRechargeItem : public View {
     show("gift", row != nullptr);
     if (row) setData(listed[type], *row);
 
-    // The server leaves out the tiers that are over and those that are still to come.
+    // The server sends neither the tiers that are over nor those that are still to come.
     bool lowest = listed.contains(LOWEST_TIER), highest = listed.contains(HIGHEST_TIER), absent = !listed.contains(type);
     show("getAwardLabel", absent && (type == LOWEST_TIER || (type == MIDDLE_TIER && highest && !lowest)));
     show("wishLabel", absent && (type == HIGHEST_TIER || (type == MIDDLE_TIER && lowest && !highest)));

@@ -1,4 +1,4 @@
-// Three gifts for what has been recharged in all.
+// Three gifts for the player's total recharge.
 #pragma once
 #include "ui/kit/windows/pop_up.h"
 

@@ -18,7 +18,7 @@ namespace {
 constexpr int FIRST_GIFT_CELLS = 4;
 enum FirstShowpiece { weapon = 0, lastCompanion = 4, treasureChest = 5 };
 
-// Of the last piece of equipment among them.
+// The combat power of the last piece of equipment among the rewards.
 int64_t combatPowerOf(const Rewards& rewards) {
   double power = 0;
   for (auto& reward : rewards) {

@@ -40,7 +40,7 @@ IconState firstGiftIcon() {
   return {.shown = stillToBeTaken(gift), .claimable = RechargeGifts::canAccept(gift)};
 }
 
-// It takes the place of the first gift's icon.
+// This icon replaces that of the first gift.
 IconState tiersIcon() {
   auto& gifts = *models::rechargeGifts;
   bool tierLeft = std::ranges::any_of(gifts.addUpInfoList, [](auto& tier) { return stillToBeTaken(tier.second); });

@@ -1,4 +1,4 @@
-// What can be bought for money. A tap on an offer begins its payment.
+// The offers for real money. A tap on an offer begins its payment.
 #pragma once
 #include <optional>
 
@@ -20,5 +20,5 @@ class PayPanel : public PopUp {
   VipIconView& badge_;
   std::vector<const PayTemplateInfo*> offers_;
   RowsById lines_;
-  std::optional<bool> givesBack_;  // none: nothing is shown yet
+  std::optional<bool> givesBack_;  // whether recharges return gold, as shown; nullopt if nothing is shown yet
 };

@@ -18,7 +18,7 @@ namespace {
 constexpr int VIP_GIFT_CELLS = 4, COMBAT_LIGHT = 20;
 
 struct VipShowpiece {
-  enum Kind { keepsake = 1, mount, chest, title };  // numbered as their names among the texts
+  enum Kind { keepsake = 1, mount, chest, title };  // numbers of their names among the texts
   int level;
   Kind kind;
   int id;  // of the picture, the mount or the title

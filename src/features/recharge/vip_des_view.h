@@ -1,4 +1,4 @@
-// What a VIP level brings: its gifts, its privileges, and the reward that it is known for.
+// The benefits of a VIP level: its gifts, its privileges, and the main reward.
 #pragma once
 #include "ui/kit/view.h"
 

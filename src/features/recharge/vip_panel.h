@@ -1,4 +1,4 @@
-// The VIP levels, a page each.
+// The VIP levels, with a page for each.
 #pragma once
 #include "ui/kit/windows/pop_up.h"
 

@@ -1,4 +1,4 @@
-// The attributes that VIP levels 4, 6 ... 14 add, and which of them somebody has.
+// The attributes that VIP levels 4, 6 ... 14 add. Those that a player with `vipLevel` has are marked.
 #pragma once
 #include "ui/kit/windows/pop_up.h"
 

@@ -16,7 +16,7 @@ namespace {
 
 using Lines = std::vector<Unfinished::Line>;
 
-// A goal that is counted says how far it is. Any other takes none of the few places.
+// If the task counts something, shows the progress. Other unfinished tasks do not use up the few places in the list.
 Unfinished::Line takenTask(const TaskItemInfo& task, const TaskTemplateInfo& info) {
   std::string label = "[" + getTaskTypeString(info) + "]" + info.title;
   bool first = info.taskType == TaskStaticInfo::chief;
@@ -47,14 +47,14 @@ Lines newTasks() {
   return lines;
 }
 
-// What is left of the tries that a copy gives today.
+// The attempts that are left today in a copy.
 Lines tries(int fromLevel, const char* key, int left, int all) {
   if (selfInfo().level < fromLevel || left <= 0) return {};
   return {{texts(key, all - left, all)}};
 }
 
 Lines entries(int fromLevel, const char* key, int copyId) {
-  if (!allTemplates::copyTemplateList->getTemplate(copyId)) return {};  // a world need not have it
+  if (!allTemplates::copyTemplateList->getTemplate(copyId)) return {};  // some worlds do not have this copy
   int left = models::copyInfo->getCopyLeftCount(copyId);
   return tries(fromLevel, key, left, left + models::copyInfo->getCopyCount(copyId));
 }
@@ -69,12 +69,12 @@ Lines demonCopies() {
   return tries(NewModuleLevelConfig::xiangmoLevel, "SignOutTipsView.text2", left, open);
 }
 
-// The expedition and the purgatory tower may begin anew.
+// The resets that are left for the expedition or the purgatory tower.
 Lines restarts(int fromLevel, const char* key, int copyId, int all) {
   return tries(fromLevel, key, models::copyInfo->getCopyInfo(copyId).restNum, all);
 }
 
-// What its red dot stands for as well.
+// A line that is shown as long as the feature has a red dot.
 Lines whileDotted(int popType, const char* key) { return redDots().count(popType) > 0 ? Lines{{texts(key)}} : Lines{}; }
 
 }  // namespace

@@ -4,7 +4,7 @@
 #include "data/model/game_setting.h"
 
 namespace {
-constexpr float OFF = 218, ON = 247;  // of the knob
+constexpr float OFF = 218, ON = 247;  // x coordinate of the knob
 }
 
 SettingItemToggle::SettingItemToggle(std::string_view key, std::string_view icon) : View("SettingItemToggle"), key_(key) {

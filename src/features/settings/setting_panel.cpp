@@ -51,7 +51,7 @@ void SettingPanel::contact() {
   dispose();
 }
 
-// Who is in a copy leaves it by its own way out.
+// In a copy, the player must use the copy's own exit.
 void SettingPanel::closeWayToTown() { setUsable(at<Button>("resetBtn"), false); }
 
 void SettingPanel::backToTown() {

@@ -1,5 +1,5 @@
 #pragma once
-// The settings: the account, the switches of this device, and the ways out.
+// The settings: the account, the switches of this device, and the buttons for returning to town and for signing out.
 #include "features/settings/sign_out_tips_view.h"
 #include "ui/kit/windows/panel_slot.h"
 

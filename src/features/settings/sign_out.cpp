@@ -12,7 +12,7 @@ bool canSignOut() {
   return !globalData.inSDK() || sdkBridge().call(SdkCall::hasLoginOut, {}) == "true";
 }
 
-// The login screen ends the game. The SDK of a channel signs out by itself first, and reports when it has.
+// Opening the login screen ends the game. If the channel has an SDK, the SDK signs out first, and reports when it is done.
 void signOut() {
   bus().dispatch(GlobalEventType::global_closeChatPanel);
   if (globalData.inSDK()) {

@@ -15,7 +15,7 @@
 #include "ui/kit/windows/ui_panel_container.h"
 
 namespace {
-// The way into all shops: 1 to 4 show the store on that tab, the id of goods what they cost. One shop is open at a time.
+// Opens all shops, one at a time. The numbers 1 to 4 open that tab of the store; the id of goods opens the store at these goods.
 class Shops : public Owner {
  public:
   Shops() { bus().addEventListener(ModuleType::shop, &Shops::open, this); }
@@ -43,7 +43,7 @@ class Shops : public Owner {
 
 int countMysticalOffers() { return models::shenmiShopInfo->hasOffers() ? 1 : 0; }
 
-// The dot has to know the offers before the player has looked at them.
+// The red dot needs the offers before the player opens the shop.
 void askForMysticalOffers() {
   if (models::shenmiShopInfo->itemList.empty()) CommonMessageAdder::sendShenmiUpdateInfo();
 }

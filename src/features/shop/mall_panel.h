@@ -11,5 +11,6 @@ class MallPanel : public PopUp {
   static constexpr int SLOTS = 8;
   MallPanel(std::string_view title, std::string_view button);  // keys of the texts
 
-  void showOffer(int slot, const MallTemplateInfo* offer, bool bought, std::function<void()> buy);  // from 1; none empties it
+  // `slot` counts from 1. If `offer` is nullptr, the slot is emptied.
+  void showOffer(int slot, const MallTemplateInfo* offer, bool bought, std::function<void()> buy);
 };

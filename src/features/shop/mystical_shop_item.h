@@ -7,7 +7,7 @@
 
 class MysticalShopItem : public View {
  public:
-  MysticalShopItem(const MallTemplateInfo& offer, bool bought, std::function<void()> buy);  // of goods that the tables know
+  MysticalShopItem(const MallTemplateInfo& offer, bool bought, std::function<void()> buy);  // the tables must know the offer's goods
 
  private:
   void showDiscount(int tenths);

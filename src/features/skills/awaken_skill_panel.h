@@ -1,5 +1,5 @@
 #pragma once
-// The skills of an awakened player, four to a page, and under them the three plans that feed the skill bar.
+// The skills of an awakened hero, four per page, and below them the three plans that fill the skill bar.
 
 #include "features/skills/base_skill_panel.h"
 #include "features/skills/skill_choose_panel.h"
@@ -30,6 +30,6 @@ class AwakenSkillPanel : public BaseSkillPanel {
   std::vector<const SkillTemplateInfo*> skillInfoList_;
   PageDots& dots_;
   int currentPage_ = 1;
-  int planType_ = 1;  // the plan on show
+  int planType_ = 1;  // the plan that is shown
   PanelSlot<SkillChoosePanel> picker_;
 };

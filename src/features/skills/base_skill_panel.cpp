@@ -61,7 +61,7 @@ void BaseSkillPanel::selectSkill(SkillItemGrid* cell) {
   showNeeds(*skill);
 }
 
-// A skill that is not learned is described as at its first level.
+// A skill that is not learned yet is described as at level 1.
 void BaseSkillPanel::showDetails(const SkillTemplateInfo& skill) {
   int level = learnedLevel(skill);
   auto shown = static_cast<size_t>(std::max(1, level));

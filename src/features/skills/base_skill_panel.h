@@ -1,5 +1,5 @@
 #pragma once
-// What both skill panels have: cards to choose from, and beside them what the chosen skill does and what its next level takes.
+// The base of both skill panels: cards to choose from, and beside them the effects of the selected skill and the cost of its next level.
 
 #include <vector>
 
@@ -15,7 +15,7 @@ class BaseSkillPanel : public BasePanel {
 
   static std::vector<const SkillTemplateInfo*> careerSkills();
   void selectSkill(SkillItemGrid* cell);
-  void selectASkill();  // the first that can rise, or else the first of all
+  void selectASkill();  // the first that can be upgraded, otherwise the first of all
 
   std::vector<SkillItemGrid*> gridList_;
 

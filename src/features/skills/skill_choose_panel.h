@@ -1,5 +1,5 @@
 #pragma once
-// The skills that may stand in a slot of a plan. A tap picks one.
+// The skills that can be put into a slot of a plan. A tap picks one.
 
 #include <functional>
 

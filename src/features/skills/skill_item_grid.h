@@ -1,18 +1,18 @@
 #pragma once
-// A skill as a card: grey until it is learned, with an arrow when its next level can be had.
+// A skill as a card: grey until it is learned, with an arrow while it can be upgraded.
 
 #include "ui/kit/view.h"
 
 struct SkillTemplateInfo;
 
-int learnedLevel(const SkillTemplateInfo& skill);  // 0: not learned
+int learnedLevel(const SkillTemplateInfo& skill);  // 0 if not learned
 std::string skillIconPath(std::string_view icon);
 
 class SkillItemGrid : public View {
  public:
   SkillItemGrid() : View("SkillItemView") {}
 
-  void setSkillTemplate(const SkillTemplateInfo* skill);  // none hides the card
+  void setSkillTemplate(const SkillTemplateInfo* skill);  // nullptr hides the card
   const SkillTemplateInfo* getSkillTemplate() const { return skill_; }
   void updateInfo();
   bool canUpgrade() const { return canUpgrade_; }  // as it was at the last update

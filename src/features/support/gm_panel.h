@@ -1,5 +1,5 @@
 #pragma once
-// A report to the game masters. Its text stays until the server has taken it, also while the page is closed.
+// A report to the game masters. Its text is kept until the server has accepted it, even while the page is closed.
 
 #include "core/count_down.h"
 #include "features/support/support_page.h"
@@ -14,6 +14,6 @@ class GMPanel : public SupportPage {
   void sendComplete(int result);
 
   OneChoice kind_;
-  bool awaited_ = false;  // the answer to a report
+  bool awaited_ = false;  // a report waits for its answer
   CountDown patience_;
 };

@@ -1,5 +1,5 @@
 #pragma once
-// The first page of the customer service. It logs in.
+// The first page of the customer service. It logs the player in.
 
 #include "features/support/support_page.h"
 

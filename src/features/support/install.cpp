@@ -15,7 +15,7 @@
 
 namespace {
 
-// One edition has its customer service on the web; all others send reports to the game's server.
+// In one edition the customer service is a website. All others send reports to the game server.
 class SupportOpener : public Owner {
  public:
   SupportOpener() { bus().addEventListener(ModuleType::gm, &SupportOpener::open, this); }

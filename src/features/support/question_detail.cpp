@@ -9,10 +9,10 @@
 namespace {
 
 enum QuestionStatus { answered = 3, needsMore = 5 };
-constexpr int AWARDS[] = {2, 4, 5};  // box by box; the last one is a complaint
+constexpr int AWARDS[] = {2, 4, 5};  // value of each rating box; the last box is a complaint
 constexpr int COMPLAINT_BOX = 3, ALREADY_RATED = 2;
 
-// The service's own words are all that the player is told.
+// Shows the service's own message. The page closes if the request succeeded.
 SupportService::Answer tellAndClose(PopUp& page) {
   return [&page](const Json& answer) {
     notice().tip(answer["data"].asText());
@@ -44,7 +44,7 @@ void SetUpInfoPanel::showDetail(const Json& detail) {
   show("clickBtn", status_ == needsMore || (status_ == answered && !rated));
 }
 
-// Colours and line breaks only: the text comes from outside.
+// The text comes from outside the game, so only colours and line breaks are kept.
 void SetUpInfoPanel::showAnswer(const std::string& text) {
   auto& area = at<ScrollView>("answerLabel");
   auto pieces = parseRichText(text, Links::None);

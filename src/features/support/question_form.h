@@ -1,5 +1,5 @@
 #pragma once
-// A new question to the customer service, and the ways to reach who asks it.
+// The forms for a new question to the customer service, and for the player's contact data.
 
 #include "features/support/support_page.h"
 #include "ui/kit/windows/panel_slot.h"

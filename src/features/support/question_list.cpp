@@ -26,7 +26,7 @@ SetUpQuestionPanel::SetUpQuestionPanel() : SupportPage("setUpQuestionPanel", "cl
   for (int slot = 1; slot <= QUESTIONS_OF_A_PAGE; ++slot) rows_.push_back(&put<View>(filled("slot%s", slot), "setUpQuestionItem"));
   onTap("tabBtn1", [this] { turnTo<SetUpQuestionInfoPanel>(); });
   onSwipe(at<Widget>("itemList"), [this](int step) {
-    int page = step > 0 && !models::gmInfo->infoList.contains(page_) ? page_ : page_ + step;  // not past one that is missing
+    int page = step > 0 && !models::gmInfo->infoList.contains(page_) ? page_ : page_ + step;  // does not go past a missing page
     if (page >= 1 && page <= lastPage_) setPage(page);
   });
   setPage(1);
@@ -49,7 +49,7 @@ void SetUpQuestionPanel::setPage(int page) {
   });
 }
 
-// Nothing is known of that page: the next swipe asks for it again.
+// Returns to the previous page, so that the next swipe requests the missing page again.
 void SetUpQuestionPanel::failed(int page) {
   notice().tip(texts("SetUpQuestionPanel.failed"));
   if (page != page_ || page == 1) return;

@@ -13,11 +13,11 @@ class SupportPage : public PopUp {
   SupportPage(std::string_view layout, std::string_view closeButton) : PopUp(layout, closeButton) { coverWindow({0, 0, 0, 160}); }
   std::string typed(std::string_view input) { return at<Widget>(input).text(); }
 
-  // What he types there waits for him while the page is closed, until it was taken.
+  // Keeps what the player types into these inputs, even while the page is closed, until the service has accepted it.
   void keepTyped(std::vector<std::string> inputs);
   void taken();
 
-  // One thing is handed in at a time: while it is under way this says so and is true.
+  // Only one form can be sent at a time. If one is on its way, tells the player so and returns true.
   bool refusedForSending() const;
   SupportService::Answer awaiting(SupportService::Answer answer);
 

@@ -18,7 +18,7 @@ namespace {
 enum Operation { types = 4, newQuestion, questionPage, oneQuestion, addition, rating, complaint, login = 1001 };
 constexpr int CLIENT_ID = 120;
 
-// As a form is sent: a blank becomes "+".
+// Encodes like a web form, so a space becomes "+".
 std::string encodeURI(std::string_view text) {
   constexpr char DIGITS[] = "0123456789ABCDEF";
   std::string encoded;

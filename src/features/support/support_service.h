@@ -1,7 +1,7 @@
 #pragma once
-// The customer service on the web. Queries hold the token and personal data: they never go into a log.
-// An answer whose asker is gone is dropped; without a token nothing is asked. Where no JSON comes back, the ask... functions stay silent,
-// and those that hand something in answer with nothing.
+// The customer service on the web. Requests contain the token and personal data, so they must never be logged. An answer is dropped once
+// its asker is gone, and nothing is sent without a token. If there is no JSON in reply, the ask... functions do not call `answer`, and
+// those that submit something call it with an empty Json.
 
 #include <functional>
 #include <string>
@@ -24,7 +24,7 @@ struct Question {
   std::string title, machine, content;
 };
 
-void logIn(Owner& asker);  // into models::gmInfo
+void logIn(Owner& asker);  // stores the token in models::gmInfo
 void askTypes(Owner& asker, Answer answer);
 void submit(Owner& asker, const Question& question, const Contact& contact, Answer answer);
 void askPage(Owner& asker, int page, Answer answer);

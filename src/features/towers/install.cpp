@@ -35,7 +35,7 @@ void addPurgatoryDots() {
 }
 }  // namespace
 
-// The hub has no tabs for the pages of the trial and the secret realm.
+// The pages of the trial and the secret realm are not added, because the hub has no tabs for them.
 void installTowers(Game&) {
   copyPages().add<SceneTryCopyLYPanel>(CopyPage::purgatory, {"SceneTryCopyPanel.text3", NewModuleLevelConfig::lianyuLevel, PopType::copy4});
   copyPanels().add<CopyLYFollowPanel>(CopyId::LIANYU);

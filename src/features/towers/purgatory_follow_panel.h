@@ -1,5 +1,5 @@
 #pragma once
-// Inside the purgatory tower: the floor, its copper and its clock, and how quick one must be to leap five floors.
+// The panel inside the purgatory tower: the floor, its copper and its clock, and the time limit for skipping five floors.
 #include "core/events/copy.h"
 #include "hud/copies/copy_follow_panel.h"
 #include "ui/kit/text/time_add_label.h"

@@ -1,21 +1,21 @@
 #pragma once
-// The purgatory tower's page: who has come highest, the chests of every tenth floor, and the ways to go on, sweep or begin anew.
+// The purgatory tower's page: the best players, the chests on every tenth floor, and the buttons to continue, sweep or start again.
 #include <array>
 
 #include "ui/kit/effects/effect.h"
 #include "ui/kit/view.h"
 
 struct PurgatoryClimb {
-  int floors = 0;  // that there are
-  int best = 0;    // that were ever beaten
-  int today = 1;   // the next to be fought
+  int floors = 0;  // number of floors
+  int best = 0;    // the highest floor ever beaten
+  int today = 1;   // the next floor to fight
   static PurgatoryClimb now();
   bool chestWaits(int chest) const;  // from 1
 };
 
 class SceneTryCopyLYPanel : public View {
  public:
-  static constexpr int CHESTS = 4;  // that are shown
+  static constexpr int CHESTS = 4;  // chests that are shown
   SceneTryCopyLYPanel();
 
  private:

@@ -1,5 +1,5 @@
 #pragma once
-// The trial's page: chapters of nine missions, of which the next can be fought and those behind can be swept once a day.
+// The trial's page: chapters of nine missions. The next mission can be fought; those already passed can be swept once a day.
 #include "ui/kit/view.h"
 
 struct CopyMissionTemplateInfo;
@@ -11,14 +11,14 @@ class SceneTryCopyDujiePanel : public View {
 
  private:
   static constexpr int PER_CHAPTER = 9;
-  static const CopyMissionTemplateInfo* mission(int position);  // from 1; none allowed
+  static const CopyMissionTemplateInfo* mission(int position);  // from 1; nullptr if there is no such mission
   bool canEnter(int position) const;
   int positionOf(int place) const { return (chapter_ - 1) * PER_CHAPTER + place; }
 
   void setChapterIndex(int chapter);
   void showCell(int place, bool tellsLevel);
   void tapOrSwipe(const Touch& touch);
-  int placeAt(Point window);  // from 1; 0: none
+  int placeAt(Point window);  // from 1; 0 = none
   void doSelect(int position);
   void countUpdate();
   void followLevel();
@@ -26,7 +26,7 @@ class SceneTryCopyDujiePanel : public View {
   void sweep();
 
   int chapters_ = 1, chapter_ = 0;
-  int passed_ = 1;               // the position that is to be fought next
-  int selected_ = 0, last_ = 0;  // positions; the second is the chapter's last that can be entered. 0: none
+  int passed_ = 1;               // position of the next mission to fight
+  int selected_ = 0, last_ = 0;  // positions, 0 = none; last_ is the last one in the chapter that can be entered
   std::vector<View*> cells_;
 };

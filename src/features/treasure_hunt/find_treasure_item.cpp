@@ -31,7 +31,7 @@ void FindTreasureItem::update() {
   showContent(card && !card->isDone ? card->icon : 0, card && card->mapType == CopyFindtreasureInfo::Card::CHEST);
 }
 
-// The picture of a chest's monster is the number of a thing to gather.
+// For a chest, the monster's picture is the number of a collectable object.
 void FindTreasureItem::showContent(int monsterId, bool chest) {
   if (std::exchange(shown_, monsterId) == monsterId) return;
   auto& place = at<Widget>("figurePlace");
@@ -39,7 +39,7 @@ void FindTreasureItem::showContent(int monsterId, bool chest) {
   auto* monster = allTemplates::monsterTemplateList->getTemplate(monsterId);
   if (!monster) return;
   place.scale(chest ? 1.6f : 0.6f);
-  place.y(chest ? 38.f : 24.f);  // a guard by its feet, a chest by its middle
+  place.y(chest ? 38.f : 24.f);  // a monster is placed by its feet, a chest by its middle
   if (!chest) return showFigure(place, monster->picPath);
   if (auto* thing = allTemplates::collectTemplateList->getTemplate(static_cast<int>(toNumber(monster->picPath).value_or(0))))
     showFigure(place, thing->picPath, SourceStaticType::collect);
@@ -62,7 +62,7 @@ void FindTreasureItem::tapped() {
                      .onOk = [this] { open(); }});
 }
 
-// Its back stays until the server has agreed.
+// The card stays face down until the server has agreed.
 void FindTreasureItem::open() {
   constexpr int FLASH = 103;
   if (!CommonMessageAdder::findTreasureOpenCard(index_)) return;

@@ -13,5 +13,5 @@ class FindTreasureItem : public View {
   void open();
 
   int index_;
-  int shown_ = 0;  // the monster whose figure stands on it
+  int shown_ = 0;  // id of the monster whose figure is shown
 };

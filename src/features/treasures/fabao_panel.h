@@ -1,5 +1,5 @@
 #pragma once
-// The magic treasures: six cards, and beside them what the chosen one gives and takes.
+// The magic treasures: six cards, and beside them the properties of the selected treasure and the cost of its next level.
 #include <vector>
 
 #include "ui/kit/shared/raising_screen.h"
@@ -9,7 +9,7 @@ struct FabaoTemplateInfo;
 
 class FabaoItemView : public View {
  public:
-  explicit FabaoItemView(const FabaoTemplateInfo* info);  // none: an empty card
+  explicit FabaoItemView(const FabaoTemplateInfo* info);  // nullptr shows an empty card
   const FabaoTemplateInfo* getInfo() const { return info_; }
   void updateInfo(bool selected);
 
@@ -24,7 +24,7 @@ class FabaoPanel : public RaisingScreen<BasePanel> {
   FabaoPanel();
 
  private:
-  void chooseNext() override;  // the first treasure that can rise, or else the first of all
+  void chooseNext() override;  // selects the first treasure that can be upgraded, otherwise the first of all
   void select(const FabaoTemplateInfo* treasure);
   void update() override;
   void showPropertys();

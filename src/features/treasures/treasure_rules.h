@@ -3,7 +3,7 @@
 
 struct FabaoTemplateInfo;
 
-int64_t piecesOf(const FabaoTemplateInfo& treasure);  // that the player holds
+int64_t piecesOf(const FabaoTemplateInfo& treasure);  // how many pieces for it the player has
 bool isAtTop(const FabaoTemplateInfo& treasure);
 bool canRise(const FabaoTemplateInfo& treasure);
-bool remindsOfATreasure();  // for the red dot, which goes by the table of levels
+bool remindsOfATreasure();  // for the red dot, which takes the cost from the table of levels instead

@@ -1,5 +1,5 @@
 #pragma once
-// Inside the five copies that each bring a newcomer one companion: waves and time. When all are slain, the companion is his.
+// The panel inside the five copies in which a new player wins a companion: waves and time. The companion comes when all monsters are dead.
 #include "hud/copies/copy_follow_panel.h"
 
 class Tutorial;

@@ -42,7 +42,7 @@ void GuideAcceptView::showCompanion(int giftKind) {
   put<CompanionFigure>("show_panel", kind, 1, selfInfo().career).position(area.w / 2, area.h / 2);
 }
 
-// In the first second a tap is meant for what it has covered.
+// Ignores taps during the first second, because they were meant for what the pop-up has covered.
 void GuideAcceptView::hideFormClickContainer() {
   if (count_.getLeftTime() < SECONDS_SHOWN) close();
 }

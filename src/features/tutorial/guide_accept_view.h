@@ -1,5 +1,5 @@
 #pragma once
-// The first companion of its kind: asks the server for it, shows it, and goes after five seconds or at a touch.
+// Hands over the player's first companion of a kind: asks the server for it, shows it, and closes after five seconds or at a touch.
 #include "core/count_down.h"
 #include "ui/kit/windows/pop_up.h"
 

@@ -45,7 +45,7 @@ const WindowStep WINDOW_STEPS[] = {
     {707, PanelTab::league},   {708, PanelTab::fabao},           {710, PanelTab::friend_}, {711, PanelTab::home},
 };
 
-// The argument of some is a task that the step fulfils.
+// For some steps, the argument is a task that the step completes.
 enum class Task { none, report, reportAndReturn };
 struct ScreenStep {
   int action;
@@ -87,7 +87,7 @@ void askScreen(const ScreenStep& step, int taskId) {
 }
 
 void leaveForNpc(int npcId) {
-  models::tutorialInfo->isClickGuideShown = false;  // she may stand close by, and speak at once
+  models::tutorialInfo->isClickGuideShown = false;  // the NPC may be close, and begin to speak at once
   if (npcId == 0) return;
   bus().dispatch(trigger_walkToNpc, npcId);
   closeMainMenu();
@@ -121,7 +121,7 @@ void GuideAction::perform(const NewlyGuildTemplateInfo& step) {
   else if (step.argument != 0) performWithArgument(action, step.argument);
 }
 
-// Icons of the display keep their distance from the edges of a larger window; all else stands in its middle.
+// Icons of the display keep their distance from the edges of a larger window. All other targets are placed relative to its middle.
 Rect GuideAction::targetOf(const NewlyGuildTemplateInfo& step, Size window) {
   Point share{0.5f, 0.5f};
   switch (step.callbackType) {

@@ -1,12 +1,12 @@
 #pragma once
-// What the steps of the click guide do. The guide presses no button: it opens windows, or asks the open screen to act.
+// The actions of the click guide's steps. The guide does not press buttons: it opens windows, or tells the open screen what to do.
 #include "engine/base/geometry.h"
 
 struct NewlyGuildTemplateInfo;
 
 namespace GuideAction {
-constexpr int PAUSE = 999;  // waits for as many milliseconds as its argument says
+constexpr int PAUSE = 999;  // waits; the step's argument is the time in milliseconds
 
 void perform(const NewlyGuildTemplateInfo& step);
-Rect targetOf(const NewlyGuildTemplateInfo& step, Size window);  // from the top left
+Rect targetOf(const NewlyGuildTemplateInfo& step, Size window);  // measured from the window's top left
 }  // namespace GuideAction

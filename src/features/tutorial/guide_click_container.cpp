@@ -58,7 +58,7 @@ void GuideClickContainer::close() {
 }
 
 void GuideClickContainer::darkenAround(Rect target) {
-  constexpr float ROUNDED = 3;  // the frame has round corners, the hole has not
+  constexpr float ROUNDED = 3;  // the frame has rounded corners, but the gap in the dark area has not
   if (target.w > 2 * ROUNDED && target.h > 2 * ROUNDED)
     target = {target.x + ROUNDED, target.y + ROUNDED, target.w - 2 * ROUNDED, target.h - 2 * ROUNDED};
   auto [width, height] = size();
@@ -81,7 +81,7 @@ void GuideClickContainer::touch() {
   if (info_->callbackType == GuideAction::PAUSE || timeMs() - shownAt_ < SECOND_TAP) return;
   auto& step = *info_;
   GuideAction::perform(step);
-  if (info_ == &step) goOn(step);  // what it set off may have ended the guide, or begun another
+  if (info_ == &step) goOn(step);  // the action may have ended the guide or started another
 }
 
 void GuideClickContainer::tick(double seconds) {

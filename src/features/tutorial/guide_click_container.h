@@ -1,6 +1,6 @@
 #pragma once
-// The click guide: darkens all but one target and points at it. A touch anywhere does what a touch on the target would, so no
-// step can lock the screen. A second quick tap is not for the next step.
+// The click guide: darkens everything but one target and points at it. A touch anywhere has the effect of a touch on the target, so no step
+// can lock the screen. A quick second tap is ignored, because it is not meant for the next step.
 #include <array>
 
 #include "engine/scene/sprite.h"

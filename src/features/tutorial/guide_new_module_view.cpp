@@ -35,7 +35,7 @@ namespace Level = NewModuleLevelConfig;
 struct OpenData {
   int openId, level;
   const char *picPath, *nameKey;
-  int companion = 0;  // a CompanionKind that it raises
+  int companion = 0;  // the CompanionKind that this feature upgrades
 };
 constexpr OpenData OPEN_DATAS[] = {
     {NewModule::pet, Level::petLevel, "icon/mainmenu_in_btn10.png", "GuideNewModuleView.pet", CompanionKind::pet},
@@ -60,7 +60,7 @@ const OpenData* getDataByOpenId(int openId) {
 
 std::string keyOfTold() { return filled("announced_%s", selfInfo().userId); }
 
-// A level and a task may announce the same feature, also on different days.
+// A level and a task may both announce the same feature, even on different days.
 bool isTold(const OpenData& data) {
   return (storage().number(keyOfTold()) >> data.openId & 1) || (data.companion && models::companions->of(data.companion).stage > 1);
 }
@@ -75,13 +75,14 @@ GuideNewModuleView::GuideNewModuleView() {
   selfInfo().addEventListener(playerInfo_level, &GuideNewModuleView::updateLevel, this);
   bus().addEventListener(scene_moduleOpen, &GuideNewModuleView::moduleOpenHandler, this);
   bus().addEventListener(tutorial_displayLeaves, &GuideNewModuleView::hideGuide, this);
-  bus().addEventListener(tutorial_connectionLost, &GuideNewModuleView::reConnect, this);  // its prompt needs the tip layer
+  bus().addEventListener(tutorial_connectionLost, &GuideNewModuleView::reConnect, this);  // the prompt to reconnect needs the tip layer
   bus().addEventListener(scene_reConnect, &GuideNewModuleView::reConnect, this);
 }
 
-// Who comes without a record has found his features elsewhere, or before there was one. And a new hero may have the id of one who is gone.
+// Without a record, the features already open count as announced: the player has found them on another device, or before there were
+// records. From a record, features beyond the hero's level are removed, because a new hero may have the id of a deleted one.
 void GuideNewModuleView::setLevel() {
-  int64_t told = storage().number(keyOfTold()), open = 1;  // no feature has the id 0: so there is a record from level 1 on
+  int64_t told = storage().number(keyOfTold()), open = 1;  // no feature has the id 0, so this bit only marks that there is a record
   for (auto& data : OPEN_DATAS) {
     bool reached = selfInfo().level >= data.level;
     models::tutorialInfo->setOpen(data.openId, reached);
@@ -90,7 +91,7 @@ void GuideNewModuleView::setLevel() {
   storage().number(keyOfTold(), told ? told & open : open);
 }
 
-// These three need no trigger.
+// These three features are announced without a trigger.
 void GuideNewModuleView::updateLevel() {
   for (int openId : {NewModule::fazhen, NewModule::longhun, NewModule::sprite}) {
     if (selfInfo().level != getDataByOpenId(openId)->level || models::tutorialInfo->isOpen(openId)) continue;
@@ -108,8 +109,9 @@ void GuideNewModuleView::moduleOpenHandler(FeatureOpening opening) {
 void GuideNewModuleView::showNext() {
   if (waiting_.empty()) return ticks().removeTick(&GuideNewModuleView::showNext, this);
   if (view_ || shown_.next > 0 || !layers().fixUIContainer->parent() || models::tutorialInfo->isClickGuideShown) return;
-  if (TeamSeats::holdFriends()) return;                                             // it closes the window
-  if (auto* hero = globalData.selfStateInfo; hero && hero->fightsByHand()) return;  // his next blows would take it away unread
+  if (TeamSeats::holdFriends()) return;  // the announcement would close the lobby, which would end their team
+  // The player's next attacks would close the announcement unread.
+  if (auto* hero = globalData.selfStateInfo; hero && hero->fightsByHand()) return;
   shown_ = waiting_.front();
   waiting_.pop_front();
   isTold(*getDataByOpenId(shown_.openId)) ? goOn() : showGuide();
@@ -120,7 +122,8 @@ void GuideNewModuleView::goOn() {
   if (shown_.next > 0) ticks().addTick(&GuideNewModuleView::leadOn, this);
 }
 
-// To what may be a talk, and would close the window that he has opened while the icon flew. The chat stays open beside it.
+// The next step may be a dialogue, which would close a window that the player has opened while the icon flew. So it waits until no window
+// is open. The chat does not count, because it stays open beside dialogues.
 void GuideNewModuleView::leadOn() {
   if (layers().hasPage()) return;
   ticks().removeTick(&GuideNewModuleView::leadOn, this);
@@ -149,12 +152,12 @@ void GuideNewModuleView::showGuide() {
   bus().dispatch(GlobalEventType::scene_showMainMenuBtn, false);
 }
 
-// To the button that leads there. In the field the menu opens by the portrait.
+// The icon flies to the button that opens the feature. Outside the town, the menu is opened from the portrait.
 void GuideNewModuleView::flyHandler() {
-  constexpr float COLUMN = 40, MENU_BTN = 55, PLAYER_BTN = 135;  // from the window's lower right corner
-  constexpr Point PORTRAIT{50, 50};                              // from its upper left corner
+  constexpr float COLUMN = 40, MENU_BTN = 55, PLAYER_BTN = 135;  // measured from the window's lower right corner
+  constexpr Point PORTRAIT{50, 50};                              // measured from the window's upper left corner
   for (auto name : {"hitArea", "bg_image", "nameLabel", "tipLabel"}) view_->show(name, false);
-  layers().updateModuleOpenVisible(true);  // only the icon still flies, and he may open the next window
+  layers().updateModuleOpenVisible(true);  // only the icon is still shown, and the player may open the next window
   auto& icon = view_->at<Widget>("icon_image");
   auto [width, height] = app().windowSize();
   Point end = inTown() ? Point{width - COLUMN, shown_.openId == NewModule::lingmai ? PLAYER_BTN : MENU_BTN}

@@ -1,6 +1,5 @@
 #pragma once
-// Announces a feature that has opened: its icon shines, and at a touch flies to the menu. One at a time, and only while the
-// display is on the screen.
+// Announces new features, one at a time and only while the display is on the screen. After a touch, the icon flies to the menu.
 #include <deque>
 
 #include "core/events/guide.h"

@@ -16,9 +16,9 @@
 #include "ui/kit/windows/container_manager.h"
 #include "world/objects/scene_info.h"
 
-constexpr float WIDEST = 200;  // so that the foe's words have room beside him
+constexpr float WIDEST = 200;  // leaves room beside the hero for the enemy's bubble
 
-// Who walks looks where he goes.
+// Turns `who` towards `other`, unless `who` is walking.
 static void turnTo(SceneWalkableInfo& who, const SceneObjInfo& other) {
   if (!who.isWalking) who.updateDir(DirectType::getDir(who.getPosition(), other.getPosition()));
 }
@@ -96,20 +96,20 @@ void GuideNpcCopyTalkView::nextPanel() {
   followSpeaker();
 }
 
-// The hero's words open to the left, those of his foe to the right. A script that names a place keeps it.
+// The hero's bubbles open to the left, the enemy's to the right. If the script gives a position, the bubble stays there.
 void GuideNpcCopyTalkView::followSpeaker() {
-  constexpr Point MOUTH{52, 100};  // from the feet; the bubble leaves the name free
+  constexpr Point MOUTH{52, 100};  // distance from the feet, so that the bubble does not cover the name
   auto hero = selfOnMap();
   auto foe = hero ? sceneInfo().sceneMonsterList.getCanAttackMonsterNearPoint(hero->getPosition()) : nullptr;
   if (foe) {
     turnTo(*hero, *foe);
-    for (auto& [id, monster] : sceneInfo().sceneMonsterList.getMonsters()) turnTo(*monster, *hero);  // his company, too
+    for (auto& [id, monster] : sceneInfo().sceneMonsterList.getMonsters()) turnTo(*monster, *hero);  // the other monsters, too
   }
   if (!atSpeaker_ || !hero || !bubble_ || (side_.right && !foe)) return;
   Point feet = side_.right ? foe->getPosition() : hero->getPosition();
   bubble_->position(layers().sceneObjContainer->toWindow({feet.x + (side_.right ? MOUTH.x : -MOUTH.x), size().h - feet.y + MOUTH.y}));
   Rect place = bubble_->drawnBounds();
-  bubble_->x(bubble_->x() - std::max(0.f, place.right() - size().w) - std::min(0.f, place.x));  // all of it is to be read
+  bubble_->x(bubble_->x() - std::max(0.f, place.right() - size().w) - std::min(0.f, place.x));  // keeps the whole bubble within the window
 }
 
 void GuideNpcCopyTalkView::tick() {

@@ -1,6 +1,6 @@
 #pragma once
-// A scene in a newcomer's copy: between black bars, bubbles follow each other by themselves. Auto-fight begins when it is over.
-// A script is a description "text,x,y,direction,ticks|...".
+// A dialogue in a new player's copy: speech bubbles between black bars, which follow each other without a touch. Auto-fight begins
+// afterwards. The script is a text of the form "text,x,y,direction,ticks|...".
 #include "engine/scene/widget.h"
 #include "features/tutorial/speech_bubble.h"
 
@@ -8,8 +8,8 @@ class GuideNpcCopyTalkView : public Layer {
  public:
   GuideNpcCopyTalkView();
   void start(std::string_view script);
-  void showAward(int giftKind);  // what the copy will bring
-  void dispose() override;       // without the fight
+  void showAward(int giftKind);  // shows the companion that the copy will bring
+  void dispose() override;       // does not start the fight
 
  private:
   void nextPanel();
@@ -20,7 +20,7 @@ class GuideNpcCopyTalkView : public Layer {
   std::vector<std::vector<int64_t>> infoList_;
   size_t next_ = 0;
   int64_t ticksLeft_ = 0;
-  bool atSpeaker_ = false;  // no place is given
+  bool atSpeaker_ = false;  // the script gives no position, so the bubble is placed at the speaker
   SpeechBubble::Side side_{true, true};
   WeakRef<Node> bubble_, award_;
 };

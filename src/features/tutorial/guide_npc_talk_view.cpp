@@ -67,7 +67,7 @@ void GuideNpcTalkView::nextPanel() {
   while (next_ < infoList_.size()) {
     Line line = infoList_[next_++];
     if (line.speaker != 0) return showPanel(line);
-    if (line.textId <= 0) return;  // the text stays until the next tap
+    if (line.textId <= 0) return;  // the previous text stays until the next tap
   }
   finish();
 }
@@ -109,7 +109,7 @@ void GuideNpcTalkView::tick(double seconds) {
   if (uncovered_ >= all) ticks().removeTick(&GuideNpcTalkView::tick, this);
 }
 
-// It goes first: the end action may well begin the next dialogue.
+// Disposes of the view first, because the end action may start the next dialogue.
 void GuideNpcTalkView::finish() {
   int action = endAction_;
   dispose();

@@ -1,13 +1,13 @@
 #pragma once
-// A scripted dialogue in the world: the speaker's head and one text at a time, in the place of the display.
-// A script is a description "speaker,text|speaker,text"; speaker 1 is the own player, any other an NPC.
+// A scripted dialogue in the world, shown instead of the display: the speaker's head and one text at a time. The script has the form
+// "speaker,text|speaker,text"; speaker 1 is the player's own hero, any other an NPC.
 #include "ui/kit/view.h"
 
 class GuideNpcTalkView : public View {
  public:
   GuideNpcTalkView();
-  void start(std::string_view script, int endAction);  // above 0: the step that trigger_next reports
-  void dispose() override;                             // without the end action
+  void start(std::string_view script, int endAction);  // `endAction`: if above 0, the step that trigger_next reports at the end
+  void dispose() override;                             // does not perform the end action
 
  private:
   struct Line {

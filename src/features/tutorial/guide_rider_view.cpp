@@ -21,14 +21,15 @@ GuideRiderView::GuideRiderView(int npcId) : PopUp("guideRiderView"), npcId_(npcI
   add(*shade_, -1);
   picture("arrow", paths::getUISource("outPic/guide_riderArrow.png"), SourceStaticType::clearImmediately);
   set("textLabel", texts("GuideRiderView.text1"));
-  if (selfInfo().getIsHorse()) bus().dispatch(GlobalEventType::playerInfo_riderUpAndDown, false);  // who rides cannot learn to mount
+  // A hero who is already riding dismounts first.
+  if (selfInfo().getIsHorse()) bus().dispatch(GlobalEventType::playerInfo_riderUpAndDown, false);
   finger_ = addFinger(*this, {});
   tick(0);
   ticks().addTick(&GuideRiderView::tick, this);
 }
 
 void GuideRiderView::tick(double seconds) {
-  constexpr double WAY = 100;  // in a second, again and again
+  constexpr double WAY = 100;  // distance that the finger rises each second, before it starts again from below
   risen_ = std::fmod(risen_ + WAY * seconds, WAY);
   if (finger_) moveFinger(*finger_, {size().w / 2, size().h / 2 - 20 + static_cast<float>(risen_)});
   if (touches().reach(*shade_) && (patience_ -= seconds) <= 0) mount();

@@ -1,11 +1,11 @@
 #pragma once
-// Teaches to mount by a swipe upward. Who only taps or waits is soon put on the mount.
+// Teaches the player to mount by swiping up. If the player only taps or waits, the hero soon mounts by itself.
 #include "features/tutorial/pieces.h"
 #include "ui/kit/windows/pop_up.h"
 
 class GuideRiderView : public PopUp {
  public:
-  explicit GuideRiderView(int npcId);  // to whom the player then rides; 0: nobody
+  explicit GuideRiderView(int npcId);  // the NPC to ride to afterwards; 0 = none
 
  private:
   void tick(double seconds);
@@ -14,6 +14,6 @@ class GuideRiderView : public PopUp {
   int npcId_;
   Ref<ImageView> shade_ = makeShade();
   Ref<Effect> finger_;
-  double risen_ = 0;      // of the finger
-  double patience_ = 12;  // seconds; a vain touch takes some away
+  double risen_ = 0;      // how far the finger on the screen has risen
+  double patience_ = 12;  // seconds until the hero mounts by itself; a touch without a swipe shortens them
 };

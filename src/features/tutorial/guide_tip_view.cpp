@@ -12,7 +12,7 @@
 #include "ui/kit/windows/container_manager.h"
 
 namespace {
-// Kinds of pointing. Below the first: a bubble in that direction. Above the last: one in the direction less 50, and the finger.
+// Kinds of pointing. Below FINGER_ONLY: a bubble in that direction. Above WITH_FINGER: a finger, and a bubble in the direction less 50.
 constexpr int FINGER_ONLY = 5, FLASH_AND_FINGER = 6, WITH_FINGER = 50;
 constexpr float WIDEST_HINT = 200;
 }  // namespace

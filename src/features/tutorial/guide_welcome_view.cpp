@@ -51,7 +51,7 @@ void GuideWelcomeView::showGift(int place, const Ref<GoodsInfo>& goods, const st
 void GuideWelcomeView::accept() {
   constexpr int FIRST_NPC = 100101, WELCOMED = 1;
   SceneMessageSender::sendGetFirstLoginAward();
-  globalData.welcomeState = WELCOMED;  // the server may not say so
+  globalData.welcomeState = WELCOMED;  // set here, because the server may not send it
   dispose();
   bus().dispatch(GlobalEventType::trigger_walkToNpc, FIRST_NPC);
 }

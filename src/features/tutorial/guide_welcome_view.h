@@ -1,5 +1,5 @@
 #pragma once
-// Greets a new hero with the first gifts. However it is closed, they are claimed and he sets out for the first NPC.
+// Greets a new hero with the first gifts. However the window is closed, the gifts are claimed and the hero walks to the first NPC.
 #include "ui/kit/windows/pop_up.h"
 
 class GoodsInfo;

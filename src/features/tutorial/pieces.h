@@ -9,14 +9,14 @@ namespace TutorialLayer {
 enum : int { overlay = 100, highlight, pointer };
 }
 
-Ref<ImageView> makeShade();  // darkens what lies below; it has no size yet
+Ref<ImageView> makeShade();  // darkens everything below it; the caller sets its size
 Ref<Label> makeCaption(std::string_view text, int fontSize);
 
-// The tapping finger, with its tip at this point of the parent. None when the table lacks it.
+// Adds a tapping finger whose tip is at this point of the parent. Returns nullptr if the table lacks the effect.
 Ref<Effect> addFinger(Node& parent, Point tip, int z = 0);
 void moveFinger(Effect& finger, Point tip);
 
-// The companions that the tutorial hands over, as its triggers and copies count them.
+// The companions that the tutorial hands over, with the numbers that its triggers and copies use.
 namespace GiftKind {
 enum : int { rider = 1, pet, wing, god, sprite };
 int companionOf(int giftKind);  // a CompanionKind; 0 for an unknown one

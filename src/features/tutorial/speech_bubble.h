@@ -1,11 +1,11 @@
 #pragma once
-// Words in a bubble whose tail ends at the node's place.
+// A speech bubble. Its tail ends at the node's position.
 #include "engine/scene/widget.h"
 
 class SpeechBubble : public Widget {
  public:
-  struct Side {  // of the tail, on which the bubble lies
+  struct Side {  // side of the tail on which the bubble lies
     bool right, above;
   };
-  SpeechBubble(std::string_view words, Side side, float widest = 0);  // longer words wrap; 0: never
+  SpeechBubble(std::string_view words, Side side, float widest = 0);  // longer text is wrapped at `widest`; 0 = never
 };

@@ -23,7 +23,7 @@ Tutorial::Tutorial() {
   ticks().addTick(&Tutorial::tick, this);
 }
 
-// A lesson that was cut off goes on when both are there, the map and the tasks.
+// An interrupted tutorial step resumes once both the map and the tasks are ready.
 void Tutorial::mapReady() {
   onMap_ = true;
   models::tutorialInfo->teachAgain();
@@ -53,7 +53,7 @@ void Tutorial::handle(const TriggerInfo& trigger) {
 }
 
 void Tutorial::guideShow(int stepId) {
-  bus().dispatch(GlobalEventType::global_closeChatPanel);  // it stays open beside dialogs, and covers what the guide points at
+  bus().dispatch(GlobalEventType::global_closeChatPanel);  // the chat stays open beside dialogues, and would cover what the guide points at
   if (!guideClickContainer_) guideClickContainer_ = make<GuideClickContainer>(guideTip_);
   guideClickContainer_->showTip(stepId);
 }

@@ -1,5 +1,5 @@
 #pragma once
-// Opens the screens of the tutorial when a trigger asks for one. The story itself stands in the tables of tasks and steps.
+// Opens the tutorial's screens when a trigger asks for one. The story itself is in the tables of tasks and steps.
 #include "features/tutorial/guide_accept_view.h"
 #include "features/tutorial/guide_click_container.h"
 #include "features/tutorial/guide_fly_view.h"

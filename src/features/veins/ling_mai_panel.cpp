@@ -70,7 +70,7 @@ void LingMaiPanel::dispose() {
 }
 
 void LingMaiPanel::shown(bool onScene) {
-  if (!onScene) auto_.stop();  // nothing is spent out of sight
+  if (!onScene) auto_.stop();  // spends nothing while the page is hidden
 }
 
 void LingMaiPanel::press() {
@@ -95,7 +95,7 @@ bool LingMaiPanel::doOneTime() {
   return true;
 }
 
-// A lower total than the one on show is not drawn.
+// A total below the one that is shown is ignored.
 void LingMaiPanel::lingMaiUpdateHandler() {
   auto_.answered();
   if (int total = std::min(models::lingMaiInfo->currentLevel, veins().allPoints()); total > total_) {
@@ -156,7 +156,7 @@ void LingMaiPanel::updateNextPoint() {
   set(filled("plus_label%s", index + 1), std::floor(propertyAt(ring->props, index) - propertyAt(veins().valuesAt(total_), index)));
 }
 
-// A ring lights a star, five stars change the sky, five skies make a stage.
+// Each complete ring lights a star, five stars change the background, and five backgrounds make a stage.
 void LingMaiPanel::updateStage() {
   bool complete = total_ > 0 && total_ >= veins().allPoints();
   int stagesDone = std::min(total_ / Veins::POINTS_OF_A_STAGE, STAGES), rings = total_ / Veins::POINTS;

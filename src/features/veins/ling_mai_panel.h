@@ -15,7 +15,7 @@ class LingMaiPanel : public BasePanel {
 
   void press();
   void startAuto();
-  bool doOneTime();  // false: refused, with a word to the player
+  bool doOneTime();  // if not possible, tells the player why and returns false
   void guideUpdate() { doOneTime(); }
   void lingMaiUpdateHandler();
 
@@ -26,7 +26,7 @@ class LingMaiPanel : public BasePanel {
   void updateStage();
   void showStageTip();
 
-  int total_, luck_;  // as they are shown
+  int total_, luck_;  // the values that are shown
   WeakRef<Effect> marker_;
   AutoRun auto_;
 };

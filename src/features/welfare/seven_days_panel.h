@@ -11,6 +11,6 @@ class SevenDaysPanel : public PopUp {
   void selectDays(int slot);  // from 1
   void claim();
 
-  int chosenSlot_ = 0;  // 0: the player has chosen none, so today's is shown
+  int chosenSlot_ = 0;  // 0 if the player has chosen none, so that today's is shown
   int selectedDay_ = 1;
 };

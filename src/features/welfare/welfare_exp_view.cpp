@@ -30,7 +30,7 @@ WelfareExpView::WelfareExpView() : View("WelfareExpView") {
   onTap("exchangeBtn", [this] { buy(); });
   models::welfareInfo->addEventListener(GlobalEventType::playerInfo_expBuyUpdate, &WelfareExpView::expUpdate, this);
   models::activityInfo->addEventListener(GlobalEventType::doubleWelfareShow, &WelfareExpView::ask, this);
-  selfInfo().addEventListener(GlobalEventType::playerInfo_level, &WelfareExpView::ask, this);  // the next level takes more
+  selfInfo().addEventListener(GlobalEventType::playerInfo_level, &WelfareExpView::ask, this);  // the next level needs more experience
   ask();
 }
 

@@ -1,4 +1,4 @@
-// Experience for gold, for players below the world level.
+// Sells experience for gold to players below the world level.
 #pragma once
 #include <optional>
 
@@ -14,5 +14,5 @@ class WelfareExpView : public View {
   void showPrice();
   void buy();
 
-  std::optional<int64_t> numGold_;  // none: nothing can be bought
+  std::optional<int64_t> numGold_;  // price; nullopt if nothing can be bought
 };

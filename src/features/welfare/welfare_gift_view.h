@@ -1,4 +1,4 @@
-// Takes a gift code.
+// The page for entering a gift code.
 #pragma once
 #include "ui/kit/view.h"
 
@@ -8,5 +8,5 @@ class WelfareGiftView : public View {
 
  private:
   void send();
-  void codeTaken();  // a mistyped one stays, to be mended
+  void codeTaken();  // clears the input. A refused code stays, so that the player can correct it
 };

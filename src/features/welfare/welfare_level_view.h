@@ -1,4 +1,4 @@
-// The two lists of gifts: once for each level, and every week for each VIP level.
+// The two lists of gifts: one for each level, claimed once, and one for each VIP level, claimed every week.
 #pragma once
 #include "ui/kit/shared/claim.h"
 

@@ -1,4 +1,4 @@
-// What the first three of a new server's leaderboards will win, and who they are now. A page for each board.
+// The prizes for the first three ranks on a new server's leaderboards, and the players who hold them now. Each board has a page.
 #pragma once
 #include <array>
 

@@ -25,7 +25,7 @@ Reward rewardOf(const MonthAwardTemplateInfo& award) {
   return rewards.empty() ? Reward{} : rewards.front();
 }
 
-// None when today's has been taken.
+// Returns nullptr if today's reward has been claimed.
 const MonthAwardTemplateInfo* nextSignAward() {
   auto& info = *models::welfareInfo;
   return !info.signedToday() || info.signAwardOwed() ? allTemplates::monthAwardTemplateList->getTemplate(info.nextSignAward()) : nullptr;
@@ -79,7 +79,7 @@ WelfareSignGetAward::WelfareSignGetAward(const MonthAwardTemplateInfo& award)
   bus().addEventListener(GlobalEventType::newly_welfareSignAward, &WelfareSignGetAward::accept, this);
 }
 
-// A reward that was refused is fetched without signing again.
+// If a reward was refused before, it is claimed without signing in again.
 void WelfareSignGetAward::accept() {
   if (!models::welfareInfo->signedToday()) WelfareMessageSender::monthAwardSign();
   WelfareMessageSender::gainMonthAward(ordinal_);
@@ -104,9 +104,9 @@ void WelfareSignView::dispose() {
 void WelfareSignView::initSignItems() {
   auto today = models::systemDateInfo->getDate(serverSeconds());
   int days = SystemDateInfo::getDays(today.year, today.month);
-  if (std::exchange(days_, days) != days) showDays();  // else the cells follow by themselves
+  if (std::exchange(days_, days) != days) showDays();  // otherwise the cells update themselves
 
-  // What is due stands in sight; but who has just taken a reward sees its mark.
+  // Scrolls to the next reward, except right after the player has claimed one: the mark on the claimed reward should stay visible.
   int due = models::welfareInfo->nextSignAward(), before = std::exchange(due_, due);
   if (due != before && due != before + 1) lines_.scrollTo(static_cast<size_t>((due - 1) / DAYS_A_LINE), LINES_IN_SIGHT);
 }

@@ -26,8 +26,8 @@ class WelfareSignView : public View {
   Ref<Widget> line(int first);
   void openNextAward();
 
-  int days_ = 0;  // of the month on show
-  int due_ = 0;   // the next reward
+  int days_ = 0;  // days of the month that is shown
+  int due_ = 0;   // number of the next reward
   RowsById lines_;
   PanelSlot<WelfareSignGetAward> award_;
 };

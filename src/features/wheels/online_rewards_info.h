@@ -1,4 +1,4 @@
-// The wheel of the time online: which draw comes next, and for how long the player has been here.
+// State of the wheel for time spent online: the next draw, and how long the player has been online.
 #pragma once
 #include "core/event.h"
 #include "data/model/model.h"
@@ -15,13 +15,14 @@ class OnlineRewardsInfo : public EventDispatcher {
   void pickReturn(const WheelPrizes& message);
   void clearAllData() { num = drawn_ = -1; }
 
-  const OnlineRewardsTemplateInfo* nextDraw() const;  // none: all are made
+  const OnlineRewardsTemplateInfo* nextDraw() const;  // nullptr once all draws are made
   int64_t getOnlineTime() const;
   int64_t secondsUntilNext() const;
 
  private:
-  int64_t time_ = 0, toldAt_ = 0;  // seconds online, and when the server told them: its date may come later
-  int drawn_ = -1;                 // the draw that was asked for; `num` may move on before its prize is told
+  // Seconds online, and the local time in ms at which they were received: the server's date may arrive later.
+  int64_t time_ = 0, toldAt_ = 0;
+  int drawn_ = -1;  // the draw that was requested; `num` may change before its prize arrives
 };
 
 namespace models {

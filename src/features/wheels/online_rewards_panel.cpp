@@ -17,7 +17,7 @@
 #include "ui/kit/windows/no_alert_utils.h"
 
 namespace {
-constexpr double AT_PRIZE = 2;  // seconds that the arrow rests there, before the prizes of the next draw take their places
+constexpr double AT_PRIZE = 2;  // seconds for which the arrow rests at the prize, before the prizes of the next draw are shown
 
 // The number of the next draw; one beyond the last when all are made.
 int nextOnlineDraw() {
@@ -54,7 +54,7 @@ void OnlineRewardsPanel::dispose() {
 }
 
 void OnlineRewardsPanel::initView() {
-  if (spin_.running()) return;  // the arrow is to stop among the prizes that were drawn for
+  if (spin_.running()) return;  // the arrow must stop among the prizes of the current draw
   showPrizes();
   showNextDraw();
 }
@@ -124,7 +124,7 @@ void OnlineRewardsPanel::drawPaid() {
 }
 
 void OnlineRewardsPanel::startZhuan() {
-  showPrizes();  // the last ones may still be there
+  showPrizes();  // the prizes of the previous draw may still be shown
   models::onlineRewardsInfo->draw();
   spin_.start();
   showCounts(std::min(nextOnlineDraw(), allTemplates::onlineRewardsTemplateList->maxCount()) + 1);

@@ -1,4 +1,4 @@
-// The wheel of the time online. Each draw has prizes of its own; the free ones come first.
+// The wheel for time spent online. Each draw has prizes of its own; the free draws come first.
 #pragma once
 #include "ui/kit/controls/spin.h"
 #include "ui/kit/text/count_down_label.h"

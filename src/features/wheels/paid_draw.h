@@ -7,12 +7,12 @@
 class Owner;
 
 struct PaidDraw {
-  std::string_view usedUp;  // a key of the texts while no draw is left, else ""
+  std::string_view usedUp;  // text key if no draw is left, otherwise empty
   int price = 0;
   std::string_view tooDear = "common.btnlabel11";
   std::string question;
   std::string_view noAlertKey;
-  bool risesDaily = false;  // each draw of a day is dearer than the last: a tick covers them all
+  bool risesDaily = false;  // each draw of the day costs more than the last, so "do not ask again" covers every price
 };
 
-void askForDraw(Owner& owner, const PaidDraw& draw, std::function<void()> confirmed);  // or says why not
+void askForDraw(Owner& owner, const PaidDraw& draw, std::function<void()> confirmed);  // or tells the player why not

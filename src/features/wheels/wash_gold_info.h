@@ -1,4 +1,4 @@
-// Washing gold: the draws that are left. All else that the server says of it is only passed on, as events of this model.
+// Washing gold: how many draws are left. All other messages of the server are only passed on, as events of this model.
 #pragma once
 #include "core/event.h"
 #include "data/model/model.h"

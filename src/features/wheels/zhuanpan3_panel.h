@@ -1,4 +1,4 @@
-// The gold wheel: a chance for every 500 gold recharged.
+// The gold wheel, with one spin for every 500 gold recharged.
 #pragma once
 #include "ui/kit/controls/spin.h"
 #include "ui/kit/windows/base_panel.h"
@@ -18,7 +18,7 @@ class Zhuanpan3Panel : public BasePanel {
   void countReturn();
   void showWinners();
 
-  const YuanbaoTemplateInfo* info_;  // none: no wheel today
+  const YuanbaoTemplateInfo* info_;  // nullptr if there is no wheel today
   LightRun run_;
   std::vector<View*> slots_;
 };

@@ -14,14 +14,14 @@ class ZhuanpanPanel : public BasePanel {
   void dispose() override;
 
  private:
-  void showWheel();  // of today
+  void showWheel();  // shows today's wheel
   void askToSpin(int times);
   void updateButtons();
   void infoReturn(int cell);
   void exchangeReturn();
   void awardReturn();
 
-  const ZhuanPanTemplateInfo* info_ = nullptr;  // none: no wheel today
+  const ZhuanPanTemplateInfo* info_ = nullptr;  // nullptr if there is no wheel today
   ArrowSpin spin_;
   RowsById offers_;
   PanelSlot<ZhuanpanAwardPanel> awardPanel_;
