@@ -17,16 +17,16 @@
 
 namespace {
 constexpr size_t MONEY = 7, ORDER = 9;                    // places in globalData.lastPayList
-constexpr std::string_view PAY_DATA = "appStorePayData";  // a payment that is still to be reported; the login does it
+constexpr std::string_view PAY_DATA = "appStorePayData";  // storage key of a payment that is not confirmed yet; the login confirms it
 
-int64_t anyNumber() { return chance::whole(0, 9999999); }  // past every cache
+int64_t anyNumber() { return chance::whole(0, 9999999); }  // added to addresses, so that no cache answers
 
-// The name of a script becomes part of an address.
+// The name of a script becomes part of an address, so only safe characters are allowed.
 bool isScriptName(std::string_view name) {
   return !name.empty() && std::ranges::all_of(name, [](unsigned char c) { return std::isalnum(c) || c == '_' || c == '-'; });
 }
 
-// The value runs to the next "&".
+// Returns the text between `key` and the next "&"; "" if there is no `key`.
 std::string valueIn(std::string_view query, std::string_view key) {
   size_t from = query.find(key);
   if (from == query.npos) return {};
@@ -34,7 +34,7 @@ std::string valueIn(std::string_view query, std::string_view key) {
   return std::string(query.substr(0, query.find('&')));
 }
 
-// What the number means is the SDK's matter.
+// The SDK defines what the number means.
 int64_t getNetworkState() { return static_cast<int64_t>(toNumber(sdkBridge().call(SdkCall::getNetworkState)).value_or(0)); }
 }  // namespace
 
@@ -103,7 +103,7 @@ void BaseSdkHandler::logout() {
   modules().open(ModuleType::startLib);
 }
 
-// Apart from the one that the client reads, these get names of their own, so that no SDK writes over the client's notes.
+// All keys get a prefix, so that no SDK can overwrite the client's own data. The exception is the one key that the client reads.
 void BaseSdkHandler::saveKeyValue(const std::string& key, const std::string& value) {
   storage().text(key == PAY_DATA ? key : "sdk." + key, value);
   storage().flush();
@@ -118,7 +118,7 @@ void BaseSdkHandler::pay() {
 }
 
 void BaseSdkHandler::openPayPage() {
-  auto& list = globalData.lastPayList;  // begins with the code of the call
+  auto& list = globalData.lastPayList;  // its first entry is the code of the call
   sdkBridge().call(SdkCall::showPayPage, {list.begin() + 1, list.end()});
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-// Hears what the channel's SDK reports while the game runs, and opens its payments.
+// Handles what the channel's SDK reports while the game runs, and opens the SDK's payment page.
 #include <map>
 #include <string>
 #include <string_view>
@@ -16,18 +16,18 @@ class BaseSdkHandler : public Owner {
 
  private:
   void handler(int status, const std::vector<std::string>& values);
-  void loginSuccess(const std::vector<std::string>& values);  // the channel knows the player: now the game's own login
+  void loginSuccess(const std::vector<std::string>& values);  // the channel has accepted the player; starts the game's own login
   void cpLoginSuccess(std::string_view reply);
   void logout();
   void saveKeyValue(const std::string& key, const std::string& value);
 
-  // One channel has its payments checked by the game's own service, before and after.
+  // For one channel, the game's own service checks every payment, before and after the player pays.
   static bool isInYYB();
   void pay();
   static void openPayPage();
   void payVerify();
   static void payVerifyHandler(std::string_view reply);
 
-  std::string prefix_;                              // the script for logins and payments of this channel
-  std::map<std::string, std::string> loginParams_;  // escaped, as the last login brought them
+  std::string prefix_;                              // name of the server script for this channel's logins and payments
+  std::map<std::string, std::string> loginParams_;  // from the last login, still escaped
 };

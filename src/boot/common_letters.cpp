@@ -13,7 +13,7 @@
 namespace {
 constexpr size_t LETTERS = 400;
 constexpr int A_FRAME = 10;
-constexpr TextStyle STYLES[] = {{.fontSize = 18}, {.fontSize = 20, .rim = true}};  // of labels, and of buttons
+constexpr TextStyle STYLES[] = {{.fontSize = 18}, {.fontSize = 20, .rim = true}};  // the styles of labels and of buttons
 }  // namespace
 
 std::string commonLetters(std::string_view text, size_t most) {

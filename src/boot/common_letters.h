@@ -3,6 +3,6 @@
 #include <string_view>
 
 class Owner;
-std::string commonLetters(std::string_view text, size_t most);  // the commonest characters, each once, the commonest first
-// Draws the letters of most texts in advance, a few in each frame. Otherwise the first screens would wait for theirs.
+std::string commonLetters(std::string_view text, size_t most);  // the `most` most frequent characters, each once, by falling frequency
+// Draws the most frequent characters in advance, a few in each frame, so that the first screens do not have to wait for them.
 void prepareLetters(Owner& owner);

@@ -36,7 +36,7 @@ void gameRestart(std::string_view server) {
 GameScene::GameScene(std::string_view server) {
   globalData = {};
   globalData.sdkId = sdkBridge().sdkId();
-  // An update never brings this file: it says where updates come from.
+  // An update never replaces this file, because it says where updates come from.
   readConfig(files::readPlace(app().options().dataFolder + "/res/config.json").value_or(""));
   if (!server.empty()) globalData.config.onlyServer(server);
   GameUpdate::readInstalledVersion();
@@ -45,7 +45,7 @@ GameScene::GameScene(std::string_view server) {
     openLogin();
   });
   loadInterface(*this, [this] { start(); });
-  textures().file(loginScenery());  // a worker reads it meanwhile
+  textures().file(loginScenery());  // starts loading the picture in the background
 }
 
 GameScene::~GameScene() = default;
@@ -53,7 +53,7 @@ GameScene::~GameScene() = default;
 void GameScene::dispose() {
   sdkBridge().onCallback({});
   if (game_) layers().closeAll();
-  Scene::dispose();  // the game is still there for what its screens do when they end
+  Scene::dispose();  // before game_ is reset, because screens still use the game when they close
   game_.reset();
   serverSocket().close();
 }
@@ -65,7 +65,7 @@ void GameScene::start() {
   update_.emplace(*updateView_, [this] { app().soon(*this, [this] { enterGame(); }); });
   globalData.config.bigVersion = globalData.bigVersion = "0.1";
   if (globalData.inSDK()) return initSdk();
-  useSdkBridge(nullptr);  // it may be there and yet not in use
+  useSdkBridge(nullptr);  // an SDK may be present but not in use
   update_->checkUpdate();
 }
 
@@ -83,7 +83,7 @@ void GameScene::initSdk() {
     globalData.config.bigVersion = globalData.bigVersion = version;
 }
 
-// Once: an SDK that was given up on may still answer.
+// Removes the callback, so that this happens only once: an SDK may still answer after the player has stopped waiting for it.
 void GameScene::leaveSdkWait() {
   sdkBridge().onCallback({});
   updateView_->goOn([this] { update_->checkUpdate(); });
@@ -112,7 +112,7 @@ void GameScene::handOver() {
   globalManager.sourceCacheManager->addQuote(*updateView_, paths::getPlatFromPath(globalData.sources, "logo.png"));
 }
 
-// When the splash is over and the game is there, with the pictures of its first screen.
+// Does nothing until the splash is over and the background of the login screen is loaded.
 void GameScene::openLogin() {
   if (!splashOver_ || !sceneryThere_) return;
   modules().open(ModuleType::startLib);

@@ -12,7 +12,7 @@ class UpdateView;
 
 class GameScene : public Scene {
  public:
-  explicit GameScene(std::string_view server = {});  // instead of those of the build
+  explicit GameScene(std::string_view server = {});  // `server` replaces the servers of this build; "" keeps them
   ~GameScene() override;
   void dispose() override;
 

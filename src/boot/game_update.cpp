@@ -14,11 +14,11 @@
 namespace {
 constexpr int MOST_TRIES = 5;      // for the list of packets
 constexpr int LONGEST_PAUSE = 30;  // seconds
-constexpr float DOWNLOADED = 90;   // where the bar stands when a packet is there and is still to be unpacked
+constexpr float DOWNLOADED = 90;   // percent shown when a packet is downloaded but not yet unpacked
 
-std::string withRandom(const std::string& url) { return filled("%s?%s", url, chance::whole(1, 100000)); }  // past every cache
+std::string withRandom(const std::string& url) { return filled("%s?%s", url, chance::whole(1, 100000)); }  // so that no cache answers
 
-// The number lies with the files that it speaks of: they can only go together.
+// The version number is stored in the folder of the updated files, so that both are always deleted together.
 std::string versionPlace() { return files::updateFolder() + "/resVersion.txt"; }
 void keepVersion(int version) { files::writeWhole(versionPlace(), std::to_string(version)); }
 }  // namespace
@@ -29,9 +29,11 @@ GameUpdate::GameUpdate(UpdateView& view, std::function<void()> complete)
   installer_.onUnpack = [this] { showUnpacking(); };
   installer_.onInstalled = [this] { packetInstalled(); };
   installer_.onError = [this](PacketUpdater::Error error) {
-    if (error == PacketUpdater::othersTurn) failures_ = std::max(failures_, 3);  // 8 s to choose: the next try takes the buttons away
+    // Makes the pause 8 s, so that the player has time to choose: the next attempt hides the buttons.
+    if (error == PacketUpdater::othersTurn) failures_ = std::max(failures_, 3);
     fail(texts(filled("PacketUpdater.error%s", int{error})),
-         [this] { failures_ < 2 ? updateNext() : loadVersion(); });  // neither address has it: it may have been taken back
+         // After two failures neither address has the packet. It may have been withdrawn, so the list is loaded again.
+         [this] { failures_ < 2 ? updateNext() : loadVersion(); });
   };
 }
 
@@ -39,7 +41,8 @@ void GameUpdate::readInstalledVersion() {
   int& shipped = globalData.config.resVersion;
   if (files::updateFolder().empty()) return;
   int installed = static_cast<int>(toNumber(files::readPlace(versionPlace()).value_or("")).value_or(0));
-  bool again = files::updateWasBroken() && storage().number(StorageKey::FETCHED_AGAIN) != installed;  // once: it may come broken
+  // An update with a broken file is downloaded again, but only once, because the new files may be broken too.
+  bool again = files::updateWasBroken() && storage().number(StorageKey::FETCHED_AGAIN) != installed;
   if (again) storage().number(StorageKey::FETCHED_AGAIN, installed);
   if (installed >= shipped && !again) {
     shipped = installed;
@@ -50,7 +53,7 @@ void GameUpdate::readInstalledVersion() {
     PacketInstaller::forgetFetched();
     storage().text(StorageKey::ADDITIONVERSION, "");
   }
-  keepVersion(shipped);  // for what comes without a number of its own: additions, packs of pictures, half an update
+  keepVersion(shipped);  // needed for files without a version of their own: additions, packs of pictures, an incomplete update
 }
 
 void GameUpdate::checkUpdate() {
@@ -62,7 +65,7 @@ void GameUpdate::checkUpdate() {
   });
 }
 
-// The second try goes to the backup, if there is one.
+// The second attempt uses the backup address, if there is one.
 const std::string& GameUpdate::address() const {
   auto& addresses = globalData.config.downUrls;
   return failures_ == 1 && addresses.size() > 1 ? addresses[1] : addresses[0];
@@ -77,14 +80,14 @@ void GameUpdate::versionLoaded(const std::string& file) {
   UpdateList list = readUpdateList(file);
   if (list.reviewed) globalData.config.shenHeBigVersion = *list.reviewed;
   if (!list.missing.empty()) {
-    if (next_ < packets_.size()) return updateNext();  // what it said before will do
+    if (next_ < packets_.size()) return updateNext();  // continue with the list that was loaded before
     logLine("the list of packets is not complete: " + list.missing);
     if ((file.empty() && globalData.sdkId == 0) || failures_ + 1 == MOST_TRIES) return updateComplete();
     return fail(texts(file.empty() ? "PacketUpdater.error1" : "GameUpdate.text2"), [this] { loadVersion(); });
   }
   int addition = static_cast<int>(storage().number(StorageKey::ADDITIONVERSION));
   if (packets_.empty()) failures_ = 0;
-  packets_.resize(next_);  // after a failure the list is read anew: what is installed stays
+  packets_.resize(next_);  // after a failure the list is loaded again; keeps only the installed packets
   if (!globalData.isShenHe())
     for (auto& packet : newerPackets(list, globalData.sdkId, globalData.config.resVersion, addition))
       if (std::ranges::find(packets_, packet.name, &UpdatePacket::name) == packets_.end()) packets_.push_back(packet);

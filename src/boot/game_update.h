@@ -1,6 +1,6 @@
 #pragma once
-// Brings the resources up to date before the game begins. Whatever fails, the player learns why and may try again or play
-// with what is there; the next start goes on where this one stopped.
+// Updates the resources before the game begins. If something fails, the player sees the reason, and can try again or play with the
+// installed files. The next start continues where this one stopped.
 #include <functional>
 #include <string>
 #include <vector>
@@ -15,12 +15,12 @@ class GameUpdate : public Owner {
   GameUpdate(UpdateView& view, std::function<void()> complete);
   GameUpdate(const GameUpdate&) = delete;
 
-  // What earlier runs installed. A build that ships newer resources drops it: old files would hide the new ones.
-  // So does a start after one of its files was found broken: it is fetched again.
+  // Reads which version earlier runs have installed. Deletes the installed update if this build ships newer resources, because the old
+  // files would hide them. Also deletes it if one of its files was broken, so that it is downloaded again.
   static void readInstalledVersion();
 
   void checkUpdate();
-  bool installed() const { return installed_; }  // files have changed
+  bool installed() const { return installed_; }  // this run has changed files
 
  private:
   void loadVersion();
@@ -37,7 +37,7 @@ class GameUpdate : public Owner {
   UpdateView* view_;
   std::function<void()> complete_;
   PacketInstaller installer_;
-  std::vector<UpdatePacket> packets_;  // of this run; before `next_` they are installed
+  std::vector<UpdatePacket> packets_;  // packets of this run; those before `next_` are installed
   size_t next_ = 0;
   int failures_ = 0;  // since the last success
   bool installed_ = false;

@@ -2,4 +2,4 @@
 
 class Game;
 class Scene;
-void installGame(Game& game, Scene& scene);  // everything that the game consists of, from the bottom up
+void installGame(Game& game, Scene& scene);  // installs all parts of the game, beginning with those that others use

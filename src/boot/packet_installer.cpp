@@ -4,7 +4,7 @@
 #include "engine/app/app.h"
 
 void PacketInstaller::install(std::string_view name, std::string_view url) {
-  constexpr int64_t PATIENCE = 8000;  // ms; the other client may have been stopped in the middle
+  constexpr int64_t PATIENCE = 8000;  // ms to wait for another client that is installing; it may hang
   app().schedule(*this, [this, name = std::string(name), url = std::string(url), end = timeMs() + PATIENCE] {
     bool mine = packetUpdater().begin(), late = !mine && timeMs() > end;
     if (mine) begin(name, url);
@@ -18,7 +18,7 @@ void PacketInstaller::begin(std::string_view name, std::string_view url) {
   packetUpdater().onProgress(*this, [this](int percent) { onDownload(percent); });
   packetUpdater().onStatus(*this, [this](PacketUpdater::Status status) { advance(status); });
   packetUpdater().onError(*this, [this](PacketUpdater::Error error, const std::string&) {
-    if (error == PacketUpdater::unpacking) forgetFetched();  // damaged; on a full disk the good file stays
+    if (error == PacketUpdater::unpacking) forgetFetched();  // the packet is damaged; after other errors, such as a full disk, it is kept
     packetUpdater().end();
     onError(error);
   });
@@ -39,7 +39,7 @@ void PacketInstaller::advance(PacketUpdater::Status status) {
   onInstalled();
 }
 
-// Both kinds of packets are fetched into the same file.
+// Clears both keys, because both kinds of packets are downloaded into the same file.
 void PacketInstaller::forgetFetched() {
   packetUpdater().discard();
   for (const char* key : {StorageKey::PACKET_DOWNLOAD, StorageKey::EXT_PACKET_DOWNLOAD})

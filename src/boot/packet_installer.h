@@ -9,14 +9,14 @@
 
 class PacketInstaller : public Owner {
  public:
-  explicit PacketInstaller(std::string_view key) : key_(key) {}  // under which the storage keeps the note
+  explicit PacketInstaller(std::string_view key) : key_(key) {}  // storage key that records a finished download
   std::function<void(int percent)> onDownload;
   std::function<void()> onUnpack, onInstalled;
-  std::function<void(PacketUpdater::Error)> onError;  // the same packet may be installed again
+  std::function<void(PacketUpdater::Error)> onError;  // install() may then be called again for the same packet
 
   void install(std::string_view name, std::string_view url);
 
-  static void forgetFetched();  // the file and every note of it
+  static void forgetFetched();  // deletes the downloaded file and its records
 
  private:
   void begin(std::string_view name, std::string_view url);

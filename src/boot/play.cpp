@@ -16,9 +16,9 @@
 namespace fs = std::filesystem;
 
 namespace {
-constexpr int NO_DISPLAY = 1, INCOMPLETE = 2;  // what the program ends with; ./play has advice for the first
+constexpr int NO_DISPLAY = 1, INCOMPLETE = 2;  // exit codes; the script ./play gives advice for NO_DISPLAY
 
-// A desktop starts programs in any folder, perhaps in that of another game: what lies beside the program goes first.
+// Resources beside the program come first, because a desktop may start it in any folder, even in that of another game.
 std::string folderOfResources() {
   std::error_code error;
   fs::path beside = fs::read_symlink("/proc/self/exe", error).parent_path();
@@ -27,7 +27,7 @@ std::string folderOfResources() {
 }  // namespace
 
 std::string settingsFolder(std::string_view title) {
-  constexpr int MOST_SIGNS = 60;  // a name may have 255 bytes
+  constexpr int MOST_SIGNS = 60;  // a file name may have 255 bytes
   std::string folder = utf8::part(title, 0, MOST_SIGNS);
   std::ranges::replace(folder, '/', '_');
   if (folder.starts_with('.')) folder.front() = '_';
@@ -43,7 +43,8 @@ int play(const CommandLine& line) {
     showProblem(options.title, "游戏文件不完整：程序旁边缺少 res 文件夹。\nThe folder res/ is missing. It belongs beside the program.");
     return INCOMPLETE;
   }
-  if (std::string title = Json::parse(*config)["title"].asText(); !title.empty()) {  // another game keeps its things apart
+  // Games with another title have a settings folder of their own.
+  if (std::string title = Json::parse(*config)["title"].asText(); !title.empty()) {
     options.title = title;
     options.folder = settingsFolder(title);
   }

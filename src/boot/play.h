@@ -4,5 +4,5 @@
 #include <string_view>
 
 struct CommandLine;
-int play(const CommandLine& line);                   // from the first picture to the last; the exit code
-std::string settingsFolder(std::string_view title);  // the name of a game's own folder
+int play(const CommandLine& line);                   // runs the whole program; returns the exit code
+std::string settingsFolder(std::string_view title);  // name of the settings folder for a game with this title

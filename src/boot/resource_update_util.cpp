@@ -14,7 +14,7 @@
 
 namespace {
 constexpr int LAST_PACK = 4, RETRIES = 3, ABOVE_TIPS = 99;
-constexpr int PACK_DOWNLOADED = 90;  // where the bar stands when a pack is there and is still to be unpacked
+constexpr int PACK_DOWNLOADED = 90;  // percent shown when a pack is downloaded but not yet unpacked
 
 struct ImageConfig {
   int pack = LAST_PACK;
@@ -23,7 +23,7 @@ struct ImageConfig {
 
 int installedPack() {
   ImageConfig config;
-  if (auto file = files::read(paths::getImageConfig())) ByteReader(*file).record(config);  // none: nothing was left out
+  if (auto file = files::read(paths::getImageConfig())) ByteReader(*file).record(config);  // no file: this edition has all pictures
   return config.pack;
 }
 
@@ -79,7 +79,7 @@ void ResourceUpdateUtil::installed() {
   installNext();
 }
 
-// The player may ask again later.
+// Tries again a few times, then gives up. The player can start the download again later.
 void ResourceUpdateUtil::fail(PacketUpdater::Error error) {
   if (retries_-- > 0) return installNext();
   view_.close();

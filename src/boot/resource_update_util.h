@@ -1,5 +1,5 @@
 #pragma once
-// A small edition ships without some pictures. This fetches them, pack after pack, when the player wants them.
+// A small edition ships without some pictures. This downloads them, one pack after the other, when the player asks for them.
 #include "boot/packet_installer.h"
 #include "boot/update_view.h"
 #include "ui/kit/windows/panel_slot.h"
@@ -14,11 +14,11 @@ class ResourceUpdateUtil : public Owner {
   void installNext();
   void installed();
   void fail(PacketUpdater::Error error);
-  std::string packName() const;  // of the one under way, with its place in this run
+  std::string packName() const;  // name of the current pack, with its position in this run
   void tell(const std::string& words, int percent);
 
   PanelSlot<UpdateView> view_;
   PacketInstaller installer_;
-  int pack_;                     // the last one that is installed
-  int first_ = 0, retries_ = 0;  // of this run
+  int pack_;                     // number of the last installed pack
+  int first_ = 0, retries_ = 0;  // first pack of this run, and retries that are left
 };

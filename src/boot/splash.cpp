@@ -26,7 +26,7 @@ class Splash : public Layout {
     auto picture = make<Sprite>();
     for (; next_ < std::size(PICTURES) && !picture->shownFrame(); ++next_) {
       if (files::exists(PICTURES[next_])) picture->file(PICTURES[next_]);
-      textures().release(PICTURES[next_]);  // it goes with the sprite
+      textures().release(PICTURES[next_]);  // so that the texture is freed with the sprite
     }
     if (!picture->shownFrame()) return end();
     picture->position(size().w / 2, size().h / 2);

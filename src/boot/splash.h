@@ -2,5 +2,5 @@
 #include <functional>
 
 class Scene;
-// Fades the pictures of the publisher in and out above everything else. A tap ends them, missing ones take no time.
+// Fades the publisher's pictures in and out above everything else. A tap ends the splash. Missing pictures are skipped.
 void showSplash(Scene& scene, std::function<void()> done);

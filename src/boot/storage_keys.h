@@ -2,8 +2,8 @@
 
 // The storage keys of the start-up code. No SDK may write them.
 namespace StorageKey {
-inline constexpr const char* PACKET_DOWNLOAD = "PACKET_DOWNLOAD";          // a packet of the update that waits to be unpacked
+inline constexpr const char* PACKET_DOWNLOAD = "PACKET_DOWNLOAD";          // an update packet that is downloaded but not yet unpacked
 inline constexpr const char* EXT_PACKET_DOWNLOAD = "EXT_PACKET_DOWNLOAD";  // the same for a pack of pictures
 inline constexpr const char* ADDITIONVERSION = "ADDITIONVERSION";          // the last addition that was installed
-inline constexpr const char* FETCHED_AGAIN = "FETCHED_AGAIN";              // the number of an update in which a file was broken
+inline constexpr const char* FETCHED_AGAIN = "FETCHED_AGAIN";              // version that was downloaded again because a file was broken
 }  // namespace StorageKey

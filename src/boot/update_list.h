@@ -1,5 +1,5 @@
 #pragma once
-// What the update service offers, as its two text files tell.
+// What the update service offers. It is read from two text files.
 #include <optional>
 #include <string>
 #include <string_view>
@@ -9,19 +9,19 @@ struct UpdatePacket {
   char kind = 0;
   int version = 0;
   std::string name;          // one letter and digits: "c539"
-  int index = 0, count = 0;  // of an addition: its place in the list, from 1, and the length of the list
+  int index = 0, count = 0;  // for additions: position in the list, from 1, and length of the list
 };
 
-// "url.txt": the address for this channel, then the backup. None: there is nothing to update from.
+// Reads "url.txt". Returns the address for this channel, then its backup. If the result is empty, there are no updates.
 std::vector<std::string> updateAddresses(std::string_view file, int sdkId);
 
-// "version.txt", in the order of the file.
+// The contents of "version.txt", in the order of the file.
 struct UpdateList {
   std::vector<UpdatePacket> packets, additions;
-  std::optional<std::vector<std::string>> reviewed;  // versions that a store is reviewing; none = the file does not speak of them
-  std::string missing;                               // kinds that must be there and are not: the file was cut off
+  std::optional<std::vector<std::string>> reviewed;  // versions that a store is reviewing; nullopt if the file says nothing about reviews
+  std::string missing;                               // required kinds that are missing, because the file was cut off
 };
 UpdateList readUpdateList(std::string_view file);
 
-// What is newer than what is installed, in the order of installing.
+// The packets that are newer than the installed versions, in the order of installation.
 std::vector<UpdatePacket> newerPackets(const UpdateList& list, int sdkId, int resVersion, int additionVersion);

@@ -19,7 +19,7 @@ void UpdateView::fail(std::string_view why, int seconds, std::function<void()> a
 }
 
 void UpdateView::goOn(const std::function<void()>& way) {
-  auto taken = way;  // its button forgets it at the next failure
+  auto taken = way;  // a copy, because the next failure replaces the button's callback
   stopActions();
   show("waysOn", false);
   taken();

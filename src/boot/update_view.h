@@ -1,6 +1,6 @@
 #pragma once
-// What the player sees while the game starts, updates or fetches more pictures: a bar, a line of text, and after a failure
-// the ways to go on.
+// Shown while the game starts, updates or downloads more pictures: a progress bar, a line of text, and after a failure the buttons to
+// continue.
 #include <functional>
 #include <string_view>
 
@@ -12,7 +12,7 @@ class UpdateView : public View {
   void setProgress(float value) { percent("loadingBar", value); }
   void setTips(std::string_view text) { set("tipLabel", text); }
 
-  // Says why, and offers to try again or to go on without. It tries again by itself after so many seconds.
+  // Shows the reason, and buttons to try again or to continue without the download. Tries again by itself after `seconds`.
   void fail(std::string_view why, int seconds, std::function<void()> again, std::function<void()> without);
-  void goOn(const std::function<void()>& way);  // no more waiting and no more offers
+  void goOn(const std::function<void()>& way);  // hides the buttons, stops the countdown and calls `way`
 };

@@ -8,9 +8,10 @@
 #include "ui/kit/figures/source_cache_manager.h"
 
 namespace {
+// An animation: its first frame in the sprite sheet, the number of frames, and the ticks for which each frame is shown.
 struct Motion {
   int first, frames, ticks;
-};  // in the sheet; ticks that each frame stays
+};
 constexpr Motion STAND{0, 10, 9}, STRIKE{10, 8, 5};
 
 std::string sheetOf(int career) { return paths::getCharacterPath("player", filled("login_career%s.png", career)); }
@@ -21,14 +22,14 @@ CareerFigure::CareerFigure() { ticks().addTick(&CareerFigure::tick, this); }
 void CareerFigure::setCareer(int career) {
   career = CareerType::getCareer(career);
   if (career == career_) return;
-  auto& pictures = *globalManager.sourceCacheManager;  // large ones: only those on show stay in memory
+  auto& pictures = *globalManager.sourceCacheManager;  // the sheets are large, so only visible ones stay in memory
   if (career_) pictures.removeQuote(*this, sheetOf(career_));
   if (career) pictures.addPlist(*this, sheetOf(career), {}, SourceStaticType::clearImmediately);
   career_ = career;
   count_ = 0;
   strikes_ = false;
   frame("");
-  tick();  // at once when the sheet is there
+  tick();  // shows the figure at once if its sheet is already loaded
 }
 
 void CareerFigure::showSkill() {
@@ -42,7 +43,7 @@ void CareerFigure::tick() {
   int step = count_ / motion.ticks;
   if (count_ % motion.ticks == 0 || !shownFrame()) {
     auto next = frames().find(filled("login_career%s_%s.png", career_, motion.first + step));
-    if (!next) return;  // the sheet is still on its way
+    if (!next) return;  // the sheet is still loading
     frame(next);
   }
   if (++count_ < motion.frames * motion.ticks) return;

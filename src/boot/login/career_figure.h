@@ -1,12 +1,12 @@
 #pragma once
-// The large hero preview on the selection screens: it idles, and shows off when it is selected.
+// The large hero preview on the selection screens. It stands idle, and shows a skill when it is selected.
 #include "engine/scene/sprite.h"
 
 class CareerFigure : public Sprite {
  public:
   CareerFigure();
-  void setCareer(int career);  // 0: nobody; awakened ones look as before
-  void showSkill();            // one stroke, then he stands again
+  void setCareer(int career);  // 0 = no figure; awakened careers have the same look as before
+  void showSkill();            // plays the strike once, then stands idle again
 
  private:
   void tick();

@@ -10,7 +10,7 @@
 #include "engine/services/services.h"
 #include "ui/kit/figures/source_cache_manager.h"
 
-constexpr std::string_view PAYMENT = "appStorePayData";  // the address that confirms it; the SDK leaves it there
+constexpr std::string_view PAYMENT = "appStorePayData";  // storage key where the SDK leaves the address that confirms a payment
 
 void reportEntering(const StartInfo& info) {
   auto report = [](const std::vector<std::string>& values) { sdkBridge().call(SdkCall::sendData, values); };
@@ -23,7 +23,7 @@ void reportEntering(const StartInfo& info) {
   report({"enterGameServer", server, userId, self.nick});
 }
 
-// Nobody holds it: the cache keeps it for five minutes, long enough for the welcome.
+// The owner ends here, but the cache keeps the picture for five more minutes, long enough for the welcome.
 void preloadWelcome() {
   Owner passing;
   globalManager.sourceCacheManager->addQuote(passing, paths::getUISource("outPic/welcome.png"), {}, SourceStaticType::clearFiveM);

@@ -1,5 +1,5 @@
 #pragma once
-// The notifications sent when a hero enters the world, and the reasons for which the server may kick him.
+// What is reported when a hero enters the world, and the texts for the reasons why the server may close the connection.
 #include <string>
 
 class Owner;
@@ -7,6 +7,6 @@ class StartInfo;
 struct AccountLostConnect;
 
 void reportEntering(const StartInfo& info);  // to the channel's SDK
-void preloadWelcome();                       // the picture that greets a new role
-void resendPayment(Owner& owner);            // a payment that the service has not confirmed yet
+void preloadWelcome();                       // loads the picture that welcomes a new role
+void resendPayment(Owner& owner);            // reports a payment again that the service has not confirmed yet
 std::string reasonOf(const AccountLostConnect& why);

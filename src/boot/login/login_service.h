@@ -11,6 +11,6 @@ struct ServerRecord;
 namespace loginService {
 using Answered = std::function<void(const Json& reply)>;
 void checkPassword(const std::string& account, const std::string& password, Owner& owner, Answered done);
-void askGateway(const ServerRecord& server, Owner& owner, Answered done);  // where the server is, and how many wait before it
+void askGateway(const ServerRecord& server, Owner& owner, Answered done);  // asks for the server's address and the length of its queue
 void recordLogin(const std::string& account, int serverId);
 }  // namespace loginService

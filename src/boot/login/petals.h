@@ -1,5 +1,5 @@
 #pragma once
-// Petals on the wind before the scenery of the first screens.
+// Petals that drift over the background of the login screens.
 #include <vector>
 
 #include "engine/scene/sprite.h"
@@ -10,10 +10,11 @@ class Petals : public Widget {
 
  private:
   void tick();
+  // `speed` is in points per frame; `sway` says how far the petal swings.
   struct Petal {
     Sprite* picture;
     float speed, sway;
-  };  // points a frame; how far it swings
+  };
   Size sky_;
   std::vector<Petal> petals_;
   float time_ = 0;  // frames

@@ -9,7 +9,7 @@
 RandomNameInfo::RandomNameInfo() {
   std::string file = files::read(paths::getRandomNamePath()).value_or("");
   auto lists = splitString(ByteReader(file).text(), "#");
-  lists.resize(5);  // the first one is for nobody
+  lists.resize(5);  // the first list is not used
   auto list = [&](size_t at) { return splitString(lists[at], ","); };
   names_ = {Names{list(1), list(2)}, Names{list(3), list(4)}};
 }

@@ -7,8 +7,8 @@
 
 class RandomNameInfo {
  public:
-  RandomNameInfo();                           // from the file of names
-  std::string getRandomName(bool sex) const;  // as CareerType::getSexByCareer tells it; "" without names
+  RandomNameInfo();                           // reads the file of names
+  std::string getRandomName(bool sex) const;  // `sex` as in CareerType::getSexByCareer; returns "" if there are no names
 
  private:
   struct Names {

@@ -5,7 +5,7 @@
 #include "boot/login/start_info.h"
 #include "ui/kit/view.h"
 
-// Title and state of a server in two labels of a view.
+// Shows the title and state of a server in two labels of a view.
 void showServer(View& view, std::string_view nameLabel, std::string_view stateLabel, const ServerRecord& server);
 
 class ServerViewItem : public View {

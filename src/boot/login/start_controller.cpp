@@ -23,7 +23,7 @@
 
 namespace {
 constexpr int ABOVE_DISPLAY = 5;
-constexpr int PATIENCE = 20;  // seconds that an answer may take
+constexpr int PATIENCE = 20;  // seconds to wait for an answer
 
 template <class Screen>
 auto fullScreen() {
@@ -39,7 +39,7 @@ StartController::StartController()
   bus().addEventListener(GlobalEventType::global_reconnect, &StartController::connect, this);
   bus().addEventListener(GlobalEventType::global_sdkLoginSuccess, &StartController::sdkLogin, this);
   listen();
-  app().schedule(*this, [this] { return loadConfig(), false; });  // this frame has enough to do with the login screen
+  app().schedule(*this, [this] { return loadConfig(), false; });  // a frame later, because this one builds the login screen
 }
 
 void StartController::listen() {
@@ -164,7 +164,8 @@ void StartController::connected(bool ok) {
   layers().setCheckDisconnect(true, [this] { showLoginView(); });
 }
 
-// The account page may know why the server is closed, and tells it to whoever gives a password. A lost network costs none.
+// If the account service answers, only the game server is closed. The player then has to enter the password again, because the service may
+// reply with the reason. If the whole network is down, the password is not needed again.
 void StartController::dropProof() {
   if (startInfo.provenName.empty()) return;
   loginService::checkPassword("", "", doubt_.emplace(), [this](const Json& reply) {
@@ -237,11 +238,11 @@ void StartController::enter(const Login& login) {
   modules().open(ModuleType::scene);
 }
 
-// The login screen takes the account by itself. Without one, the player changed the account in the middle of the game.
+// An open login screen handles the account itself. If it is not open, the player has changed the account during the game.
 void StartController::sdkLogin(const Json& reply) {
   if (loginView_ && reply) return;
   startInfo.dataComplete = reply["rs"].asInt() == 1;
-  if (!reply) return;  // the running connection needs its proof until the login screen opens
+  if (!reply) return;  // the running connection needs the account data until the login screen opens
   startInfo.setServerInfo(startInfo.dataComplete ? reply["data"] : Json());
   showLoginView();
 }

@@ -1,5 +1,5 @@
 #pragma once
-// Leads from the login screen into the world: which screen is open, the connection, and what the server answers.
+// Leads from the login screen into the world. Controls the open screen and the connection, and handles the server's answers.
 #include <optional>
 
 #include "boot/login/start_create_role_view.h"
@@ -18,32 +18,32 @@ class StartController : public Owner {
   StartController();
   StartInfo startInfo;
 
-  void open() {                    // from anywhere in the game
-    startInfo.provenName.clear();  // whoever sits down now may be another
+  void open() {                    // may be called anywhere in the game
+    startInfo.provenName.clear();  // another person may play now, so the password is needed again
     showLoginView();
   }
-  void showLoginView();  // from wherever the player is: nothing of the game stays open
+  void showLoginView();  // may be called anywhere; closes all that belongs to the running game
   void showServerView() { serverView_.open(*this); }
   void chooseServer(const ServerRecord& server);
   void showSelectRoleView();
   void showCreateRoleView();
 
-  void getLoginData();  // the SDK asks for the account
+  void getLoginData();  // lets the SDK ask the player for the account
   void login(int serverId, const std::string& host, int port);
   void createRole(int career, const std::string& name);
   void selectRole(int64_t userId);
 
-  void awaitAnswer(std::string_view doing);  // nothing can be touched until then; a silent server counts as lost
+  void awaitAnswer(std::string_view doing);  // blocks the screen until answered(); a server that stays silent counts as lost
   void answered();
 
  private:
-  void listen();  // to the server
+  void listen();  // adds the handlers for the server's messages
   void loadConfig();
   void parseTables();
   void connect();
   void connected(bool ok);
-  void dropProof();                    // of the account, if only the game server is closed
-  void failed(std::string_view text);  // again, or back to the login screen
+  void dropProof();                    // requires the password again if only the game server is closed
+  void failed(std::string_view text);  // offers to try again or to return to the login screen
   void roleListComplete();
   void sdkLogin(const Json& reply);
   bool sameVersion(int version);
@@ -58,13 +58,13 @@ class StartController : public Owner {
 
   std::optional<TableLoader> tables_;
   enum class Tables { Missing, Loading, Ready } tablesState_ = Tables::Loading;
-  bool loginWaits_ = false;  // for the tables
+  bool loginWaits_ = false;  // connect() waits for the tables
   std::string host_;
   int port_ = 0;
-  int64_t userId_ = 0;          // the hero that this connection plays; 0 on the way to him
-  bool askedBefore_ = false;    // the SDK, for an account
-  WeakRef<Alert> tooOld_;       // the client
-  std::optional<Owner> doubt_;  // about his proof, until he tries again
+  int64_t userId_ = 0;          // the hero of this connection; 0 until a hero has entered the world
+  bool askedBefore_ = false;    // whether the SDK was asked for an account before
+  WeakRef<Alert> tooOld_;       // the message that the client is too old
+  std::optional<Owner> doubt_;  // owner of the request in dropProof(); the next attempt to connect ends it
   CountDown patience_;
   Heartbeat heartbeat_;
 };

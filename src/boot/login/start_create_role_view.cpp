@@ -16,7 +16,7 @@ namespace {
 constexpr int CAREERS = 6, SLIDE_TICKS = 30;
 constexpr float SLIDE_SPEED = 9, SWIPE = 50;
 
-void stand(Node& figure, float x, float presence) {  // 1: in front, 0: gone
+void stand(Node& figure, float x, float presence) {  // presence 1 = in front, 0 = invisible
   figure.x(x);
   figure.scale(presence);
   figure.opacity(static_cast<int>(presence * 255));
@@ -90,7 +90,7 @@ void StartCreateRoleView::swipe(float distance) {
 void StartCreateRoleView::setRandomName() {
   std::string name = names_.getRandomName(CareerType::getSexByCareer(currentCareer_));
   if (name.empty()) return;
-  at<EditBox>("nickLabel").blur();  // with what an input method still composes
+  at<EditBox>("nickLabel").blur();  // also ends a composition in an input method
   set("nickLabel", randomName_ = name);
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-// A new hero: his career and his name.
+// Creates a new hero: career and name.
 #include "boot/login/random_name.h"
 #include "ui/kit/view.h"
 
@@ -9,7 +9,7 @@ class StartController;
 class StartCreateRoleView : public View {
  public:
   explicit StartCreateRoleView(StartController& controller);
-  void refuseName(std::string_view why);  // and ask for another one
+  void refuseName(std::string_view why);  // shows the reason and asks for another name
 
  private:
   void setCareer(int career);
@@ -21,10 +21,10 @@ class StartCreateRoleView : public View {
 
   StartController& controller_;
   RandomNameInfo names_;
-  CareerFigure& character2_;  // steps back behind
-  CareerFigure& character1_;  // the one who comes forward
+  CareerFigure& character2_;  // the figure selected before, which moves back
+  CareerFigure& character1_;  // the selected figure, which comes forward
   int currentCareer_ = 0;
-  std::string randomName_;  // the last one put into the box
+  std::string randomName_;  // the last random name that was put into the input box
   int count_ = 0;           // ticks of the running slide
   float speed_ = 0;
 };

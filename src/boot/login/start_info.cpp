@@ -11,7 +11,7 @@
 
 constexpr size_t MOST_LAST_SERVERS = 4;
 
-// "S12-name" and "1-name" are 12 and 1; without the dash only the first character counts.
+// Returns 12 for "S12-name" and 1 for "1-name". Without a dash only the first character counts.
 static int numberIn(const std::string& title) {
   size_t sign = title.find('S'), dash = title.find('-');
   size_t from = sign == title.npos ? 0 : sign + 1, to = dash == title.npos ? 1 : dash;
@@ -95,7 +95,7 @@ void StartInfo::notePlayed(int id) {
   if (lastServer.size() > MOST_LAST_SERVERS) lastServer.erase(lastServer.begin(), lastServer.end() - MOST_LAST_SERVERS);
 }
 
-// Phone keyboards capitalise.
+// Ignores upper case, because phone keyboards capitalise the first letter.
 static std::string serverKey(std::string account) {
   std::ranges::transform(account, account.begin(), [](unsigned char c) { return std::tolower(c); });
   return "LOCAL_SERVER_KEY_" + account;

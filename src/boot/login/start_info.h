@@ -17,39 +17,39 @@ struct ServerRecord {
   int state = normal;
   std::string msg;     // why it is closed
   bool isPay = false;  // payment is open
-  std::string url;     // of its gateway, which knows the address; or the address itself:
+  std::string url;     // the server's gateway, which returns its address; without a gateway, the address is in:
   std::string ip;
   int port = 0;
-  bool alwaysOpen = false;  // timed events take players at any hour
+  bool alwaysOpen = false;  // timed events can be entered at any hour
 };
 
 class StartInfo : public EventDispatcher {
  public:
   using Role = AccountUsreReturn::Role;
 
-  std::string name, sign, accessToken;  // the account and what proves it
+  std::string name, sign, accessToken;  // the account and the data that proves it
   int time = 0, agentId = 0, isImei = 0;
-  std::string provenName;                // typed by the player, with the right password; "" = to be proven anew
-  bool dataComplete = false;             // an account may log in
-  std::vector<ServerRecord> serverList;  // as they were named
-  std::vector<int> lastServer;           // ids, the one played last at the end
-  int serverId = 0;                      // the chosen one
+  std::string provenName;                // account name whose password was accepted; "" = the password is needed again
+  bool dataComplete = false;             // the account data is complete, so the player can log in
+  std::vector<ServerRecord> serverList;  // in the order in which the account service or the build lists them
+  std::vector<int> lastServer;           // server ids; the one played last is at the end
+  int serverId = 0;                      // the chosen server
   std::vector<Role> roleList;
 
-  void setAccount(const Json& data);             // from the reply to the account's login; none empties
-  void setServerInfo(const Json& data);          // the same with its servers
+  void setAccount(const Json& data);             // from the reply to the account's login; an empty reply clears the account
+  void setServerInfo(const Json& data);          // the same, including the account's servers
   void setServerInfo(const GameConfig& config);  // the servers of a build without an SDK
   void setRoleList(std::vector<Role> roles);     // raises start_roleList
 
   std::vector<ServerRecord> serversByNumber() const;
   const ServerRecord* getServer(int id) const { return getServer(id, serverList); }
-  // Else the last recommended one, else the last; none only without servers.
+  // If the server is not in the list, returns the last recommended one, or else the last one. Returns nullptr only if the list is empty.
   static const ServerRecord* getServer(int id, const std::vector<ServerRecord>& list);
-  void notePlayed(int id);  // the last four, without servers that are gone
+  void notePlayed(int id);  // adds a server to lastServer; keeps four, and none that no longer exist
 
-  // Without an SDK this device remembers the account, and for each one the server of its last hero.
+  // Without an SDK, this device stores the last account, and for each account the server of its last hero.
   static constexpr std::string_view ACCOUNT = "LOCAL_ACCOUNT_KEY";
-  static int serverOf(const std::string& account);  // 0: it has no hero yet
+  static int serverOf(const std::string& account);  // 0 = the account has no hero yet
   void heroEntered() const;
 
  private:

@@ -11,7 +11,7 @@
 namespace {
 constexpr int OVER_CAPACITY = 99999, TICKS_A_SECOND = 60, TICKS_A_STEP = 120;
 
-// Nobody knows the queue exactly.
+// Changes the number by up to 20 %, because nobody knows the queue exactly.
 int roughly(double value) { return static_cast<int>(std::ceil(std::clamp(value, 0.0, 5e8) * (0.8 + 0.4 * chance::fraction()))); }
 }  // namespace
 

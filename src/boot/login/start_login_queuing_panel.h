@@ -1,5 +1,5 @@
 #pragma once
-// The queue before a full server. It moves by itself; the login follows when the place is reached.
+// The queue of a full server. The panel counts down by itself, and calls `login` when it is the player's turn.
 #include <functional>
 
 #include "ui/kit/windows/pop_up.h"

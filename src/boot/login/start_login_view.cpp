@@ -23,10 +23,10 @@
 
 namespace {
 constexpr int MUSIC = 1001;
-constexpr int CHOOSES_ACCOUNT_KIND = 29;                                    // the channel that knows two kinds of accounts
-constexpr float UNTIL_SDK_ASKS = 40 / 60.f, UNTIL_SDK_IS_GONE = 30 / 60.f;  // seconds; its page slides in and out
-constexpr int LONGEST_PAUSE = 30;                                           // seconds before the SDK is asked once more
-constexpr std::string_view PROVEN = "●●●●●●●●";                             // the hint for an account that need not prove itself again
+constexpr int CHOOSES_ACCOUNT_KIND = 29;                                    // id of the channel with two kinds of accounts
+constexpr float UNTIL_SDK_ASKS = 40 / 60.f, UNTIL_SDK_IS_GONE = 30 / 60.f;  // seconds; the SDK's page slides in and out
+constexpr int LONGEST_PAUSE = 30;                                           // seconds before the SDK is asked again
+constexpr std::string_view PROVEN = "●●●●●●●●";                             // password hint if the password is not needed again
 constexpr std::string_view SERVERS = "LOCAL_SERVER_KEY";
 
 std::string shortName(const std::string& account) { return account.substr(account.find('_') + 1); }
@@ -37,7 +37,7 @@ StartLoginView::StartLoginView(StartController& controller) : View("loginView"),
   fillWindow("backgroundBg");
   picture("backgroundBg", paths::getPlatFromPath(globalData.sources, "login_loginBg.png"));
   picture("logoIcon", paths::getPlatFromPath(globalData.sources, "logo.png"), SourceStaticType::neverClear);
-  // The next screens come with their scenery, not after it.
+  // Loads the backgrounds of the next screens in advance, so that these screens appear complete.
   for (const std::string& next :
        {paths::getPlatFromPath(globalData.sources, "login_roleBg.png"), paths::getCreateRolePlatFromPath("login_creatRoleBg.png")})
     globalManager.sourceCacheManager->addQuote(*this, next, {}, SourceStaticType::clearFiveM);
@@ -70,7 +70,7 @@ StartLoginView::StartLoginView(StartController& controller) : View("loginView"),
   if (!info_.dataComplete) askSdkIn(UNTIL_SDK_ASKS);
 }
 
-// A store that reviews this version sees the picture first.
+// Shows a picture first if a store is reviewing this version.
 void StartLoginView::showReviewPicture() {
   show("adImage", true);
   fillWindow("adImage");
@@ -87,7 +87,7 @@ void StartLoginView::useBuiltInServers() {
   showProof(!info_.provenName.empty());
   at<EditBox>("accountInput").onBegan([this] { showProof(false); });
   at<EditBox>("passwordInput").onBegan([this] { followAccount(); });
-  if (!onPhone())  // its keyboard would cover half of the screen
+  if (!onPhone())  // on a phone the keyboard would cover half of the screen
     app().soon(*this, [this] { at<EditBox>(at<EditBox>("accountInput").text().empty() ? "accountInput" : "passwordInput").focus(); });
 }
 
@@ -114,7 +114,8 @@ void StartLoginView::chooseServer(const ServerRecord& server) {
   setCurrentServer(server);
 }
 
-// Phone keyboards add a blank. An account that was made with one keeps it on its device; the server finds it anyway.
+// Removes the blank that phone keyboards add to the account name. An account that was created with a blank keeps it on this device; the
+// server finds the account either way.
 void StartLoginView::followAccount() {
   std::string account = at<EditBox>("accountInput").text();
   if (account != storage().text(StartInfo::ACCOUNT)) account.erase(account.find_last_not_of(' ') + 1);
@@ -133,14 +134,14 @@ void StartLoginView::askSdk() {
   controller_.getLoginData();
 }
 
-// Whoever has tapped meanwhile may be typing into its page.
+// Does nothing if a tap has asked the SDK meanwhile, because the player may already be typing into its page.
 void StartLoginView::askSdkIn(float seconds) {
   run(sequence(delay(seconds), call([this, before = asked_] {
                  if (asked_ == before) askSdk();
                })));
 }
 
-// For whoever helps a player over the phone: each tap shows the next line.
+// For customer support by phone: each tap shows the next line of information about this client.
 void StartLoginView::nextVersionLine() {
   switch (versionLine_++ % 4) {
     case 0: return set("versionLabel", texts("scene.startTips5"), globalData.bigVersion);
@@ -151,7 +152,7 @@ void StartLoginView::nextVersionLine() {
 }
 
 void StartLoginView::sdkLoginHandler(const Json& reply) {
-  stopActions();  // a second report takes the place of the first
+  stopActions();  // a second report replaces the first
   dropAttempt();
   run(sequence(delay(UNTIL_SDK_IS_GONE), call([this, reply] { sdkLogin(reply); })));
 }
@@ -164,13 +165,14 @@ void StartLoginView::sdkLogin(const Json& reply) {
   set("server_label", texts("scene.startTips3"));
   set("txtState", texts("scene.startTips4"));
   showAccount();
-  // An SDK that remembers the player answers at once: a login page that is down must not be asked by all players twice a second.
+  // An SDK that remembers the player answers at once. The pause grows, because otherwise all clients would ask a login service that is down
+  // twice a second.
   if (!info_.dataComplete) return askSdkIn(static_cast<float>(std::min(LONGEST_PAUSE, 2 * refusals_++)));
   refusals_ = 0;
   if (auto* chooser = find<StartSubLoginView>("subLoginView")) chooser->dispose();
 }
 
-// What was asked for one account must not lead another one in.
+// Cancels a login attempt, so that a reply for one account cannot log in another one.
 void StartLoginView::dropAttempt() {
   if (!attempt_) return;
   attempt_.reset();
@@ -196,7 +198,7 @@ void StartLoginView::refuseClosed() {
   Alert::ask(*this, {.text = why + "\n" + texts("StartLoginView.text2"), .onOk = [this] { controller_.showServerView(); }});
 }
 
-// A build without an account service takes the name alone.
+// A build without an account service needs only the name.
 void StartLoginView::checkPassword() {
   std::string account = at<EditBox>("accountInput").text(), password = at<EditBox>("passwordInput").text();
   bool proven = password.empty() && account == info_.provenName;
@@ -228,7 +230,8 @@ void StartLoginView::loginHere() {
   storage().text(StartInfo::ACCOUNT, at<EditBox>("accountInput").text());
   storage().flush();
   info_.serverId = server_->id;
-  // What a newcomer chose counts also when he comes back without a hero. Who has one elsewhere may be looking around only.
+  // Remembers the server that a new player has chosen, even if the player leaves without creating a hero. A player who already has a hero
+  // may only be looking around, so the server of that hero stays remembered.
   if (chosen_ && info_.serverOf(storage().text(StartInfo::ACCOUNT)) == 0) info_.heroEntered();
   controller_.login(server_->id, server_->ip, server_->port);
 }

@@ -17,7 +17,7 @@ class StartLoginView : public View {
 
  private:
   void setCurrentServer(const ServerRecord& server);
-  void followAccount();  // its name without what the keyboard added, and its server
+  void followAccount();  // removes a blank that the keyboard has added, and selects the account's server
   void showProof(bool proven);
   void showAccount();
   void showReviewPicture();
@@ -25,27 +25,27 @@ class StartLoginView : public View {
   void sdkLoginHandler(const Json& reply);
   void sdkLogin(const Json& reply);
   void openWhenLoggedIn(const std::function<void()>& open);
-  void askSdk();  // for the account
+  void askSdk();  // asks for the account
   void askSdkIn(float seconds);
   void nextVersionLine();
 
   void enter();
   void dropAttempt();
   void refuseClosed();
-  void checkPassword();  // without an SDK
+  void checkPassword();  // used without an SDK
   void loginHere();
-  void askGateway();                                          // with one
-  void demand(std::string_view input, std::string_view why);  // the player has to write something there
+  void askGateway();                                          // used with an SDK
+  void demand(std::string_view input, std::string_view why);  // empties and focuses an input field, and shows why
   void askAgain(std::string_view key);
 
   StartController& controller_;
   StartInfo& info_;
   const std::string passwordHint_ = at<EditBox>("passwordInput").hint();
   std::optional<ServerRecord> server_;
-  bool chosen_ = false;           // by hand: it no longer follows the account
-  std::optional<Owner> attempt_;  // of the question to a gateway: its answer counts while this lives
+  bool chosen_ = false;           // the player has chosen the server, so it no longer changes with the account
+  std::optional<Owner> attempt_;  // owner of the request to a gateway; the answer is ignored once this has ended
   PanelSlot<StartLoginQueuingPanel> queuingPanel_;
   int versionLine_ = 0;
-  int asked_ = 0;     // the SDK, so often
-  int refusals_ = 0;  // of the login page, one after the other
+  int asked_ = 0;     // how often the SDK was asked
+  int refusals_ = 0;  // failed logins through the SDK in a row
 };

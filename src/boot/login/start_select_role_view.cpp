@@ -9,7 +9,7 @@
 #include "data/static/hero/career_type.h"
 #include "engine/scene/scroll.h"
 
-constexpr size_t MOST_ROLES = 4;  // who has so many makes no further one
+constexpr size_t MOST_ROLES = 4;  // an account with this many heroes cannot create another one
 
 StartSelectRoleItem::StartSelectRoleItem(const StartInfo::Role& role, std::function<void()> chosen) : View("chooseRoleItem") {
   frame("headIcon", CareerType::getHeadPath(role.career));

@@ -15,7 +15,7 @@ class StartSelectRoleItem : public View {
 class StartSelectRoleView : public View {
  public:
   explicit StartSelectRoleView(StartController& controller);
-  void setData();  // the list of heroes has come
+  void setData();  // shows the list of heroes that the server has sent
 
  private:
   void setSelected(size_t index);

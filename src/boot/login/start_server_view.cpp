@@ -9,7 +9,7 @@
 #include "ui/kit/windows/tab_button.h"
 
 constexpr size_t A_PAGE = 8, MOST_NEW = 2, MOST_LAST = 4;
-constexpr int FIRST_LAST_PLACE = 5;  // of the servers played last
+constexpr int FIRST_LAST_PLACE = 5;  // position of the first server under "played last"
 
 StartServerView::StartServerView(StartController& controller)
     : PopUp("chooseServerView", "backBtn"), controller_(controller), serverList_(controller.startInfo.serversByNumber()) {
@@ -28,7 +28,7 @@ StartServerView::StartServerView(StartController& controller)
   selectList(0);
 }
 
-// The highest numbers stand on top, below the recommended ones.
+// Adds each page above the earlier ones but below the recommended servers, so that the highest numbers come first.
 void StartServerView::addPage(size_t first, size_t last) {
   bool recommended = pages_.empty();
   auto number = [&](size_t at) { return "S" + std::to_string(serverList_[at].idx); };

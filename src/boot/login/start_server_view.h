@@ -14,7 +14,7 @@ class StartServerView : public PopUp {
 
  private:
   void addPage(size_t first, size_t last);
-  void selectList(size_t page);                          // 0: the recommended ones
+  void selectList(size_t page);                          // page 0 = the recommended servers
   void showCell(int place, const ServerRecord& server);  // places count from 1, two in a row
   void choose(const ServerRecord& server);
 

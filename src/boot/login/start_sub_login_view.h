@@ -1,5 +1,5 @@
 #pragma once
-// The two kinds of accounts of one channel, over the login screen until one of them has logged in.
+// Lets the player choose between the two kinds of accounts of one channel. Covers the login screen until the player has logged in.
 #include "ui/kit/view.h"
 
 class StartSubLoginView : public View {
