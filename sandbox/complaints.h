@@ -5,12 +5,12 @@
 
 namespace sandbox {
 
-// What clients did wrong. A test that expects none looks at `lines`; the program prints them.
+// Invalid requests of clients. Tests check that `lines` is empty; the program prints each line.
 struct Complaints {
   std::vector<std::string> lines;
   std::function<void(const std::string&)> print;
   void add(std::string line) {
-    if (lines.size() == 1000) return;  // who sends nonsense without a pause must not fill the disk
+    if (lines.size() == 1000) return;  // otherwise a client that keeps sending nonsense would fill the disk
     if (print) print(line);
     lines.push_back(std::move(line));
   }

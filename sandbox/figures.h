@@ -28,37 +28,38 @@ struct Fighter {
   int level = 1;
   Field* field = nullptr;
   MapPoint place;
-  MapPoint looks;  // which way, -1 to 1 on both axes; both 0: he has not turned since he came to this map
+  MapPoint looks;  // direction that the figure faces, -1 to 1 on each axis; {0, 0}: it has not turned since it came to this map
   void turnTo(MapPoint there) {
     if (there != place) looks = {(there.x > place.x) - (there.x < place.x), (there.y > place.y) - (there.y < place.y)};
   }
   int hp = 0;
   Powers powers;
   uint32_t state = RoleState::common;
-  int side = 0;            // in a copy: those of different sides may strike each other; 0: none
-  int64_t foughtAt = 0;    // ms: the last blow that it dealt or took
-  int64_t struckAt = 0;    // ms: the last one that it dealt itself
-  int64_t safeUntil = 0;   // ms: no blow hits it before
-  bool hasResult = false;  // of a battle: it neither strikes nor is struck
+  int side = 0;            // in a copy: fighters of different sides can attack each other; 0 = no side
+  int64_t foughtAt = 0;    // time in ms of the last hit that it dealt or took
+  int64_t struckAt = 0;    // time in ms of the last hit that it dealt
+  int64_t safeUntil = 0;   // time in ms until which it cannot be hit
+  bool hasResult = false;  // its battle is over: it can neither attack nor be hit
   bool alive() const { return hp > 0; }
 };
 
-// A hero in the world: a person's, or one that the sandbox plays.
+// A hero in the world, played by a human or, as a bot, by the sandbox.
 struct Player : Fighter {
   Hero hero;
   Session* session = nullptr;
-  bool onMap = false;          // has read the map and sees its surroundings
-  std::vector<MapPoint> path;  // that is being walked
-  int passed = 0;              // its corner passed last
-  double stride = 0;           // pixels that it may have walked since it was last heard of
+  bool onMap = false;          // the client has loaded the map and is told about its surroundings
+  std::vector<MapPoint> path;  // the path that is being walked
+  int passed = 0;              // index in `path` of the last corner passed
+  double stride = 0;           // pixels that the player may have walked since the last position report
   int64_t heardAt = 0, movedAt = 0, savedAt = 0;
   std::map<const void*, std::any> visit;  // see PerVisit
-  std::optional<MapPoint> risesAt;        // after a death; none: where one arrives on the map
-  int gathering = 0;                      // a spot
+  std::optional<MapPoint> risesAt;        // where the player revives after a death; nullopt = at the map's entry
+  int gathering = 0;                      // id of the spot being gathered from, 0 = none
   int64_t gatheringSince = 0;
-  int lentCombat = 0;  // beside his own; only he sees it
+  int lentCombat = 0;  // shown on top of the player's own combat power, and only to the player
   int speed() const { return hero.mounted ? 110 : 80; }
-  int lifeAfterReturn() const { return side != 0 ? powers.maxHP : powers.maxHP / 2 + 1; }  // in a battle no less than the folk have
+  // In a battle, players revive with full health, as bots do.
+  int lifeAfterReturn() const { return side != 0 ? powers.maxHP : powers.maxHP / 2 + 1; }
   template <class Record>
   void send(int type, const Record& record) {
     if (session) session->send(type, record);
@@ -72,30 +73,30 @@ struct Monster : Fighter {
   const MonsterTemplateInfo* row = nullptr;
   MapPoint home;
   Walk walk;
-  int64_t target = 0;     // a player
-  int64_t givesUpAt = 0;  // when it leaves its target alone; 0: never
-  int64_t mendsAt = 0;    // when its wounds are gone, if it is left alone
+  int64_t target = 0;     // id of the player that it hunts, 0 = none
+  int64_t givesUpAt = 0;  // time in ms when it gives up its target, 0 = never
+  int64_t mendsAt = 0;    // time in ms when it regains full health, unless it hunts again by then
   int64_t strikesAt = 0, wandersAt = 0, returnsAt = 0;
 };
 
 struct Drop {
   int id = 0, templateId = 0, count = 1;
-  int64_t owner = 0;  // 0: anybody
+  int64_t owner = 0;  // hero id, 0 = anybody may pick it up
   MapPoint place;
   int64_t since = 0;
 };
 
-// Something to gather.
+// A place where players can gather something.
 struct Spot {
   int id = 0;
   const CollectTemplateInfo* row = nullptr;
   MapPoint place;
-  int64_t returnsAt = 0;  // 0: it is there
+  int64_t returnsAt = 0;  // time in ms when it is back after it was gathered; 0 = it is there
 };
 
 struct Field {
   int mapId = 0;
-  bool instance = false;  // of a copy
+  bool instance = false;  // a separate instance of the map, made for a copy
   const MapTemplateInfo* map = nullptr;
   std::shared_ptr<const Ground> ground;
   std::map<int64_t, Player*> players;
@@ -104,7 +105,7 @@ struct Field {
   std::map<int, Spot> spots;
 };
 
-constexpr int CELLS_REPORTED = 2;  // each way around a player: a window shows more than the next one
+constexpr int CELLS_REPORTED = 2;  // map cells in each direction that a player is told about; a window shows more than the adjacent cell
 
 inline bool inReach(MapPoint a, MapPoint b) {
   constexpr int W = GlobalData::BROST_WIDTH, H = GlobalData::BROST_HEIGHT;

@@ -1,8 +1,8 @@
-// Gifts from the tables: those for the hero's career, and those that may be claimed only once. Where the time to claim them ends, a topic
-// lists them as awards, so that nobody loses what he has earned:
+// Gifts defined in the tables: those that depend on the hero's career, and those that can be claimed only once. If there is a time limit
+// for claiming them, the topic lists them as awards, so that earned ones are mailed in the end if they were not claimed:
 //
-//   claimOnce(world, player, taken, request.which, awardsOf(player.hero));  // when he asks
-//   endAwards(world, player.id, taken, awardsOf(player.hero), "VIP周礼");   // when their time is over
+//   claimOnce(world, player, taken, request.which, awardsOf(player.hero));  // when the player claims one
+//   endAwards(world, player.id, taken, awardsOf(player.hero), "VIP周礼");   // when the time is over
 #pragma once
 #include "sandbox/kept.h"
 
@@ -10,12 +10,12 @@ namespace sandbox {
 
 using Entries = std::vector<std::vector<int64_t>>;
 
-Goods goodsFor(const Hero& hero, const Entries& entries);  // of {id, count, career or 0, strength level, stage}
+Goods goodsFor(const Hero& hero, const Entries& entries);  // each entry: {id, count, career or 0, strength level, stage}
 
-// Gives a gift once, and notes it among those taken. False: refused, with a word.
+// Gives a gift and adds it to `taken`. If it was taken before or is not reached yet, tells the player so and returns false.
 bool claimOnce(World& world, Player& player, std::vector<int>& taken, int which, bool reached, const Goods& gift);
 
-struct Award {  // one that he has not earned is listed, too
+struct Award {  // awards that the hero has not earned yet are listed too
   int id = 0;
   bool earned = false;
   Goods goods;
@@ -24,8 +24,8 @@ using Awards = std::vector<Award>;
 
 bool claimOnce(World& world, Player& player, std::vector<int>& taken, int which, const Awards& awards);
 
-// What was earned and not fetched comes by letter, and counts as taken.
+// Mails the awards that were earned but not claimed, and marks them as taken.
 void endAwards(World& world, int64_t heroId, std::vector<int>& taken, const Awards& awards, const std::string& title);
-void mailUnfetched(World& world, int64_t heroId, const std::string& title, const Goods& goods);  // the letter alone
+void mailUnfetched(World& world, int64_t heroId, const std::string& title, const Goods& goods);  // only sends the mail
 
 }  // namespace sandbox

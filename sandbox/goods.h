@@ -12,28 +12,28 @@ namespace sandbox {
 
 using Goods = std::vector<GoodsEntry>;
 
-// Money that has no item. A topic may count points of its own under any other id below 0.
+// Currencies without an item id. A topic may define its own points with any other id below 0.
 enum : int { ANY_GOLD = -1, VIP_SCORE = -2 };
 
 inline GoodsEntry gold(int count) { return {CategoryType::goldItem, count}; }
 inline GoodsEntry boundGold(int count) { return {CategoryType::bindGoldItem, count}; }
-inline GoodsEntry anyGold(int count) { return {ANY_GOLD, count}; }  // bound gold first
+inline GoodsEntry anyGold(int count) { return {ANY_GOLD, count}; }  // paid in bound gold first
 inline GoodsEntry copper(int count) { return {CategoryType::copperItem, count}; }
 inline GoodsEntry honour(int count) { return {CategoryType::honourItem, count}; }
 inline GoodsEntry prestige(int count) { return {CategoryType::featItem, count}; }
 inline GoodsEntry contribution(int count) { return {CategoryType::leagueDevote, count}; }
 inline GoodsEntry experience(int count) { return {CategoryType::expItem, count}; }
-inline GoodsEntry copperFound(int level) { return copper(10 + 5 * level); }  // on a monster, or where something was gathered
-GoodsEntry money(int payType, int count);                                    // of a PayType
+inline GoodsEntry copperFound(int level) { return copper(10 + 5 * level); }  // for a kill or for gathering
+GoodsEntry money(int payType, int count);                                    // the currency of a PayType
 
 inline bool isMoney(int id) { return id < 0 || (id >= CategoryType::copperItem && id <= CategoryType::bindGoldItem); }
-Goods times(Goods goods, int factor);                           // a count that would not fit stays at the greatest
-Goods goodsOf(const std::vector<std::vector<int64_t>>& lists);  // of a column of {id, count}
+Goods times(Goods goods, int factor);                           // multiplies each count, within the range of int
+Goods goodsOf(const std::vector<std::vector<int64_t>>& lists);  // from a table column of {id, count} lists
 
 struct Parcel {
   std::string title, words;
   Goods goods;
-  bool joins = false;  // the letter of these words that still holds something, instead of one more
+  bool joins = false;  // is added to an unclaimed mail with the same text, instead of sending one more
   void fields(auto& io) { io(title, words, goods); }
 };
 

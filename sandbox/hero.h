@@ -10,22 +10,22 @@
 namespace sandbox {
 
 constexpr int FIRST_SERVER = 1, TRIAL_SERVER = 2;
-constexpr int64_t FIRST_OF_THE_FOLK = 900'000'000;  // no stored hero's id comes so far
-constexpr int64_t DOUBLE = 1'000'000'000;           // a multiple of it, and whom he doubles, are the id of a double in a fight
+constexpr int64_t FIRST_OF_THE_FOLK = 900'000'000;  // ids of bots begin here; stored heroes never get so far
+constexpr int64_t DOUBLE = 1'000'000'000;           // id of a double in a fight = a multiple of this + the id of the original hero
 
 struct Item {
   int64_t id = 0;
   int templateId = 0, count = 1;
   bool bound = false;
   int strengthLevel = 0, strengthTimes = 0, stage = 0;
-  int date = 0, validDate = 0;  // s; 0 is valid for ever
+  int date = 0, validDate = 0;  // server time in seconds; validDate 0 = valid for ever
   void fields(auto& io) { io(id, templateId, count, bound, strengthLevel, strengthTimes, stage, date, validDate); }
 };
 
 struct Quest {
   int mission = 0;
-  std::vector<int64_t> missing;  // for each goal of the mission
-  int finished = 0;              // s; 0 is still running
+  std::vector<int64_t> missing;  // what is left to do for each goal of the mission
+  int finished = 0;              // server time in seconds; 0 = not finished yet
   void fields(auto& io) { io(mission, missing, finished); }
 };
 
@@ -34,25 +34,25 @@ struct Hero {
   std::string account, name;
   int server = 0, career = 0, created = 0;
   int level = 1, hp = 0;
-  int64_t exp = 0;              // since level 1
-  int mapId = 0, x = 0, y = 0;  // map 0: not placed yet
-  int day = 0, seenAt = 0;      // when it last played: World::today(), and s
+  int64_t exp = 0;              // in total, since level 1
+  int mapId = 0, x = 0, y = 0;  // mapId 0 = not placed on a map yet
+  int day = 0, seenAt = 0;      // when the hero last played: day as in World::today(), and server time in seconds
   int gold = 0, boundGold = 0, copper = 0;
-  std::map<int, int> points;   // all other money, by its id
-  int charged = 0, spent = 0;  // gold, ever
+  std::map<int, int> points;   // all other currencies, by id
+  int charged = 0, spent = 0;  // gold bought and gold spent, in total
   int pkMode = 0;
   bool mounted = false, welcomed = false;
-  int footprint = 0;  // that it leaves
+  int footprint = 0;  // id of the footprints that the hero leaves
   int bagSize = 60;
-  std::map<int, Item> items;  // by position: 0 to 29 worn, from 30 on the bag
-  std::map<int, int> skills;  // id and level
+  std::map<int, Item> items;  // by position: 0 to 29 are worn, from 30 on in the bag
+  std::map<int, int> skills;  // skill id to level
   std::map<int, Quest> quests;
-  std::vector<Parcel> owed;                 // what neither bag nor mail has taken yet
-  int backMapId = 0, backX = 0, backY = 0;  // where it came from, while it is in a copy
+  std::vector<Parcel> owed;                 // parcels that have not fitted into the bag or the mail yet
+  int backMapId = 0, backX = 0, backY = 0;  // where the hero returns to after a copy; backMapId 0 = in no copy
 
   bool awakened() const { return career > 10; }
   bool sex() const { return career % 10 == 1 || career % 10 == 2 || career % 10 == 6; }
-  bool onTrial() const { return server == TRIAL_SERVER; }  // finds every timed event open
+  bool onTrial() const { return server == TRIAL_SERVER; }  // for these heroes, every timed event is always open
   bool ofTheFolk() const { return id >= FIRST_OF_THE_FOLK; }
   int vipLevel() const;
 

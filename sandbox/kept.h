@@ -1,10 +1,11 @@
 #pragma once
-// What a topic keeps: a record with fields() (see server/keeper.h) under a name of its own. Changes are saved before any answer leaves.
+// Stored data of a topic: a record with fields() (see server/keeper.h) under a unique name. Changes are saved before the server sends any
+// answer.
 //
-//   PerHero<Purchases> purchases_{world, "shop"};   purchases_[player.id].count++;   // any hero's id: here, away, or of the folk
+//   PerHero<Purchases> purchases_{world, "shop"};   purchases_[player.id].count++;   // any hero id: online, offline or a bot
 //   PerWorld<Guilds> guilds_{world, "guilds"};      guilds_->list.push_back(guild);
-//   PerDay<int> draws_{world, "wheel"};             ++draws_[player.id];             // of today; tomorrow it is 0 again
-//   PerVisit<int> asks_;                            ++asks_[player];                 // until he leaves; it is not saved
+//   PerDay<int> draws_{world, "wheel"};             ++draws_[player.id];             // today's value; tomorrow it is 0 again
+//   PerVisit<int> asks_;                            ++asks_[player];                 // until the player leaves; not saved
 #include <optional>
 
 #include "sandbox/server/shelf.h"
@@ -30,7 +31,7 @@ class PerWorld {
   Shelf<Record> shelf_;
 };
 
-// What belongs to one day, of a hero or of anything else that has a number. Whoever asks on another day finds it empty.
+// A record for one day, per hero or per anything else with an id. On the next day it is empty again.
 template <class Record>
 class PerDay {
  public:
@@ -41,12 +42,12 @@ class PerDay {
     return kept.record;
   }
   const Record& read(int64_t owner) { return read(owner, world_.today()); }
-  const Record& read(int64_t owner, int day) {  // only the last day that left something is known
+  const Record& read(int64_t owner, int day) {  // only the latest day with a record is kept
     static const Record empty{};
     auto& kept = shelf_.read(owner);
     return kept.day == day ? kept.record : empty;
   }
-  // What the last day before this one has left, once.
+  // Returns the record of an earlier day, if there is one, and begins an empty one for today.
   std::optional<Record> takePast(int64_t owner) {
     int day = shelf_.read(owner).day;
     if (day == 0 || day == world_.today()) return {};
@@ -65,7 +66,7 @@ class PerDay {
   Shelf<Dated> shelf_;
 };
 
-// What counts while a hero is here: it goes with him.
+// A record per player that lasts until the player leaves.
 template <class Record>
 class PerVisit {
  public:

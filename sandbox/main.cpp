@@ -60,7 +60,7 @@ int main(int count, char** words) {
     auto number = toNumber(value);
     if (name == "--data") data = value;
     else if (name == "--heroes") heroes = value;
-    else if (name == "--size" || name == "--user") continue;  // the client's
+    else if (name == "--size" || name == "--user") continue;  // options of the client
     else if (!number || !trouble.set(name, static_cast<int>(*number))) return help(word);
   }
   for (int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { stopped = stopped + 1; });
@@ -70,7 +70,7 @@ int main(int count, char** words) {
     return 1;
   }
   const int port = static_cast<int>(Json::parse(files::read("res/config.json").value_or(""))["servers"][0]["port"].asInt(6510));
-  // Another sandbox that runs already will do, too. When it ends, this one or another that waits takes its place.
+  // If another sandbox is running already, players can use that one. This one waits, and takes over when the other ends.
   const int turn = ::open((heroes + ".lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
   std::unique_ptr<sandbox::Doors> doors;
   for (bool told = false; flock(turn, LOCK_EX | LOCK_NB) != 0 || !(doors = sandbox::Doors::open(port, port + 1)); told = true) {
@@ -87,16 +87,17 @@ int main(int count, char** words) {
   game.world.random.seed(std::random_device{}());
   game.complaints.print = [](const std::string& line) { std::printf("client: %s\n", line.c_str()); };
   game.listen(std::move(doors));
-  std::signal(SIGPIPE, SIG_IGN);  // whoever read its lines may have gone
+  std::signal(SIGPIPE, SIG_IGN);  // otherwise printing would end the program when nobody reads its output any more
   std::setvbuf(stdout, nullptr, _IOLBF, 0);
   std::printf("The sandbox listens on port %d, its web pages on http://127.0.0.1:%d\n", game.web.gamePort, game.web.port);
   sandbox::WorldClock clock;
   auto built = [&] { return std::pair(dateOf(words[0]), dateOf(data + "/res/data/tepu.txt")); };
-  // Asked to end, it waits until the last player has left, and a while for who has closed the game in a copy: started again, he goes on
-  // there. Built anew meanwhile, it makes room. Asked twice, it does not wait.
+  // After the first signal, the sandbox runs on until the last player has left. It also waits a while for players who closed the game
+  // inside a copy, so that they can continue there, unless the program or its tables have been rebuilt. A second signal ends it at once.
   auto isNeeded = [&, before = built()] { return !game.empty() || (game.awaitsAnybody() && built() == before); };
   for (; stopped == 0 || (stopped == 1 && isNeeded()); std::this_thread::sleep_for(std::chrono::milliseconds(10))) {
     game.step(clock.at(msOf<std::chrono::system_clock>(), msOf<std::chrono::steady_clock>()));
-    if (stopped && game.empty() && !game.store.hasItsFile()) std::_Exit(0);  // the next one begins with what lies there now
+    // The database file was replaced or removed: ends without saving, so that the next sandbox begins with what is there now.
+    if (stopped && game.empty() && !game.store.hasItsFile()) std::_Exit(0);
   }
 }

@@ -12,15 +12,15 @@ struct Powers {
   int maxHP = 1, attack = 0, defense = 0, proAttack = 0, proDefense = 0;
   int hit = 0, dodge = 0, critical = 0, tenacity = 0;
   int hurt = 0, inhurt = 0, sunder = 0, criHurt = 0;
-  int otherCombat = 0;  // of what has no field here
+  int otherCombat = 0;  // combat power from sources that have no field here
   int combat() const;
 };
 
 class Attributes {
  public:
-  void add(int propertyId, double value) { values_[propertyId] += value; }  // of PropertyType; from 1000 on, percent
+  void add(int propertyId, double value) { values_[propertyId] += value; }  // a PropertyType; 1000 + PropertyType adds percent
   void add(const std::vector<PropertyInfo>& properties, double times = 1);
-  void addCombat(double value) { combat_ += value; }  // beside what the properties are worth
+  void addCombat(double value) { combat_ += value; }  // on top of the combat power of the properties
   Powers powers() const;
 
  private:

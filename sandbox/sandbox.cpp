@@ -9,11 +9,11 @@ namespace sandbox {
 
 namespace {
 
-constexpr int64_t SAVE_EVERY = 1000;             // ms, while nobody is told anything
+constexpr int64_t SAVE_EVERY = 1000;             // ms, while there are no answers to send
 constexpr int64_t SETTLE_EVERY = 5000;           // ms
 constexpr int64_t MOST_SILENCE = 5 * 60 * 1000;  // ms; a client sends a heartbeat every 30 s
 
-// Asked by every client, and nothing here has an answer to it.
+// Every client sends these requests. Nothing here answers them, and they are not reported as unknown.
 const std::set<int> UNHEARD = {MessageType::ACCOUNT_HEARTBEAT, MessageType::FAZHEN_UPDATE, MessageType::LONGHUN_UPDATE,
                                MessageType::PET_UPDATE,        MessageType::RIDER_UPDATE,  MessageType::GOD_UPDATE,
                                MessageType::WING_UPDATE,       MessageType::SPRITE_UPDATE};
@@ -69,10 +69,10 @@ void Sandbox::step(int64_t unixMs) {
     leave(*session);
     return true;
   });
-  if (left > 0 && empty()) world.save(), store.settle();  // now the file may be copied
+  if (left > 0 && empty()) world.save(), store.settle();  // so that the database file can be copied now
 }
 
-// What a client has heard of is in the store, however the program ends.
+// Saves before it sends: what a client has been told is in the store, however the program ends.
 void Sandbox::saveAndSend() {
   if (now_ - savedAt_ >= SAVE_EVERY || std::ranges::any_of(sessions_, &Session::hasAnswers)) {
     savedAt_ = now_;

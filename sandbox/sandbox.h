@@ -1,9 +1,9 @@
 #pragma once
-// A small game world of our own, to play and to test against. It speaks the client's protocol, runs on the clock that is given
-// to it and notices clients that send nonsense.
+// A small game server for playing and testing. It speaks the client's protocol, runs on the clock that is passed to it and reports invalid
+// requests.
 //
 //   Sandbox sandbox;
-//   serverSocket().transport([&](auto&, int) { return sandbox.pipe(); });   // in a test; a program listens instead
+//   serverSocket().transport([&](auto&, int) { return sandbox.pipe(); });   // in a test; the program listens on a port instead
 //   sandbox.step(unixMs);                                                   // with every frame
 #include <memory>
 #include <set>
@@ -25,12 +25,12 @@ class Sandbox {
   ~Sandbox();
   void listen(std::unique_ptr<Doors> doors);
   bool empty() const { return sessions_.empty(); }
-  bool awaitsAnybody();               // who was cut off in a copy
+  bool awaitsAnybody();               // whether a player was disconnected in a copy and may still return
   std::unique_ptr<Transport> pipe();  // the client's end of a connection within the process
   void step(int64_t unixMs);
 
   Trouble trouble;
-  Complaints complaints;  // one line for each thing that a client should not have done
+  Complaints complaints;  // one line for each invalid request
   Store store;
   World world;
   Web web;
@@ -44,7 +44,7 @@ class Sandbox {
   Accounts accounts_;
   std::unique_ptr<Doors> doors_;
   std::vector<std::unique_ptr<Session>> sessions_;
-  std::set<int> unknown_;  // requests complained about: once is enough
+  std::set<int> unknown_;  // types of unknown requests that were reported; once is enough
   int64_t now_ = 0, savedAt_ = 0, settledAt_ = 0;
 };
 

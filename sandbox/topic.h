@@ -22,12 +22,12 @@ namespace sandbox {
 class World;
 struct Appearance;
 
-// Something that a hero did, for whoever counts: daily activity, achievements, quests.
-// Every request that was not refused is a deed by itself, whose kind is its MessageType.
+// Something that a hero has done, for topics that count it: daily activities, achievements, quests. Every request that is not refused is
+// also a deed; its kind is the MessageType.
 struct Deed {
   enum Kind {
     monsterKilled = -100,
-    monsterKilledByMate,  // who was near; loot and experience are not his
+    monsterKilledByMate,  // near this hero; the team-mate gets the loot and the experience
     bossKilled,
     playerKilled,
     gathered,
@@ -54,16 +54,17 @@ class Topic {
   virtual ~Topic() = default;
 
   // The world
-  virtual void opened() {}   // once, before the first hero enters; the tables are there
-  virtual void closing() {}  // once, when everybody has left: the last moment to send what somebody has earned
-  // Once for all, when somebody is here on another day than the last, and before anybody's newDay. Who is paid by his place is paid here,
-  // also who is away: whoever comes first could climb before the others are back. Nobody may have been here for a month.
+  virtual void opened() {}   // once, before the first hero enters; the tables are loaded
+  virtual void closing() {}  // once, when everybody has left: the last chance to mail rewards that somebody has earned
+  // Called once a day, when the first player is online and before any newDay. Pay rewards for places in a ranking here, also to offline
+  // heroes: later, the first players of the day could already have climbed. It may be the first call for a month.
   virtual void dayBegins() {}
   virtual void step() {}
   virtual void everySecond() {}
-  virtual std::optional<std::string> page(std::string_view /*path*/, const Query&) { return {}; }  // of the web; none: not mine
+  // A page of the web server; nullopt if the path is not this topic's.
+  virtual std::optional<std::string> page(std::string_view /*path*/, const Query&) { return {}; }
 
-  // A hero's life. Nothing that is sent before loggedIn reaches the client.
+  // A hero's life. Messages sent before loggedIn do not reach the client.
   virtual void created(Player&) {}
   virtual void equipForTrial(Player&) {}  // after created, on the trial server only: give what it takes to try the feature
   virtual void newDay(Player&) {}         // at midnight, or before the first login of a day
@@ -73,27 +74,28 @@ class Topic {
   virtual void did(Player&, const Deed&) {}
 
   // Maps
-  virtual void settle(Field&) {}     // it was just made
-  virtual void stepField(Field&) {}  // while somebody is on it
+  virtual void settle(Field&) {}     // the map has just been created
+  virtual void stepField(Field&) {}  // only while somebody is on the map
   virtual void enteredMap(Player&) {}
-  virtual void struck(Monster&, Player& /*by*/, int /*damage*/) {}  // also by the folk, and also the last blow
+  virtual void struck(Monster&, Player& /*by*/, int /*damage*/) {}  // also by bots; also for the last hit
   virtual void killed(Monster&, Player& /*by*/) {}
   virtual void died(Player&, Fighter& /*by*/) {}
 
   // Belongings
-  virtual Use use(Player&, const GoodsTemplateInfo&, int /*count*/) { return Use::notMine; }  // the bag takes away what was used
+  // The bag removes the items if it returns Use::used.
+  virtual Use use(Player&, const GoodsTemplateInfo&, int /*count*/) { return Use::notMine; }
   virtual void bagChanged(Player&) {}
   virtual void moneyChanged(Player&, int /*moneyId*/, int /*change*/) {}
-  virtual bool deliver(int64_t /*heroId*/, const Parcel&) { return false; }  // true: it is in the hero's mail now
+  virtual bool deliver(int64_t /*heroId*/, const Parcel&) { return false; }  // true if the parcel is in the hero's mail now
 
-  // What a hero is, also one of the folk or one who is away. World::refresh tells of a change.
+  // Properties of a hero, who may also be a bot or offline. Call World::refresh when they have changed.
   virtual void addPowers(const Hero&, Attributes&) {}
   virtual void dress(const Hero&, FigureRecord&) {}  // look (see wear() in sight.h), guild, team
   virtual void detail(const Hero&, DetailRecord&) {}
-  virtual void appear(const Player&, Appearance&) {}  // what others see on the map beside the figure: titles, partner, child
+  virtual void appear(const Player&, Appearance&) {}  // what others see on the map besides the figure: titles, partner, child
 
  protected:
-  // A request is answered by one topic only: the program ends at its start if a second one wants it.
+  // Each type of request is handled by one topic only: a second handler ends the program at its start.
   template <class Self, class Record>
   void on(int type, void (Self::*answer)(Player&, const Record&)) {
     on<Record>(type, [this, answer](Player& player, const Record& request) { (static_cast<Self*>(this)->*answer)(player, request); });

@@ -22,9 +22,10 @@
 
 namespace sandbox {
 
-constexpr int64_t NOTE_PLACE_EVERY = 3000;  // ms; place and life change all the time, and are not worth a write each
+constexpr int64_t NOTE_PLACE_EVERY = 3000;  // ms; position and health change too often to save each change
 
-static const PerVisit<std::map<int, std::pair<std::string, int64_t>>> lastDone;  // by type: a request that was not refused, and when, in ms
+// By request type: the body of the last request that was not refused, and its time in ms.
+static const PerVisit<std::map<int, std::pair<std::string, int64_t>>> lastDone;
 
 World::World(Store& theStore, Complaints& theComplaints)
     : store(theStore),
@@ -120,9 +121,10 @@ void World::enter(Session& session, Hero hero, int version) {
   growth.catchUp(hero);
   auto& player = add(std::move(hero));
   if (player.hero.mapId == 0) welcome(player);
-  if (!openField(player.hero.mapId)) travel.toStart(player);  // new, or the map has gone since yesterday
+  if (!openField(player.hero.mapId)) travel.toStart(player);  // a new hero, or the map no longer exists
   player.place = {player.hero.x, player.hero.y};
-  if (auto* map = openField(player.hero.mapId)) player.place = map->ground->nearest(player.place);  // a tree may have grown there
+  // The map may have changed, so that this place is blocked now.
+  if (auto* map = openField(player.hero.mapId)) player.place = map->ground->nearest(player.place);
   auto& dates = topic<ServerDates>();
   dates.beginSession(player.hero);
   if (std::exchange(player.hero.day, today()) != today()) raise(&Topic::newDay, player);
@@ -135,7 +137,7 @@ void World::enter(Session& session, Hero hero, int version) {
   login.openTime = dates.opening(player.hero);
   login.combinedTime = dates.merger(player.hero);
   login.timeZone = TIME_ZONE;
-  login.serverIds = {FIRST_SERVER, TRIAL_SERVER};  // both lead into this world
+  login.serverIds = {FIRST_SERVER, TRIAL_SERVER};  // both servers lead into this world
   login.userId = player.id;
   login.self = growth.self(player);
   login.mapId = player.hero.mapId;
@@ -192,15 +194,16 @@ void World::step(int64_t ms) {
   raise(&Topic::step);
 }
 
-// After a leap of the machine's clock a client would go on counting from the time that it was told last.
+// When the machine's clock jumps, clients are told the new time; otherwise they would go on counting from the old one.
 void World::passSecond(bool leapt) {
   if (std::ranges::any_of(people(), [this](auto* one) { return one->hero.day != today(); })) beginDay();
   for (auto* player : people()) {
     bool newDay = std::exchange(player->hero.day, today()) != today();
-    if (newDay || leapt) player->send(MessageType::SYS_DATE, SysDate{seconds()});  // first: what comes next is for the new day
+    // Sent first, because the next messages are about the new day.
+    if (newDay || leapt) player->send(MessageType::SYS_DATE, SysDate{seconds()});
     if (!newDay) continue;
     raise(&Topic::newDay, *player);
-    player->savedAt = 0;  // a server that is killed now must not bring him yesterday once more
+    player->savedAt = 0;  // saves seenAt soon: if the server were killed now, the player would get yesterday's rewards once more
     player->send(MessageType::SYS_DAY_REFRESH);
   }
   raise(&Topic::everySecond);
@@ -221,12 +224,12 @@ void World::inform(int64_t heroId, const std::string& title, const std::string& 
 }
 
 void World::refuse(Player& player, const std::string& words) {
-  constexpr int64_t SECOND_TAP = 300;  // ms: on a slow line he has not seen yet that the first one has done it
+  constexpr int64_t SECOND_TAP = 300;  // ms; on a slow connection, the player may tap again before seeing that the first tap has worked
   plainDeed_ = 0;
   auto [type, body] = std::exchange(asked_, {});
   auto& [before, when] = lastDone[player][type];
   bool again = before == body && now - when < SECOND_TAP;
-  if (!words.empty()) tip(player, again ? "" : words);  // also without words it frees his button
+  if (!words.empty()) tip(player, again ? "" : words);  // even an empty message makes the client enable the button again
 }
 
 void World::complain(const Player& player, std::string_view what) {
@@ -254,7 +257,7 @@ Hero* World::hero(int64_t id) {
 }
 
 Hero* World::heroNamed(const std::string& name) {
-  if (auto id = store.idOf(name)) return hero(id);  // first: one of the folk may have got his name later
+  if (auto id = store.idOf(name)) return hero(id);  // stored heroes first, because a bot may have got the same name later
   for (auto& one : folk.roster())
     if (one.name == name) return hero(one.id);
   return nullptr;

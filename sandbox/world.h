@@ -26,26 +26,27 @@ class World {
   World(Store& store, Complaints& complaints);
   ~World();
 
-  // Paying and giving. The client is told of all that changes.
-  bool pay(Player& player, const Goods& price);                // all or nothing; false: refused, with a word on what is missing
-  int64_t owns(const Hero& hero, int id) const;                // money, or items in the bag
-  void give(Player& player, const Goods& goods);               // what the bag cannot hold goes by mail
-  void mail(int64_t heroId, const Parcel& parcel);             // also to who is away
-  void refresh(Player& player);                                // after a change of what addPowers or dress say
-  void did(Player& player, const Deed& deed);                  // of the request's own kind, it stands for the plain one
-  void tip(Player& player, const std::string& words);          // a word on the screen
-  void refuse(Player& player, const std::string& words = {});  // the same, and the request is no deed
-  void complain(const Player& player, std::string_view what);  // of what a sound client never asks; tests fail on it
+  // Paying, giving and telling. The client is notified of all changes.
+  // Takes the whole price or nothing. If something is missing, tells the player what and returns false.
+  bool pay(Player& player, const Goods& price);
+  int64_t owns(const Hero& hero, int id) const;                // amount of a currency, or number of items in the bag
+  void give(Player& player, const Goods& goods);               // mails what does not fit into the bag
+  void mail(int64_t heroId, const Parcel& parcel);             // also to offline heroes
+  void refresh(Player& player);                                // call it after changes that affect addPowers or dress
+  void did(Player& player, const Deed& deed);                  // a deed of the request's own type replaces the automatic one
+  void tip(Player& player, const std::string& words);          // shows a short message on the screen
+  void refuse(Player& player, const std::string& words = {});  // the same, and the request does not count as a deed
+  void complain(const Player& player, std::string_view what);  // reports what a correct client never requests; tests fail on it
 
-  // A word on the screen, or a letter while he is away.
+  // Shows a short message on the screen, or sends a mail if the hero is offline.
   void inform(int64_t heroId, const std::string& title, const std::string& words);
 
   // People
-  Player* player(int64_t id);  // none: not in the world now
-  Hero* hero(int64_t id);      // playing, away, or of the folk; for a double, whom he doubles; none: there is no such hero
+  Player* player(int64_t id);  // nullptr if the hero is not in the world now
+  Hero* hero(int64_t id);      // online, offline or a bot; for a double, the original hero; nullptr if there is no such hero
   Hero* heroNamed(const std::string& name);
-  std::vector<const Hero*> everybody();  // all heroes and all the folk
-  std::vector<Player*> people();         // who are played by a person now
+  std::vector<const Hero*> everybody();  // all heroes, online or not, and all bots
+  std::vector<Player*> people();         // the human players who are online
   Powers powers(const Hero& hero);
 
   // Time
@@ -54,18 +55,19 @@ class World {
   static int dayOf(int time) { return static_cast<int>((int64_t{time} + TIME_ZONE * HOUR) / DAY); }
   int today() const { return dayOf(seconds()); }
   static int midnightOf(int time) { return dayOf(time) * DAY - TIME_ZONE * HOUR; }
-  int midnight() const { return midnightOf(seconds()); }                                  // s: when today began
-  int weekday() const { return (today() + 3) % 7 + 1; }                                   // 1 is Monday
-  int daysSinceOpening(const Hero& hero) const { return today() - dayOf(hero.created); }  // for each hero the server opened with him
-  void after(int64_t ms, std::function<void()> act);  // not kept over a restart; hold ids in it, no players
+  int midnight() const { return midnightOf(seconds()); }  // server time in seconds when today began
+  int weekday() const { return (today() + 3) % 7 + 1; }   // 1 is Monday
+  // For each hero, the server counts as opened on the day when the hero was created.
+  int daysSinceOpening(const Hero& hero) const { return today() - dayOf(hero.created); }
+  void after(int64_t ms, std::function<void()> act);  // lost at a restart; capture ids in it, not players, who may leave
 
   int chance(int from, int to) { return std::uniform_int_distribution(from, to)(random); }
   const auto& anyOf(const auto& list) { return list[static_cast<size_t>(chance(1, static_cast<int>(list.size())) - 1)]; }
-  MapPoint around(MapPoint place, int width, int height) {  // somewhere near it
+  MapPoint around(MapPoint place, int width, int height) {  // a random place nearby
     return {place.x + chance(-width, width), place.y + chance(-height, height)};
   }
 
-  // To everybody who sees this place, or this figure.
+  // Sends a message to everybody who sees this place, or this figure.
   template <class Record>
   void tell(const Field& where, MapPoint place, int type, const Record& record, const Player* except = nullptr) {
     for (auto& [id, one] : where.players)
@@ -76,14 +78,14 @@ class World {
     if (who.field) tell(*who.field, who.place, type, record, except);
   }
 
-  // To everybody who plays now, wherever he is, or to all whom it concerns.
+  // Sends a message to all human players who are online, or only to those for whom `concerns` returns true.
   template <class Record>
   void tellAll(int type, const Record& record, const std::function<bool(Player&)>& concerns = {}) {
     for (auto* one : people())
       if (!concerns || concerns(*one)) one->send(type, record);
   }
 
-  // Another topic, whose header is included: world.topic<Guilds>().guildOf(hero).
+  // Returns another topic, whose header must be included: world.topic<Guilds>().of(hero.id).
   template <class Kind>
   Kind& topic() {
     return static_cast<Kind&>(topic(TopicKind::of<Kind>()));
@@ -95,16 +97,16 @@ class World {
   }
   const std::vector<std::unique_ptr<Topic>>& topics() const { return topics_; }
 
-  // For the server around the world, and for those who bring figures into it.
+  // For the server that runs the world, and for topics that bring figures into it.
   void enter(Session& session, Hero hero, int version = GlobalData::weekVersion);
-  Player& add(Hero hero);      // also one that the sandbox plays
-  void leave(Player& player);  // kept, and gone
+  Player& add(Hero hero);      // also a hero that the sandbox plays
+  void leave(Player& player);  // saves a human player's hero and removes the player
   Requests<Player>::Outcome answer(Player& player, int type, std::string_view body);
   void step(int64_t ms);
   void save();
-  Field* openField(int mapId);                // made when it is first asked for; none: there is no such map
-  Field* openInstance(int mapId);             // the same map once more, with nothing on it
-  void closeInstance(const Field& instance);  // when nobody is on it, and not from within stepField
+  Field* openField(int mapId);                // created at the first call; nullptr if there is no such map
+  Field* openInstance(int mapId);             // a separate instance of the map, with nothing on it
+  void closeInstance(const Field& instance);  // only when nobody is on it, and not during stepField
 
   Store& store;
   Complaints& complaints;
@@ -121,17 +123,17 @@ class World {
   void passSecond(bool leapt);
   void keep(Player& player);
 
-  std::map<int, std::unique_ptr<Field>> fields_;  // by map; instances below 0
+  std::map<int, std::unique_ptr<Field>> fields_;  // by map id; instances have keys below 0
   std::map<int, std::shared_ptr<const Ground>> grounds_;
   std::vector<std::unique_ptr<Topic>> topics_;
   std::map<std::type_index, Topic*> topicOfType_;
   std::multimap<int64_t, std::function<void()>> later_;
-  int plainDeed_ = 0;                         // the request being answered, while it still counts as one
-  std::pair<int, std::string_view> asked_{};  // the same with its body, until it is refused
+  int plainDeed_ = 0;                         // type of the request being handled; 0 once it no longer counts as a deed by itself
+  std::pair<int, std::string_view> asked_{};  // type and body of the request being handled, until it is refused
   bool opened_ = false;
 
  public:
-  // The topics that all others stand on. Who uses one includes its header.
+  // The topics on which all others build. Include the header of a topic to use it.
   Sight& sight;
   Travel& travel;
   Growth& growth;

@@ -1,4 +1,4 @@
-// The album stores no state: an appearance counts as collected while the hero owns it, and its series adds to his stats.
+// The album stores no state: an appearance counts as collected while the hero owns it, and its series adds to the hero's stats.
 #include "data/static/activities/tu_jian_template.h"
 #include "protocol/daily.h"
 #include "sandbox/companions/companions.h"

@@ -41,19 +41,20 @@ Chaos::Chaos(World& theWorld)
   world.topic<EventIcons>().mayJoin[CHAOS_HOURS.icon] = [this](auto& player) { return recordOf(player.hero).fights < TRIES; };
 }
 
-// A client asks for the team once after its login, and whenever the lobby opens, then right after the oath.
+// The client requests the team once after login, and whenever the lobby opens. Only the latter comes right after a request for the oath,
+// which is how lendPower() tells that the lobby is open.
 void Chaos::did(Player& player, const Deed& deed) {
   if (deed.kind == MessageType::TAOYUAN_INFO) oathAskedAt_[player] = world.now;
-  constexpr int BY_ITSELF = 2;  // after a login, for the red dots of both arenas
+  constexpr int BY_ITSELF = 2;  // requests that each client sends after login, for the red dots of both arenas
   bool looksElsewhere = deed.kind == MessageType::ARENA_INFO && ++arenaAsks_[player] > BY_ITSELF;
-  if (looksElsewhere) takePowerBack(player);  // at another page of the arenas
+  if (looksElsewhere) takePowerBack(player);  // the player has opened another page of the arenas
 }
 
-// The lobby asks for more combat power than anybody has.
+// Lends combat power while the lobby is open, because the lobby requires more than anybody has.
 void Chaos::lendPower(Player& player) {
   constexpr int64_t AT_ONCE = 500;  // ms
   if (player.lentCombat || player.level < NewModuleLevelConfig::chaosLevel || world.now - oathAskedAt_[player] > AT_ONCE) return;
-  player.lentCombat = -player.powers.combat();  // a client shows each gain as won, but none from 0
+  player.lentCombat = -player.powers.combat();  // shows 0 first: the client displays each gain as a success, except a gain from 0
   world.growth.refresh(player);
   player.lentCombat = LENT_COMBAT;
   world.growth.refresh(player);
@@ -91,7 +92,7 @@ void Chaos::showLobby(Player& player) {
 
 void Chaos::seatLost(Player& player) {
   searches.end(player);
-  takePowerBack(player);  // his lobby closes
+  takePowerBack(player);  // the player's lobby closes
 }
 
 void Chaos::match(Player& captain) {
@@ -144,7 +145,7 @@ void Chaos::claim(Player& player) {
   player.send(MessageType::RANK_AWARD_3V3, Result3V3{Result3V3::done});
 }
 
-// A day with a fight is awarded by the division, a week with one by the place.
+// After a day with a fight, the award depends on the division; after such a week, on the place: see dayBegins().
 void Chaos::newDay(Player& player) {
   forget(player.id);
   if (records_.read(player.id).fights == 0) return;
@@ -169,7 +170,7 @@ void Chaos::dayBegins() {
   }
 }
 
-// The teams end here, each on one side. Who has fallen meanwhile rises in the battle.
+// Puts each team on one side and disbands it. Players who have died meanwhile revive in the battle.
 void Chaos::start(const std::vector<Player*>& captains) {
   Run* run = copies().open(CopyId::CHAOS);
   if (!run) return world.refuse(*captains.front(), "副本暂未开放");
@@ -177,7 +178,7 @@ void Chaos::start(const std::vector<Player*>& captains) {
   for (auto* captain : captains) {
     Team team = teamOf(captain->id) ? *teamOf(captain->id) : found(captain->id);
     auto& side = red.size() < blue.size() ? red : blue;
-    if (side.size() + team.seats.size() > SEATS) continue;  // he searches on
+    if (side.size() + team.seats.size() > SEATS) continue;  // no room for this team, so its captain goes on searching
     std::ranges::copy(team.seats | std::views::values, std::back_inserter(side));
     std::vector<int64_t> mates;
     for (auto* player : peopleOf(team))
@@ -201,7 +202,7 @@ MapPoint Chaos::placeFor(Run& run, Player& player) {
 
 static bool isExpected(const Run& run, int64_t id) { return std::ranges::count(run.members, id) || run.cutOff.contains(id); }
 
-// With strangers, who are dealt so that both sides are about equally strong.
+// Fills the empty seats with bots, distributed so that both sides are about equally strong.
 void Chaos::fillSeats(Run& run) {
   constexpr int DEALS = 50;
   auto& teams = battleOf(run).teams;
@@ -262,9 +263,10 @@ bool Chaos::hasWon(Run& run, Player& player) {
   return player.side == WarInfo3V3::blue ? blue.score > red.score : red.score > blue.score;
 }
 
-// At the top of a division a win leads into the next, and a loss costs a win's score.
+// With the full score of a division, a win leads into the next division, and a loss costs the score of one win. Otherwise a loss costs
+// nothing.
 void Chaos::ended(Run& run, Player& player) {
-  constexpr int PRESTIGE = 60, EXP_FOR_A_LEVEL = 750;  // twice as much for a win
+  constexpr int PRESTIGE = 60, EXP_FOR_A_LEVEL = 750;  // doubled for a win
   auto& his = records_[player.id];
   bool won = hasWon(run, player);
   bool full = his.score >= allTemplates::chaosTemplateList->getCurMaxScoreByDuan(his.division);

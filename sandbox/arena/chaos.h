@@ -22,7 +22,7 @@ class Chaos : public Match, Lobby {
   struct Record {
     int division = 1, score = 0, week = 0;
     int fights = 0;         // today
-    int awardDivision = 0;  // of yesterday; 0: taken
+    int awardDivision = 0;  // division for yesterday's award, 0 = claimed
     void fields(auto& io) { io(division, score, week, fights, awardDivision); }
   };
 
@@ -31,7 +31,7 @@ class Chaos : public Match, Lobby {
   void showLobby(Player& player);
   void match(Player& captain);
   int obstacle(const Hero& hero) override;
-  bool isBack(const Player& player) override { return player.lentCombat; }  // in the lobby
+  bool isBack(const Player& player) override { return player.lentCombat; }  // power is lent while the lobby is open
   void seatLost(Player& player) override;
   void cancel(Player& player) override;
   void loggedOut(Player& player) override { loseLine(player); }
@@ -45,7 +45,7 @@ class Chaos : public Match, Lobby {
   void newDay(Player& player) override;
   void equipForTrial(Player& player) override { records_[player.id].awardDivision = 1; }
   void did(Player& player, const Deed& deed) override;
-  void lendPower(Player& player);  // while the lobby is open, and in the battle
+  void lendPower(Player& player);  // until the lobby closes or the battle is over
   void takePowerBack(Player& player);
   void leaving(Run&, Player& player) override { takePowerBack(player); }
   void giveBack(Run&, int64_t heroId) override { records_[heroId].fights = std::max(0, records_[heroId].fights - 1); }
@@ -65,7 +65,7 @@ class Chaos : public Match, Lobby {
   void showBattle(Player& player);
   void report(Player& player, const Report3V3Request& request);
 
-  PerVisit<int64_t> oathAskedAt_;  // ms
+  PerVisit<int64_t> oathAskedAt_;  // time in ms of the last request for the oath
   PerVisit<int> arenaAsks_;
   PerHero<Record> records_{world, "chaos"};
 };

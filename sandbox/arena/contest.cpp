@@ -23,15 +23,15 @@ class Contest : public Match {
   }
 
  private:
-  static constexpr int READY = 10, REST = 20;  // s before a fight, and after one
+  static constexpr int READY = 10, REST = 20;  // seconds before a fight begins, and between two fights
   static constexpr int REVIVALS = 2, SCORE_FOR_A_KILL = 10;
-  // In pairs, so that each begins with one neighbour: the folk run at whoever is nearest.
+  // In pairs, so that each fighter begins beside one opponent: bots attack whoever is nearest.
   static constexpr MapPoint CORNERS[] = {{560, 360}, {680, 260}, {920, 260}, {1040, 360}, {880, 560}, {720, 560}};
   using Board = std::map<int64_t, StarcraftItemInfo>;  // empty until the fight begins
 
   struct Record {
     int week = 0, score = 0, restsUntil = 0;
-    bool isPaid = false;  // for that week
+    bool isPaid = false;  // the reward for that week was mailed
     void fields(auto& io) { io(week, score, restsUntil, isPaid); }
   };
 
@@ -96,7 +96,7 @@ class Contest : public Match {
     player.send(MessageType::STARCRAFT_INFO, message);
   }
 
-  int freeSide(Run& run) {  // from 1; each has a corner
+  int freeSide(Run& run) {  // from 1; each side has its own corner
     int side = 1;
     while (std::ranges::count(everybody(run), side, &Player::side)) ++side;
     return side;
@@ -113,7 +113,8 @@ class Contest : public Match {
     else enlist(run, player);
   }
 
-  // Also who has lost his line before the fight, and comes into it.
+  // Puts a fighter on the board, or marks one who is on it as present again. Also called for players who were disconnected before the fight
+  // and return during it.
   void enlist(Run& run, Player& one) {
     StarcraftItemInfo line{one.id, REVIVALS, StarcraftItemInfo::PRESENT, 0, one.hero.server, one.hero.name};
     boardOf(run).try_emplace(one.id, line).first->second.state = StarcraftItemInfo::PRESENT;

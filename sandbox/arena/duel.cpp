@@ -24,13 +24,13 @@ class Duels : public Match {
 
  private:
   static constexpr int TRIES = 5, OPENS_AT = 10 * World::HOUR, PRESTIGE_A_DAY = 1000, EXP_FIGHTS_A_DAY = 20;
-  static constexpr int64_t COUNT = 10'000;                         // ms that the client counts down
+  static constexpr int64_t COUNT = 10'000;                         // ms of the client's countdown before a duel
   static constexpr MapPoint CORNERS[] = {{640, 400}, {960, 400}};  // by side, from 1
 
   struct Record {
     int score = 0, used = 0, waitsSince = 0;
     int fights = 0, prestige = 0;  // today
-    int awardGrade = 0;            // of yesterday; 0: taken
+    int awardGrade = 0;            // grade for yesterday's award, 0 = claimed
     void fields(auto& io) { io(score, used, waitsSince, fights, prestige, awardGrade); }
   };
 
@@ -51,7 +51,7 @@ class Duels : public Match {
     return reached;
   }
 
-  // Of yesterday, with today's fights. None: there is nothing to fetch.
+  // The grade for yesterday's award, which takes enough fights today. Returns nullptr if there is nothing to claim.
   static const ZhanXianTemplateInfo* earnedGrade(const Record& his) {
     return his.fights < ZxInfo::FIGHTS_FOR_THE_AWARD ? nullptr : allTemplates::zhanXianTemplate->getTemplate(his.awardGrade);
   }
@@ -69,7 +69,7 @@ class Duels : public Match {
     showInfo(player);
   }
 
-  // A page that is open then shows the other count of tries.
+  // When the hours of free duels begin or end, sends the new number of attempts, so that an open page shows it.
   void everySecond() override {
     bool free = FREE_DUELS.hold(world);
     if (std::exchange(wereFree_, free) == free) return;
@@ -135,7 +135,7 @@ class Duels : public Match {
     for (auto* one : everybody(run)) one->safeUntil = world.now + COUNT;
   }
   void second(Run& run) override {
-    constexpr int MAP_READ_IN = 20;  // s; a client that takes longer has given up
+    constexpr int MAP_READ_IN = 20;  // seconds for loading the map; a client that takes longer has lost
     bool awaited = world.seconds() < run.beganAt + MAP_READ_IN;
     auto all = everybody(run);
     auto fights = [=](auto* one) { return one->alive() && (one->onMap || awaited); };
@@ -155,7 +155,7 @@ class Duels : public Match {
   Goods reward(Run&, Player&) override { return {}; }
 
   void ended(Run& run, Player& player) override {
-    constexpr int GAIN = 50, LOSS = 15, PRESTIGE = 50, EXP_FOR_A_LEVEL = 500;  // the last two twice for a win
+    constexpr int GAIN = 50, LOSS = 15, PRESTIGE = 50, EXP_FOR_A_LEVEL = 500;  // PRESTIGE and EXP_FOR_A_LEVEL are doubled for a win
     bool won = hasWon(run, player);
     auto& his = recordOf(player);
     int times = won ? 2 : 1, change = won ? GAIN : -std::min(LOSS, his.score);

@@ -45,7 +45,7 @@ bool Ladders::admits(Player& player, int kind) {
   return player.level >= arenaLevel(kind) || (world.refuse(player, filled("%s级后才能参加", arenaLevel(kind))), false);
 }
 
-// At first the folk hold it, the strongest close together at its top.
+// At first, bots hold the places, the strongest ones close together at the top.
 const std::map<int, int64_t>& Ladders::ladder(int kind) {
   if (!holders_.read().byKind.contains(kind)) {
     auto& places = holders_->byKind[kind];
@@ -71,7 +71,7 @@ Ladders::Standing& Ladders::standing(int64_t heroId, int kind) {
 int Ladders::bonusOf(const Player& player, int kind) { return player.powers.combat() / 20 * today_[player.id][kind].bought; }
 
 void Ladders::dayBegins() {
-  constexpr int MOST_LETTERS = 7;  // then the arenas are nothing to him
+  constexpr int MOST_LETTERS = 7;  // after that, the hero seems to have lost interest in the arenas
   for (int kind : ARENA_KINDS)
     for (auto [place, heroId] : ladder(kind)) {
       auto* hero = heroId < FIRST_OF_THE_FOLK ? world.hero(heroId) : nullptr;
@@ -125,7 +125,8 @@ ArenaRank::Entry Ladders::entryAt(int kind, int place) {
   return {1, place, hero->id, hero->level, hero->server, powers.maxHP, powers.combat(), hero->career, hero->name, world.sight.look(*hero)};
 }
 
-// One from each quarter of the way to half his place, a hero if one stands there; at the top, his neighbours.
+// Divides the places from half the player's own place up to it into four parts and picks one opponent from each, a hero if there is one.
+// Near the top these are the player's neighbours.
 void Ladders::showOpponents(Player& player, int kind) {
   constexpr int OPPONENTS = 4;
   int own = placeOf(kind, player.id), step = std::max(1, own / (2 * OPPONENTS));
@@ -140,7 +141,7 @@ void Ladders::showOpponents(Player& player, int kind) {
 }
 
 void Ladders::fight(Player& player, const ArenaFightRequest& request) {
-  constexpr int HONOUR = 50, EXP_FOR_A_LEVEL = 500;  // twice as much for a win
+  constexpr int HONOUR = 50, EXP_FOR_A_LEVEL = 500;  // doubled for a win
   int kind = request.kind;
   if (!admits(player, kind)) return;
   auto& his = standing(player.id, kind);

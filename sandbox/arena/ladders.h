@@ -1,5 +1,5 @@
 #pragma once
-// The two arenas. Each is a ladder of 5000 places, on which the stronger takes the place of the weaker.
+// The two arenas. Each is a ladder of 5000 places. Whoever defeats an opponent on a better place takes that place.
 
 #include "protocol/arena.h"
 #include "sandbox/kept.h"
@@ -9,14 +9,14 @@ namespace sandbox {
 class Ladders : public Topic {
  public:
   explicit Ladders(World& theWorld);
-  int placeOf(int kind, int64_t heroId);  // behind the last for one who has never won
+  int placeOf(int kind, int64_t heroId);  // LAST_RANK + 1 for a hero who holds no place
 
  private:
   struct Standing {  // of one hero in one arena
     int used = 0, nextTryAt = 0;
     int unused = 0, awardRank = 0;
     bool awardWaits = false;
-    int letters = 0;  // that brought his award since he last fought or fetched one
+    int letters = 0;  // awards mailed since the hero last fought or claimed one
     void fields(auto& io) { io(used, nextTryAt, unused, unused, awardRank, awardWaits, letters); }
   };
   struct Today {
@@ -28,7 +28,7 @@ class Ladders : public Topic {
     void fields(auto& io) { io(byKind); }
   };
   struct Holders {
-    std::map<int, std::map<int, int64_t>> byKind;  // by place; all other places are held by made-up opponents
+    std::map<int, std::map<int, int64_t>> byKind;  // by arena and place: hero id; all other places are held by made-up opponents
     void fields(auto& io) { io(byKind); }
   };
 

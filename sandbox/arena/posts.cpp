@@ -21,13 +21,13 @@ class Posts : public CopyKind {
   }
 
  private:
-  static constexpr int WAIT = 30 * 60;  // s between two challenges
+  static constexpr int WAIT = 30 * 60;  // seconds between two challenges
   static constexpr size_t VICTIMS = 3;
 
   struct Post {
     int64_t holder = 0;
     int kills = 0, deaths = 0;
-    std::vector<int64_t> victims = {};  // the latest first
+    std::vector<int64_t> victims = {};  // latest first
     void fields(auto& io) { io(holder, kills, deaths, victims); }
   };
   struct All {
@@ -35,7 +35,7 @@ class Posts : public CopyKind {
     void fields(auto& io) { io(byId); }
   };
   struct Waits {
-    std::map<int, int> ends;  // s, by copy
+    std::map<int, int> ends;  // by copy id: server time in seconds when the wait ends
     void fields(auto& io) { io(ends); }
   };
 
@@ -48,7 +48,7 @@ class Posts : public CopyKind {
       if (auto* job = post.holder == hero.id ? allTemplates::drevoTemplate->getTemplate(id) : nullptr) visit(*job);
   }
 
-  // Every third post begins with one of the strongest of the folk.
+  // At first, every third post is held by one of the strongest bots.
   void opened() override {
     auto& folk = world.folk.roster();
     for (auto& job : allTemplates::drevoTemplate->getTemplates()) {
@@ -126,7 +126,7 @@ class Posts : public CopyKind {
     player.send(MessageType::DV_RESULT, DvResult{false, ++post.kills});
   }
 
-  // Each list begins with its best post.
+  // Gives the player the post, unless the player holds a better one of the same list: the lower the id, the better the post.
   void appoint(Player& player, const DrevoTemplateInfo& job) {
     auto& post = posts_->byId[job.id];
     ++post.deaths;
@@ -149,7 +149,8 @@ class Posts : public CopyKind {
     }
     world.refresh(player);
     player.send(MessageType::DV_RESULT, DvResult{true, job.id});
-    world.talk.report(player.hero, {.code = NoticeCode::drevoKillBoss, .templateId = job.id});  // when he has read his result
+    // This is announced later, when the player has seen the result.
+    world.talk.report(player.hero, {.code = NoticeCode::drevoKillBoss, .templateId = job.id});
   }
 
   PerWorld<All> posts_{world, "posts"};

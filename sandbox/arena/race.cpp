@@ -23,7 +23,7 @@ class Races : public Match {
   static constexpr int OPEN_FOR = 30 * 60, BOSSES = 3, RACERS = 4;
 
   struct Windows {
-    std::map<int, int> ends;  // s, by copy
+    std::map<int, int> ends;  // by copy id: server time in seconds when it closes
     void fields(auto& io) { io(ends); }
   };
 
@@ -81,7 +81,7 @@ class Races : public Match {
     player.send(MessageType::SANDA_COPY_INFO, message);
   }
 
-  // Who has dealt the most damage gets all twice.
+  // The player who has dealt the most damage gets double rewards.
   Goods reward(Run& run, Player& player) override {
     bool best = std::ranges::all_of(run.shares, [&](auto& each) { return each.second.damage <= run.shares.at(player.id).damage; });
     return times(goodsOf(run.mission->todayFirstAwards), best ? 2 : 1);

@@ -13,7 +13,7 @@
 
 namespace sandbox {
 
-constexpr int64_t OWNED = 20000, LYING = 60000;  // ms
+constexpr int64_t OWNED = 20000, LYING = 60000;  // ms until anybody may pick up a drop, and until it disappears
 
 Bag::Bag(World& theWorld) : Topic(theWorld) {
   on<PlayerGetDropitemRequest>(MessageType::PLAYER_GET_DROPITEM, [this](Player& player, auto& request) { pickUp(player, request.dropId); });
@@ -72,8 +72,8 @@ bool Bag::holds(const Hero& hero, const Goods& goods) const {
   return free >= 0 && freeForBoxes >= 0;
 }
 
-// Changing is always a gain: a piece of a higher kind, and any forged gift, comes forged one step further than the one that is worn. A gift
-// comes in no lower kind either.
+// Makes sure that new equipment is better than what is worn. A piece of a higher kind, and any forged gift, is forged one step further than
+// the worn piece. A forged gift is also of no lower kind.
 static void forgeBeyondWorn(const Hero& hero, const GoodsTemplateInfo& goods, Item& piece) {
   auto worn = hero.items.find(CategoryType::getEquipPlace(goods.categoryId));
   auto* wornRow = worn == hero.items.end() ? nullptr : allTemplates::goodsTemplateList->getTemplate(worn->second.templateId);
@@ -114,7 +114,7 @@ int Bag::put(Player& player, const GoodsEntry& gift) {
     changed.push_back(place);
   }
   if (!changed.empty()) {
-    // The client offers what is new for use, the whole stack at once. Potions are for later.
+    // For items marked as gained, the client offers to use the whole stack at once. Potions are meant for later.
     tell(player, changed, goods->categoryId != CategoryType::REDINSTANT);
     player.send(MessageType::GOODS_GAIN_MSG, GoodsGainMsg{items.at(changed.back()).templateId, count - left});
   }
@@ -139,10 +139,10 @@ bool Bag::take(Player& player, int templateId, int count) {
   return true;
 }
 
-// Copper always, and now and then something that suits the monster's level. Never equipment that would only fill the bag: a boss who
-// has none that is better than what the winner wears leaves more copper.
+// Drops copper, and sometimes an item that suits the monster's level, but no equipment unless it is better than what the winner owns. If
+// there is no such item, a boss drops copper twice.
 void Bag::leave(Field& field, const Monster& monster, const Player& winner) {
-  constexpr int ENOUGH_POTIONS = 99;  // of a kind: a night of auto-fight would bring thousands
+  constexpr int ENOUGH_POTIONS = 99;  // of each kind; otherwise a night of auto-fight would bring thousands
   TargetDropitemAdd update;
   auto drop = [&](int templateId, int count) {
     int id = ++lastDrop_;
@@ -171,7 +171,7 @@ void Bag::leave(Field& field, const Monster& monster, const Player& winner) {
 }
 
 void Bag::stepField(Field& field) {
-  if (field.instance) return;  // there it waits for the winner, who takes it along at the latest
+  if (field.instance) return;  // in a copy, drops wait for their owner, who takes them along when leaving at the latest
   for (auto entry = field.drops.begin(); entry != field.drops.end();) {
     auto& drop = entry->second;
     int64_t age = world.now - drop.since;
@@ -218,7 +218,7 @@ Use Bag::use(Player& player, const GoodsTemplateInfo& goods, int count) {
   return Use::used;
 }
 
-// The last topic is asked first, so that a feature can take single items out of a category of the bag's own.
+// Asks the last topic first, so that a feature can handle single items of a category that the bag itself handles.
 bool Bag::useUnheld(Player& player, const GoodsTemplateInfo& goods, int count) {
   auto outcome = Use::notMine;
   for (size_t i = world.topics().size(); i > 0 && outcome == Use::notMine; --i) outcome = world.topics()[i - 1]->use(player, goods, count);
@@ -226,7 +226,7 @@ bool Bag::useUnheld(Player& player, const GoodsTemplateInfo& goods, int count) {
   return outcome == Use::used;
 }
 
-// Nobody dies with a potion in his bag. The best that he may drink; none is bought.
+// When health is low, drinks the best potion in the bag that the player may use. Never buys one.
 void Bag::drinkInNeed(Player& player) {
   if (!player.session || player.hp > player.powers.maxHP / 2 || world.now < drinksAgainAt_[player]) return;
   const GoodsTemplateInfo* best = nullptr;
@@ -247,7 +247,8 @@ static int potionsNeeded(const Player& player, const GoodsTemplateInfo& potion) 
   return (missing + each - 1) / each;
 }
 
-// The second of two quick taps is sent before the first is answered, and finds less than it asks for: none, and refused.
+// Returns nullptr and refuses the request if there are fewer items. That happens when a player taps twice: the second request is sent
+// before the first one is answered.
 Item* Bag::stackAt(Player& player, int place, int count) {
   auto item = player.hero.items.find(place);
   if (item != player.hero.items.end() && count <= item->second.count) return &item->second;
@@ -265,12 +266,12 @@ void Bag::useAt(Player& player, int place, int count, bool byItself) {
   if (potion) count = std::min(count, potionsNeeded(player, *goods));
   if (count < 1) return world.refuse(player, "生命已满，无需服用");
   if (potion && !byItself) {
-    constexpr int64_t LATE = 1000;  // ms: the client's pause may seem shorter from here
+    constexpr int64_t LATE = 1000;  // ms of tolerance, because the client's cooldown may seem shorter here
     int64_t pause = tapsPotionAt_[player] - world.now;
     if (pause > LATE) return world.refuse(player, filled("药力未散，%s秒后才能再服", (pause + 999) / 1000));
     tapsPotionAt_[player] = world.now + goods->coolDown;
   }
-  Item before = *stack;  // it goes first: its place is free for what comes out of it
+  Item before = *stack;  // removes the item first, so that its place is free for what comes out of it
   if ((stack->count -= count) <= 0) player.hero.items.erase(place);
   if (!useUnheld(player, *goods, count)) {
     player.hero.items[place] = before;
@@ -305,7 +306,8 @@ void Bag::move(Player& player, const GoodsMoveRequest& request) {
   if (request.from < FIRST || (request.to >= 0 && request.to < FIRST)) world.refresh(player);
 }
 
-// What is worn is melted into the new piece, which takes over how far it was forged; one of a higher kind goes back into the bag.
+// Puts on a piece of equipment. The piece worn until now is destroyed, and the new one takes over how far it was forged. But if the old
+// piece is of a higher kind, it goes back into the bag.
 void Bag::wear(Player& player, int place) {
   auto* item = stackAt(player, place, 1);
   if (!item) return;
@@ -336,7 +338,7 @@ void Bag::sell(Player& player, const GoodsSellRequest& request) {
   world.give(player, price);
 }
 
-// Neighbours of one kind fill each other up.
+// Merges neighbouring stacks of the same kind.
 static void joinStacks(std::vector<Item>& items) {
   auto kindOf = [](const Item& item) { return std::tie(item.templateId, item.bound, item.validDate, item.stage, item.strengthLevel); };
   std::vector<Item> joined;

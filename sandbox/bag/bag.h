@@ -1,5 +1,5 @@
 #pragma once
-// What heroes carry and wear, and what lies on the ground.
+// The items that heroes carry and wear, and the drops on the ground.
 #include "protocol/items.h"
 #include "sandbox/kept.h"
 
@@ -9,33 +9,34 @@ GoodsRecord describe(const Item& item, int place);
 
 class Bag : public Topic {
  public:
-  static constexpr int FIRST = GlobalData::EQUIPMENT_CAPCITY;  // place
-  static constexpr int BOXES = 1001, BOXES_END = 1011;         // where treasure boxes wait, beside the bag
+  static constexpr int FIRST = GlobalData::EQUIPMENT_CAPCITY;  // position where the bag begins; worn items have lower ones
+  static constexpr int BOXES = 1001, BOXES_END = 1011;         // positions of treasure boxes, which have their own space beside the bag
   explicit Bag(World& theWorld);
   int put(Player& player, const GoodsEntry& gift);                                 // returns how many did not fit; see World::give
-  bool holds(const Hero& hero, const Goods& goods) const;                          // there is room for all of it
-  void tell(Player& player, const std::vector<int>& places, bool gained = false);  // after the items there were changed
-  bool take(Player& player, int templateId, int count);                            // false: it has less, and keeps it
-  bool useUnheld(Player& player, const GoodsTemplateInfo& goods, int count);       // what was bought to be used; false: refused
-  void drinkInNeed(Player& player);                                                // after a blow
+  bool holds(const Hero& hero, const Goods& goods) const;                          // whether there is room for all of it
+  void tell(Player& player, const std::vector<int>& places, bool gained = false);  // call it after changing the items at these positions
+  bool take(Player& player, int templateId, int count);                            // returns false and takes nothing if the bag holds fewer
+  // Uses items that are not in the bag, because they were bought for immediate use. Returns false if refused.
+  bool useUnheld(Player& player, const GoodsTemplateInfo& goods, int count);
+  void drinkInNeed(Player& player);  // call it after a monster has hit the player
   int count(const Hero& hero, int templateId) const;
-  void leave(Field& field, const Monster& monster, const Player& winner);  // what a monster had on it
-  void takeAlong(Field& instance, Player& player);                         // what lies there for him, before the place is gone
+  void leave(Field& field, const Monster& monster, const Player& winner);  // drops the monster's loot
+  void takeAlong(Field& instance, Player& player);                         // gives the player all own drops; call it on leaving a copy
 
  private:
   void loggedIn(Player& player) override;
-  void stepField(Field& field) override;  // old drops are for everybody, then gone
+  void stepField(Field& field) override;  // after a while, anybody may pick up a drop; later it disappears
   Use use(Player& player, const GoodsTemplateInfo& goods, int count) override;
   void pickUp(Player& player, int dropId);
   Item* stackAt(Player& player, int place, int count);
-  void useAt(Player& player, int place, int count, bool byItself = false);  // the last for what the server takes for him
+  void useAt(Player& player, int place, int count, bool byItself = false);  // byItself: the server uses it for the player
   static bool fits(const Player& player, const Item& item, int place);
   void move(Player& player, const GoodsMoveRequest& request);
   void wear(Player& player, int place);
   void sell(Player& player, const GoodsSellRequest& request);
   void arrange(Player& player);
   int lastDrop_ = 0;
-  PerVisit<int64_t> drinksAgainAt_, tapsPotionAt_;  // ms: by himself, when he is badly wounded; by his hand
+  PerVisit<int64_t> drinksAgainAt_, tapsPotionAt_;  // time in ms when the player can drink again: automatically, and by a tap
 };
 
 }  // namespace sandbox

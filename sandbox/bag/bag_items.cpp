@@ -17,7 +17,7 @@ class BagItems : public Topic {
  private:
   static constexpr int LARGEST_BAG = 140;
 
-  // A client learns the size of its bag only when it enters, so the bag grows when the hero has left.
+  // The client is told the size of its bag only at login, so the bag grows at logout.
   struct Expansion {
     int places = 0;
     void fields(auto& io) { io(places); }

@@ -134,7 +134,7 @@ void Purse::mail(int64_t heroId, const Parcel& parcel) {
   if (hero && heroId < FIRST_OF_THE_FOLK && !post(heroId, parcel)) hero->owed.push_back(parcel);
 }
 
-// What the mail did not take comes as soon as there is room for it.
+// Delivers parcels that did not fit into the mail, as soon as there is room in the mail or in the bag.
 void Purse::everySecond() {
   for (auto* player : world.people())
     for (auto& parcel : std::exchange(player->hero.owed, {})) {

@@ -10,11 +10,12 @@ class Purse : public Topic {
  public:
   using Topic::Topic;
   bool pay(Player& player, const Goods& price);
-  bool handOver(Player& player, int gold);  // to another hero: it counts nowhere as spent, or going to and fro would earn rewards
+  // Takes gold that the caller sends to another hero. It does not count as spent, otherwise passing gold to and fro would earn rewards.
+  bool handOver(Player& player, int gold);
   int64_t owns(const Hero& hero, int id) const;
   void give(Player& player, const Goods& goods);
   void mail(int64_t heroId, const Parcel& parcel);
-  void recharge(Player& player, int amount);  // gold that was bought: it counts for the VIP level
+  void recharge(Player& player, int amount);  // adds gold that was bought, which counts for the VIP level
   static MoneyRecord describe(const Hero& hero);
 
  private:

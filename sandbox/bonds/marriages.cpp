@@ -13,7 +13,7 @@
 
 namespace sandbox {
 
-constexpr int64_t BLUSHING = 2000;  // ms until one of the folk says yes
+constexpr int64_t BLUSHING = 2000;  // ms until a bot accepts
 constexpr int TRIAL_INTIMACY = 30'000, TRIAL_KNOTS = 99;
 
 Marriages::Marriages(World& theWorld) : Topic(theWorld) {
@@ -117,7 +117,7 @@ void Marriages::ask(const Hero& from, int64_t to, int grade) {
   else showNextProposal(to);
 }
 
-// Who is asked by several decides about one after the other.
+// Shows one proposal after the other to a player who has received several.
 void Marriages::showNextProposal(int64_t to) {
   if (to >= FIRST_OF_THE_FOLK) return;
   auto asksHer = [to](auto& entry) { return entry.first.second == to; };
@@ -131,7 +131,8 @@ void Marriages::showNextProposal(int64_t to) {
   world.player(to)->send(MessageType::MARRY_REPLEY, MarryProposalRecord{{proposer.id, proposal.grade, proposer.name}});
 }
 
-// The question waits as long as she is here: its window has no clock, and would keep the next one from her.
+// A proposal has no time limit as long as the asked player is online: the window on the client would stay open and block the next one. At
+// logout it lapses.
 void Marriages::loggedOut(Player& player) {
   for (auto entry = proposals_.begin(); entry != proposals_.end();) {
     auto [from, to] = entry->first;
@@ -153,12 +154,13 @@ void Marriages::decline(int64_t from, int64_t to, MarryResult::Code why) {
 
 void Marriages::answer(Player& player, const MarryAnswer& answer) {
   if (!proposals_.contains({answer.userId, player.id}))
-    world.refuse(player, partnerOf(player.id) == answer.userId ? "" : "这次求婚已经失效");  // both may have asked, and said yes at once
+    // No message if both have proposed and accepted at once.
+    world.refuse(player, partnerOf(player.id) == answer.userId ? "" : "这次求婚已经失效");
   else if (answer.accept) accept(answer.userId, player.id);
   else decline(answer.userId, player.id, MarryResult::refused);
 }
 
-// The ring is paid for only now.
+// The proposer pays for the ring only now.
 void Marriages::accept(int64_t from, int64_t to) {
   auto* proposer = world.hero(from);
   int grade = proposals_[{from, to}].grade;
@@ -174,7 +176,7 @@ void Marriages::accept(int64_t from, int64_t to) {
     bonds_[own].partner = other;
     bonds_[own].grade = std::max(bonds_[own].grade, grade);
     changed(own);
-    auto& children = world.topic<Children>();  // a child grows with the ring
+    auto& children = world.topic<Children>();  // the child's stage depends on the ring
     if (auto* parent = world.player(own); parent && children.of(*parent).child.level > 0) children.changed(*parent);
   }
   world.talk.announce({.code = NoticeCode::marryNotice, .name = proposer->name, .second = world.hero(to)->name, .kind = grade});

@@ -13,8 +13,8 @@
 
 namespace sandbox {
 
-constexpr int64_t PONDERING = 2000;  // ms until one of the folk agrees
-constexpr int TIME_TO_AGREE = 20;    // s
+constexpr int64_t PONDERING = 2000;  // ms until a bot agrees
+constexpr int TIME_TO_AGREE = 20;    // seconds
 constexpr int GROWTH_A_WATERING = 100, TRIAL_DEW = 200, TRIAL_OATH_VALUE = 5000;
 constexpr int SHORTEST_OATH_NAME = 2, LONGEST_OATH_NAME = 6;
 
@@ -109,7 +109,7 @@ void Oaths::ask(const Hero& from, const OathRequest& request) {
   showNextProposal();
 }
 
-// Who is asked by several decides about one after the other.
+// Shows one proposal after the other to a player who has received several.
 void Oaths::showNextProposal() {
   auto isAsked = [this](int64_t id) {
     auto concernsHim = [id](auto& entry) {
@@ -207,12 +207,13 @@ void Oaths::leave(Player& player) {
   release(player.id);
   player.send(MessageType::OATH_DEVOICE);
   tell(player);
-  if (!seats.empty()) seats.begin()->second.contribution += left.mapped().contribution;  // the tree stays as tall as it was
+  // Another member takes over the contribution, so that the tree does not shrink.
+  if (!seats.empty()) seats.begin()->second.contribution += left.mapped().contribution;
   if (std::ranges::all_of(seats, [](auto& seat) { return seat.second.heroId >= FIRST_OF_THE_FOLK; })) groups_->byId.erase(groupId);
   else if (seats.size() == 1) endOathOf(seats.begin()->second.heroId);
   else {
     for (auto& [seat, member] : seats) world.inform(member.heroId, "有人退出结义", player.hero.name + "退出了你们的结义");
-    beginAnew(groupId);  // the others may have waited for his picking
+    beginAnew(groupId);  // the others may have waited only for this player to pick the fruits
   }
   tellGardenToAll(members);
 }
@@ -222,7 +223,7 @@ void Oaths::release(int64_t heroId) {
   if (auto* player = world.player(heroId)) world.refresh(*player);
 }
 
-// The last one of an oath is free at no cost, and gets the fruits that were ripe for him.
+// Ends the oath when only one member is left, who pays nothing and is mailed the remaining ripe fruits.
 void Oaths::endOathOf(int64_t heroId) {
   world.mail(heroId, {"结义已散", "结义的伙伴都已离开，这段结义就此结束。", takeFruits(heroId)});
   groups_->byId.erase(sworn_.read(heroId).group);
@@ -294,7 +295,7 @@ void Oaths::pick(Player& player, const TaoYuanPickRequest& request) {
   tellGarden(player, MessageType::TAOYUAN_PICK);
 }
 
-// All that are ripe for him and not picked yet.
+// Returns the ripe fruits that the hero has not picked yet, and marks them as picked.
 Goods Oaths::takeFruits(int64_t heroId) {
   Goods goods;
   for (auto& fruit : allTemplates::taoYuanTemplateList->getTemplates()) {
@@ -305,7 +306,7 @@ Goods Oaths::takeFruits(int64_t heroId) {
   return goods;
 }
 
-// At midnight, from every full-grown tree: nobody waits for a member who never picks his own.
+// At midnight, mails the fruits that are left on full-grown trees, so that nobody waits for a member who never picks any.
 void Oaths::dropFruits() {
   for (auto& [groupId, group] : groups_->byId) {
     if (group.growth() < allTemplates::taoYuanTemplateList->fullGrowth()) continue;
@@ -316,7 +317,7 @@ void Oaths::dropFruits() {
   }
 }
 
-// Once nobody has a fruit left to pick.
+// Lets the tree grow anew, once all human members have picked all fruits.
 void Oaths::beginAnew(int64_t groupId) {
   size_t fruits = allTemplates::taoYuanTemplateList->getTemplates().size();
   auto& seats = groups_->byId[groupId].seats;

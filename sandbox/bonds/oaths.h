@@ -9,15 +9,15 @@ namespace sandbox {
 class Oaths : public Topic {
  public:
   explicit Oaths(World& theWorld);
-  std::vector<int64_t> membersWith(int64_t heroId);  // himself too; none: he is not sworn
+  std::vector<int64_t> membersWith(int64_t heroId);  // including the hero; empty without an oath
   void addValue(Player& player, int points);
 
  private:
   struct Sworn {
     int64_t group = 0;
     int seat = 0;
-    int grade = 0, level = 0, value = 0;  // these outlast the oath
-    std::vector<int> taken;               // fruits
+    int grade = 0, level = 0, value = 0;  // these are kept when the oath ends
+    std::vector<int> taken;               // ids of the fruits already picked
     void fields(auto& io) { io(group, seat, grade, level, value, taken); }
   };
   struct Seat {
@@ -39,7 +39,7 @@ class Oaths : public Topic {
   struct Proposal {
     OathRequest request;
     std::set<int64_t> waitingFor;
-    int lapsesAt = 0;  // s; 0: it waits until others have been answered
+    int lapsesAt = 0;  // server time in seconds; 0 = not shown yet, because others have to be answered first
   };
   void equipForTrial(Player& player) override;
   void loggedIn(Player& player) override;
@@ -67,7 +67,7 @@ class Oaths : public Topic {
   void agree(int64_t proposerId, int64_t heroId);
   void fail(int64_t proposerId, OathResult::Code why);
   void swear(const Hero& proposer, const OathRequest& request);
-  const Group& groupOf(int64_t heroId);  // an empty one for who is not sworn
+  const Group& groupOf(int64_t heroId);  // an empty group if the hero has no oath
   void tell(Player& player, bool news = false);
   void tellGarden(Player& player, int type = MessageType::TAOYUAN_INFO);
   void tellGardenToAll(const std::vector<int64_t>& members);
@@ -75,8 +75,9 @@ class Oaths : public Topic {
   PerHero<Sworn> sworn_{world, "oath"};
   PerWorld<Groups> groups_{world, "oathGroups"};
   PerDay<bool> fruitsHaveFallen_{world, "oathGroups"};
-  std::map<int64_t, Proposal> proposals_;  // by who has made it
-  PerVisit<int> readsUntil_;               // s: his client shows him one question, also of a proposal that has failed meanwhile
+  std::map<int64_t, Proposal> proposals_;  // by proposer
+  // Server time in seconds until which the client shows a proposal. It shows one at a time, also one that has failed meanwhile.
+  PerVisit<int> readsUntil_;
 };
 
 }  // namespace sandbox

@@ -12,7 +12,7 @@
 
 namespace sandbox {
 
-constexpr int64_t WRAPPING = 4000;  // ms until one of the folk gives back
+constexpr int64_t WRAPPING = 4000;  // ms until a bot gives the same present in return
 
 Presents::Presents(World& theWorld) : Topic(theWorld) {
   on<PresentRequest>(MessageType::SEND_FLOWER, [this](Player& player, auto& request) { buy(player, request, CrossRank::flowers); });
@@ -21,7 +21,7 @@ Presents::Presents(World& theWorld) : Topic(theWorld) {
     world.topic<CrossRanks>().supply(ranking, [=, this](Player& player, auto& request) { rankingOf(ranking).show(player, request); });
 }
 
-// Older versions kept both rankings of a day together.
+// Older versions stored both rankings together: moves their values to where they belong now.
 void Presents::opened() {
   auto both = std::exchange(*both_, {});
   for (auto& [ranking, values] : both.byRanking)

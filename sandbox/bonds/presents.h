@@ -16,7 +16,7 @@ class Presents : public Topic {
   };
   struct Day {
     int day = 0;
-    std::map<int, std::map<int64_t, int>> byRanking;  // and by hero
+    std::map<int, std::map<int64_t, int>> byRanking;  // by ranking and hero id
     void fields(auto& io) { io(day, byRanking); }
   };
   void opened() override;

@@ -1,4 +1,4 @@
-// The bosses that all fight together in the evening: those whose rows name the copy's map.
+// The evening event in which everybody fights the same bosses: those monsters whose table rows name the copy's map.
 #include "data/static/copies/copy_template.h"
 #include "data/static/world/monster_template.h"
 #include "protocol/world.h"
@@ -39,7 +39,7 @@ class CrossBosses : public TimedCopy {
     }
   }
 
-  // One may strike who is of another guild. Those who are in none do not fight each other.
+  // Each guild is a side of its own, so its members can attack everybody else. All players without a guild share one side.
   int sideOf(int64_t heroId) {
     auto* guild = world.topic<Guilds>().of(heroId);
     return guild ? static_cast<int>(guild->id) + 1 : 1;
@@ -84,7 +84,7 @@ class CrossBosses : public TimedCopy {
                   CrossbossHurtInfo{CrossbossHurtInfo::replaces, bossId, own<Boards>(*run)[bossId].list()});
   }
 
-  PerVisit<int> watched_;  // the boss whose board he has asked for
+  PerVisit<int> watched_;  // id of the boss whose damage list the player has requested
 };
 
 }  // namespace

@@ -18,7 +18,7 @@ class WorldBosses : public Topic {
 
  private:
   struct Fall {
-    int backAt = 0;  // s
+    int backAt = 0;  // server time in seconds
     int64_t killerId = 0;
     std::string killer;
     void fields(auto& io) { io(backAt, killerId, killer); }
@@ -93,7 +93,7 @@ class WorldBosses : public Topic {
     showBossesToAll();
   }
 
-  // The bosses of the world come together, each elite one by itself.
+  // World bosses return together and are announced once, also five and ten minutes before. Elite bosses are announced one by one.
   void announceComing(int before) {
     auto comesIn = [&](int seconds, bool elite) {
       return [=, this](auto& entry) {
@@ -143,8 +143,8 @@ class WorldBosses : public Topic {
 
   PerWorld<Falls> falls_{world, "worldBosses"};
   std::map<int, Damages> damages_;  // by boss
-  std::set<int> changed_;           // maps whose boards are to be sent
-  int lookedAt_ = 0;                // s
+  std::set<int> changed_;           // ids of maps whose damage lists have to be sent
+  int lookedAt_ = 0;                // server time in seconds of the last check
 };
 
 }  // namespace

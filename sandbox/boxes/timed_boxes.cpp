@@ -79,7 +79,8 @@ class TimedBoxes : public Topic {
     if (deed.kind != Deed::bossKilled || player.level < NewModuleLevelConfig::boxLevel || player.hero.ofTheFolk() || kinds.empty()) return;
     Goods box{{world.anyOf(kinds).id, 1}};
     bool fits = world.bag.put(player, box[0]) == 0;
-    if (fits && !world.bag.holds(player.hero, box)) world.tip(player, "宝箱栏已满，请先开启宝箱");  // bosses leave none until then
+    // Until there is room, bosses leave no more boxes.
+    if (fits && !world.bag.holds(player.hero, box)) world.tip(player, "宝箱栏已满，请先开启宝箱");
   }
 
   void equipForTrial(Player& player) override {

@@ -9,7 +9,7 @@
 
 namespace sandbox {
 
-constexpr int64_t TYPING = 1500, QUIET = 20'000;  // ms
+constexpr int64_t TYPING = 1500, QUIET = 20'000;  // ms that a bot needs for typing, and ms between two public answers
 constexpr const char* PRIVATE_ANSWERS[] = {"在呢，刚打完一只怪#01", "想一起玩就跟我说“组队”。", "哈哈，说得对#05", "今天的日常做完了吗？",
                                            "跟我说“求婚”或“结义”，我可是会当真的。"};
 constexpr const char* PUBLIC_ANSWERS[] = {"你好呀#01", "路过，顶一下。", "欢迎加我好友！", "说得好#05"};
@@ -25,7 +25,7 @@ void SmallTalk::whisper(int64_t folkId, int64_t to, const std::string& words) {
 }
 
 void SmallTalk::answerInPrivate(const Player& player, int64_t folkId, const std::string& words) {
-  bool onTrial = player.hero.onTrial();  // elsewhere the cues would be worth more than all that he could win
+  bool onTrial = player.hero.onTrial();  // on other servers, the cues would be worth more than anything that players can win
   for (auto& [word, act] : cues)
     if (onTrial && words.find(word) != words.npos) return whisper(folkId, player.id, act(*world.hero(folkId), player));
   if (words.find("组队") != words.npos) {
@@ -34,12 +34,12 @@ void SmallTalk::answerInPrivate(const Player& player, int64_t folkId, const std:
   } else if (words.find("邀请码") != words.npos) {
     whisper(folkId, player.id, "我的邀请码是" + inviteCodeOf(folkId));
   } else {
-    size_t known = std::size(PRIVATE_ANSWERS) - (onTrial ? 0 : 1);  // the last one tells of the cues
+    size_t known = std::size(PRIVATE_ANSWERS) - (onTrial ? 0 : 1);  // the last answer mentions the cues
     whisper(folkId, player.id, PRIVATE_ANSWERS[turn_++ % known]);
   }
 }
 
-// One of those who stand on the same map.
+// Lets a bot on the same map answer.
 void SmallTalk::answerInPublic(const Player& player) {
   if (world.now < quietUntil_ || !player.field) return;
   auto& around = player.field->players;

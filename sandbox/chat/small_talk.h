@@ -1,5 +1,5 @@
 #pragma once
-// The bots' replies to a human player's chat, and now and then some news of them.
+// The bots' replies to chat messages of human players, and occasional news about bots.
 #include "protocol/notices.h"
 #include "sandbox/topic.h"
 
@@ -9,13 +9,13 @@ class SmallTalk : public Topic {
  public:
   using Topic::Topic;
   void answer(const Player& player, int channel, const std::string& words, int64_t to);
-  void whisper(int64_t folkId, int64_t to, const std::string& words);  // after the time that it takes to type
+  void whisper(int64_t folkId, int64_t to, const std::string& words);  // sent after the time that typing takes
 
-  // What one of the folk does when he is told a word in private, on the trial server; he answers with what it returns.
+  // By word: what a bot does when a player on the trial server sends it this word in private. The bot answers with the returned text.
   std::map<std::string, std::function<std::string(const Hero& folk, const Player&)>> cues;
   std::function<void(const Player&, const std::string& words)> answerInGuild;
 
-  // What one of the folk may just have achieved, in accord with what he has. Without a code: nothing.
+  // Each function returns an achievement that fits the bot and can be announced as its news. Without a code there is none.
   std::vector<std::function<PlayerNotice(const Hero& folk)>> news;
 
  private:
@@ -23,8 +23,8 @@ class SmallTalk : public Topic {
   void answerInPrivate(const Player& player, int64_t folkId, const std::string& words);
   void answerInPublic(const Player& player);
   size_t turn_ = 0;
-  int64_t quietUntil_ = 0;  // ms, in public
-  int64_t newsAt_ = 0;      // ms
+  int64_t quietUntil_ = 0;  // time in ms before which no bot answers in public
+  int64_t newsAt_ = 0;      // time in ms of the next news
 };
 
 }  // namespace sandbox

@@ -14,7 +14,7 @@ constexpr int SPEAKER_PRICE = 3;      // gold
 constexpr size_t LONGEST_LINE = 600;  // bytes
 
 bool isRare(int goodsId) {
-  constexpr int RARE = 4;  // a quality
+  constexpr int RARE = 4;  // the lowest quality that counts as rare
   auto* row = allTemplates::goodsTemplateList->getTemplate(goodsId);
   return row && row->quality >= RARE;
 }
@@ -47,7 +47,7 @@ bool Talk::paySpeaker(Player& player, bool withGold) {
 
 void Talk::say(const Player& player, int channel, const std::string& words, int64_t to) { say(player.hero, channel, words, to); }
 
-// The speaker has shown its own line already.
+// Not sent to the speaker, whose client shows the line already.
 void Talk::say(const Hero& hero, int channel, const std::string& words, int64_t to) {
   Chat line;
   line.serverId = line.currentServerId = hero.server;

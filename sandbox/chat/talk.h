@@ -16,20 +16,21 @@ class Talk : public Topic {
  public:
   explicit Talk(World& theWorld);
   void say(const Player& player, int channel, const std::string& words, int64_t to = 0);
-  void say(const Hero& hero, int channel, const std::string& words, int64_t to = 0);  // also one of the folk who is on no map
+  void say(const Hero& hero, int channel, const std::string& words, int64_t to = 0);  // also for a bot that is on no map
   void announce(const PlayerNotice& notice, int64_t guildId = 0);                     // to everybody, or to one guild
 
-  // The same for what a hero has achieved; his name is filled in. Of several such deeds in a row only the last is news.
+  // Announces an achievement after a while, with the hero's name filled in. Of several in a row with the same code, only the last is
+  // announced.
   void report(const Hero& hero, PlayerNotice deed);
-  void reportGain(const Hero& hero, int code, const Goods& goods);  // the rare ones among them, if there are any
+  void reportGain(const Hero& hero, int code, const Goods& goods);  // reports the rare items among them, if there are any
 
-  std::function<bool(Player&)> takeFreeSpeaker;  // of a privilege: true if the hero had a free line left
+  std::function<bool(Player&)> takeFreeSpeaker;  // set by a privilege: uses up a free line and returns true, if the hero has one left
 
  private:
   void chat(Player& player, const ChatRequest& request);
   bool paySpeaker(Player& player, bool withGold);
   bool hears(const Player& listener, const Hero& speaker, int channel, int64_t to);
-  std::map<std::pair<int64_t, int>, int> unreported_;  // by hero and code: how often he has done it
+  std::map<std::pair<int64_t, int>, int> unreported_;  // by hero id and notice code: how many are waiting to be announced
 };
 
 }  // namespace sandbox

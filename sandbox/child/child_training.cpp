@@ -65,7 +65,7 @@ class ChildTraining : public Topic {
     player.send(MessageType::CHILD_OPERATE_SKILL, ChildByte{result});
   }
 
-  // Of each skill the best takes in all others, and the place of one that was equipped.
+  // Merges all copies of a skill into the best one, which is equipped if one of them was.
   void fuse(Player& player) {
     constexpr int EXP_A_GRADE = 100, PAGES_A_GRADE = 5;
     auto& child = children().of(player).child;
@@ -106,12 +106,12 @@ class ChildTraining : public Topic {
     children().changed(player);
   }
 
-  static int shapeOf(int templateId) {  // 0: it is no stone
+  static int shapeOf(int templateId) {  // 0 if the item is no spirit stone
     for (int shape = 1; shape <= ChildPiece::SHAPES; ++shape)
       if (ChildPiece::STONE_OF_SHAPE[shape - 1] == templateId) return shape;
     return 0;
   }
-  static int placeOfStone(Player& player, int64_t goodsId) {  // 0: he has none
+  static int placeOfStone(Player& player, int64_t goodsId) {  // position in the bag, 0 if the player does not have it
     for (auto& [place, item] : player.hero.items)
       if (item.id == goodsId && shapeOf(item.templateId)) return place;
     return 0;
@@ -136,7 +136,7 @@ class ChildTraining : public Topic {
 
   bool returnStone(Player& player, const InlaidStone& stone) {
     int place = Bag::FIRST;
-    while (player.hero.items.contains(place)) ++place;  // where the bag will put it
+    while (player.hero.items.contains(place)) ++place;  // where the bag will put the stone
     if (world.bag.put(player, {stone.templateId, 1}) > 0) return false;
     auto& item = player.hero.items.at(place);
     item.stage = stone.stage;

@@ -49,7 +49,7 @@ ChildValues Children::valuesOf(const Hero& hero) {
   return childValues(child, child.stage, child.level, pieces, lookSuits(child, own));
 }
 
-// Its suits count with his own costumes and circles.
+// The hero's own costumes and circles count for the child's suits, so changing them can change the child's combat power.
 void Children::did(Player& player, const Deed& deed) {
   using namespace MessageType;
   constexpr int OF_HIS_LOOKS[] = {FASHION_ACTIVE, FASHION_STARUP, XIAOFEI_HUAXING, XIAOFEI_JINGHUA, Deed::itemUsed};

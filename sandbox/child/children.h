@@ -12,13 +12,13 @@ class Children : public Topic {
  public:
   struct Kept {
     ChildInfoRecord child;
-    std::vector<ChildPiece> pieces;  // those that it is old enough for
+    std::vector<ChildPiece> pieces;  // equipment that the child's level has unlocked
     void fields(auto& io) { io(child, pieces); }
   };
   explicit Children(World& theWorld);
   Kept& of(Player& player) { return kept_[player.id]; }
   void changed(Player& player);
-  bool payOrBuy(Player& player, GoodsEntry need, Goods more = {});  // what is missing is bought for gold
+  bool payOrBuy(Player& player, GoodsEntry need, Goods more = {});  // pays with items, and with gold for those that are missing
   void drawSuit(ChildPiece& piece);
 
  private:

@@ -35,7 +35,8 @@ class Advancing : public Topic {
 
   Companions& companions() { return world.topic<Companions>(); }
 
-  // None, and the player is told, unless he has it and it has a stage left.
+  // The row of the companion's current stage. If the player does not have the companion, or it is at its top stage, tells the player so and
+  // returns nullptr.
   const CompanionTemplateInfo* growingStage(Player& player, int kind) {
     auto& facts = companionFacts(kind);
     int stage = companions().of(player, facts.kind).stage;
@@ -45,7 +46,8 @@ class Advancing : public Topic {
     return nullptr;
   }
 
-  // Its own items first, then those that serve all; what is missing is bought, or stays in the price and is refused.
+  // Takes the companion's own items first, then those that suit all companions. Missing ones are bought with `autoBuy`. Otherwise the price
+  // contains more than the player has, so that paying is refused.
   Goods priceOfATry(Player& player, const CompanionFacts& facts, const CompanionTemplateInfo& stage, bool autoBuy) {
     Goods price;
     int missing = stage.needItemCount;
@@ -86,7 +88,7 @@ class Advancing : public Topic {
     if (!companion.wishDate && companion.stage >= WISH_LAPSES_FROM) companion.wishDate = world.seconds() + World::DAY;
     companion.wish += wish;
     if (companion.wish >= stage.maxWishTop) {
-      if (companion.look == companion.stage) companion.look = 0;  // one that he has chosen stays on
+      if (companion.look == companion.stage) companion.look = 0;  // shows the new stage, unless the player has chosen another look
       ++companion.stage;
       companion.wish = companion.wishDate = 0;
       player.send(companionMessages(kind).advance);
@@ -95,7 +97,7 @@ class Advancing : public Topic {
     companions().changed(player, kind);
   }
 
-  // Every third stage has a name of its own.
+  // The news of a new stage. addWish() reports only every third one, because the two after it have the same name.
   static PlayerNotice newsOf(int kind, int stage) {
     using namespace NoticeCode;
     constexpr std::array CODES{petStage, riderStage, wingStage, godStage, spriteStage, fazhenStage, longhunStage};

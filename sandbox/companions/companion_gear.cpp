@@ -21,7 +21,7 @@ class CompanionGear : public Topic {
   }
 
  private:
-  static constexpr int WEARS_ALL_FROM = 12;  // stage
+  static constexpr int WEARS_ALL_FROM = 12;  // from this stage on, a companion can wear all equipment
 
   Companions& companions() { return world.topic<Companions>(); }
 

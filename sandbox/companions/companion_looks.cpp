@@ -24,7 +24,7 @@ class CompanionLooks : public Topic {
   Companions& companions() { return world.topic<Companions>(); }
 
   void loggedIn(Player& player) override {
-    world.after(0, [this, id = player.id] {  // after the companions themselves
+    world.after(0, [this, id = player.id] {  // sent after the messages about the companions themselves
       for (int kind : CompanionKind::ALL)
         if (auto* there = world.player(id); there && !companions().read(there->hero, kind).specialLooks.empty()) tell(*there, kind, 0);
     });
@@ -58,7 +58,7 @@ class CompanionLooks : public Topic {
     if (!world.pay(player, {firstGoods(look->itemList)})) return;
     companion.specialLooks[look->id] = 0;
     tell(player, request.kind, look->id);
-    constexpr std::array KINDS{3, 2, 4, 0, 0, 6, 0};  // as the news counts them
+    constexpr std::array KINDS{3, 2, 4, 0, 0, 6, 0};  // by companion: its number in the notice
     changed(player, request.kind, {.code = NoticeCode::activeImage, .kind = KINDS.at(static_cast<size_t>(request.kind - 1))}, look->id);
   }
 

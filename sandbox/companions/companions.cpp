@@ -18,7 +18,7 @@ namespace {
 
 constexpr int TRIAL_STAGE = 3;  // one step before talents, skills and the first gift
 constexpr double GROWTH_PILL = 0.02, ASCENSION_PERCENT = 0.1;
-constexpr double SKILL_SHARES[] = {0, 0.05, 0.1, 0.2, 0.35, 0.6};  // by level, as their prices rise
+constexpr double SKILL_SHARES[] = {0, 0.05, 0.1, 0.2, 0.35, 0.6};  // by skill level, in proportion to the prices
 
 SpecialInfo::Piece firstPiece(int kind) {
   for (auto& row : allTemplates::fiveEquipTemplateList->getTemplates())
@@ -79,7 +79,7 @@ KeptCompanion Companions::read(const Hero& hero, int kind) {
 
 KeptCompanion& Companions::of(Player& player, int kind) { return kept_[player.id].kinds.at(static_cast<size_t>(kind - 1)); }
 
-// The story may hand out the first five early. The other two wait for their level.
+// Gives the player a companion. The story can give the first five at any level; the other two require theirs.
 void Companions::activate(Player& player, int kind) {
   auto& facts = companionFacts(kind);
   if (read(player.hero, kind).stage > 0) return tell(player, kind);
@@ -89,7 +89,7 @@ void Companions::activate(Player& player, int kind) {
   changed(player, kind);
 }
 
-// Whom the story has not given one gets it with its level.
+// Companions that the story has not given yet come when the player reaches their level.
 void Companions::levelled(Player& player, int) {
   for (int kind : CompanionKind::ALL) {
     auto& facts = companionFacts(kind);
@@ -102,7 +102,8 @@ void Companions::did(Player& player, const Deed& deed) {
   if (deed.kind == Deed::questDone) handOver(player);
 }
 
-// Who left its copy between the boss's fall and the last of his men has not got it there, and the story goes on as if he had.
+// Gives companions that the story should have given before. A player who leaves the copy after its boss has died, but before the last
+// helper has, does not get the companion there, although the story goes on.
 void Companions::handOver(Player& player) {
   constexpr std::array GIVEN = {CompanionKind::rider, CompanionKind::pet, CompanionKind::wing, CompanionKind::god, CompanionKind::sprite};
   for (auto& [id, quest] : player.hero.quests) {
@@ -163,8 +164,8 @@ std::vector<TalentLevel> levelsOnTheWire(const PlaceLevels& places) {
   return told;
 }
 
-// A potential pill adds what the first stage has; growth pills and skills add their share of the present one, in whole points: the
-// companion's combat power is what its owner gains.
+// Each potential pill adds the attributes of the first stage. Growth pills and skills raise those of the current stage by a percentage. The
+// result is rounded, so that the companion's combat power is exactly what its owner gains.
 std::vector<PropertyInfo> Companions::values(const Hero& hero, int kind) {
   auto companion = read(hero, kind);
   auto *row = companionFacts(kind).stageRow(companion.stage), *first = companionFacts(kind).stageRow(1);
@@ -197,7 +198,8 @@ std::vector<PropertyInfo> Companions::allGiven(const Hero& hero, int kind) {
 
 int Companions::fight(const Hero& hero, int kind) { return static_cast<int>(combatOf(allGiven(hero, kind))); }
 
-// A pet fights with its attributes itself; all others lend theirs to the hero. Ascension pills raise what he has himself.
+// A pet uses its attributes itself, so the hero gains only its combat power; all other companions add theirs to the hero's. Ascension pills
+// raise the hero's own attributes by a percentage.
 void Companions::addPowers(const Hero& hero, Attributes& sum) {
   using namespace PropertyType;
   for (int kind : CompanionKind::ALL) {

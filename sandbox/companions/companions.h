@@ -12,9 +12,9 @@ struct KeptCompanion {
   int stage = 0, wish = 0, wishDate = 0;
   std::array<int, 3> pills{};
   std::array<int, CompanionFacts::SKILLS> skillRaises{};  // levels beyond the first
-  int look = 0;                                           // 0: that of its stage
+  int look = 0;                                           // 0 = the look of its stage
   bool hidden = false;
-  std::map<int, int> specialLooks;  // and their stars
+  std::map<int, int> specialLooks;  // by look id: stars
   PlaceLevels places{};             // talents or runes
   int mainRune = 0;
   std::map<int, int> drawn;                  // attributes from draws
@@ -33,15 +33,15 @@ class Companions : public Topic {
  public:
   explicit Companions(World& theWorld);
 
-  KeptCompanion read(const Hero& hero, int kind);  // also of the folk, whose companions follow from their level
+  KeptCompanion read(const Hero& hero, int kind);  // also for bots, whose companions depend on their level
   KeptCompanion& of(Player& player, int kind);
-  void changed(Player& player, int kind);  // tells him, and all who see him
+  void changed(Player& player, int kind);  // notifies the player and everybody who sees the player
 
-  std::vector<PropertyInfo> values(const Hero& hero, int kind);    // by its stage, pills and skills
-  std::vector<PropertyInfo> allGiven(const Hero& hero, int kind);  // also by looks, talents and equipment
-  int fight(const Hero& hero, int kind);                           // what all of it is worth
+  std::vector<PropertyInfo> values(const Hero& hero, int kind);    // attributes from its stage, pills and skills
+  std::vector<PropertyInfo> allGiven(const Hero& hero, int kind);  // the same, plus those from looks, talents and equipment
+  int fight(const Hero& hero, int kind);                           // combat power of all that
 
-  // For an inspection: what goes into INFO_QUERY, and the seven messages after it.
+  // For players who inspect the hero: the pieces for INFO_QUERY, and the seven messages that follow it.
   std::vector<InspectedPiece> piecesOf(const Hero& hero);
   void tellSummaries(Player& viewer, const Hero& hero);
 
@@ -60,7 +60,7 @@ class Companions : public Topic {
   void appear(const Player& player, Appearance& entry) override;
 
   void activate(Player& player, int kind);
-  void handOver(Player& player);  // what the story has led him to
+  void handOver(Player& player);  // gives companions that the story has reached already
   void tell(Player& player, int kind);
 
   PerHero<Kept> kept_{world, "companions"};

@@ -30,7 +30,7 @@ class PetFight : public Topic {
     Attributes attributes;
     attributes.add(values, skill->isDefault() ? 1 : 2);
     Powers powers = attributes.powers();
-    // No harder than its master: with all that can be bought for it, one blow would fell any hero.
+    // A pet hits no harder than its owner. Otherwise, with everything that can be bought for it, one hit would kill any hero.
     for (auto power : {&Powers::attack, &Powers::proAttack, &Powers::hurt}) powers.*power = std::min(powers.*power, player.powers.*power);
     world.fight.followerAttack(player, SceneObjType::pet, powers, *skill, request);
   }

@@ -20,7 +20,7 @@ class Talents : public Topic {
 
   struct Draws {
     int unused = 0, wish = 0;
-    int extra = 0;  // made of those that recharging has brought
+    int extra = 0;  // extra draws made, of those that recharging has brought
     void fields(auto& io) { io(unused, wish, extra); }
   };
 

@@ -1,4 +1,4 @@
-// Entry counts, progress and the requests of the lobby pages. What happens inside a copy is in runs.cpp.
+// Entry counts, progress and the requests of the copies' pages. What happens inside a copy is in runs.cpp.
 #include "sandbox/copies/copies.h"
 
 #include "data/static/copies/copy_id.h"
@@ -78,7 +78,7 @@ void Copies::showProgress(Player& player) {
   player.send(MessageType::COPY_ENTER_COUNT, message);
 }
 
-// The copies stay in the lists: a client keeps what it is not told anew.
+// Sets the values to 0 instead of removing them, because the client keeps old values that it is not sent anew.
 void Copies::newDay(Player& player) {
   for (auto& [copyId, count] : progress(player).entries) count = 0;
   for (auto& [copyId, mission] : progress(player).today)
@@ -139,17 +139,18 @@ std::string Copies::obstacle(Player& player, const CopyTemplateInfo& copy, const
 }
 
 Run* Copies::enter(Player& player, int copyId, int position) {
-  if (copyId == CopyId::DEMON) position = std::max(1, position);  // who has not climbed today asks for 0
+  if (copyId == CopyId::DEMON) position = std::max(1, position);  // the client sends 0 if the player has won nothing there today
   auto* mission = missionAt(copyId, position);
   if (!mission) return world.complain(player, "enters a mission that copy " + std::to_string(copyId) + " does not have"), nullptr;
-  if (inside_.contains(player.id) && !player.onMap) return world.refuse(player), nullptr;  // a second tap has crossed the answer
+  // Refuses a second tap that was sent before the first one was answered.
+  if (inside_.contains(player.id) && !player.onMap) return world.refuse(player), nullptr;
   auto why = player.alive() ? obstacle(player, *allTemplates::copyTemplateList->getTemplate(copyId), *mission) : "现在无法进入副本";
   if (!why.empty()) return world.refuse(player, why), nullptr;
   auto& kind = kindOf(copyId);
   if (!kind.admit(player, *mission)) return nullptr;
 
   auto going = std::ranges::find_if(runs_, [&](Run& run) {
-    constexpr int WORTH_AN_ENTRY = 100;  // s: most of a quiz
+    constexpr int WORTH_AN_ENTRY = 100;  // seconds that must be left for a new player; most of a quiz
     bool lasts = run.endsAt == 0 || run.endsAt >= world.seconds() + WORTH_AN_ENTRY;
     return kind.rule.shared && run.mission == mission && run.state <= Run::running && lasts;
   });
@@ -176,7 +177,8 @@ void Copies::join(Run& run, Player& player) {
 
 void Copies::bringIn(Run& run, Player& player) {
   auto& hero = player.hero;
-  if (auto before = inside_.find(player.id); before != inside_.end()) takeOut(*before->second, player);  // from a lobby to its fight
+  // Leaves the copy that the player is in, such as a lobby before its fight.
+  if (auto before = inside_.find(player.id); before != inside_.end()) takeOut(*before->second, player);
   if (!hero.backMapId) std::tie(hero.backMapId, hero.backX, hero.backY) = std::tuple(hero.mapId, player.place.x, player.place.y);
   inside_[player.id] = &run;
   run.members.push_back(player.id);
@@ -184,14 +186,14 @@ void Copies::bringIn(Run& run, Player& player) {
   player.state = RoleState::common;
   player.risesAt = run.kind.placeFor(run, player);
 
-  // The count of ENTER_COPY is a refusal in some copies; this message never is.
+  // In some copies, the client takes the count in ENTER_COPY as a refusal; COPY_ENTER_IN is never taken so.
   CopyEnterIn entry{run.copy.copyId, 1, run.mission->missionId};
   if (run.kind.rule.shared || run.copy.isTeamCopy()) player.send(MessageType::COPY_ENTER_IN, entry);
   else player.send(MessageType::ENTER_COPY, EnterCopy{entry});
   world.travel.go(player, run.field, player.risesAt);
 }
 
-// Since they agreed, much may have happened to them. Who has fallen rises inside.
+// Checks again whether each mate can enter, because much may have changed since they agreed. Dead players revive inside.
 void Copies::bringAlong(Run& run, Player& leader, const std::vector<int64_t>& mates) {
   for (int64_t id : mates) {
     auto* player = world.player(id);
@@ -216,7 +218,8 @@ void Copies::takeOut(Run& run, Player& player) {
   if (!player.alive()) player.hp = player.powers.maxHP, player.state = RoleState::common;
 }
 
-// The client asks by its button, by its panel's count and by the wheel: a second request may cross the answer.
+// The client sends this request from its button, from its countdown and from the wheel, so a second one may arrive before the first is
+// answered.
 void Copies::leave(Player& player) {
   auto found = inside_.find(player.id);
   if (found == inside_.end()) return world.refuse(player);
@@ -233,31 +236,32 @@ static bool hasGained(const Run& run, int64_t heroId) {
   return share.slew || share.exp != 0 || share.copper != 0 || !countsOf(share.goods).empty();
 }
 
-// He is brought back until he has had his result there, which a silent line may have kept from him. Into a map that stands open he goes by
-// himself, if he still wants to.
+// A player who goes offline inside a copy is brought back at the next login, unless the copy has ended for this player. In that case a
+// message tells so later, because the result may not have reached the client. Nobody is brought back to a copy on a public map, which
+// players can enter again by themselves.
 void Copies::loggedOut(Player& player) {
   auto found = inside_.find(player.id);
   if (found == inside_.end()) return;
   auto& run = *found->second;
-  int life = player.alive() ? player.hp : player.lifeAfterReturn();  // as if he had risen at the entrance
+  int life = player.alive() ? player.hp : player.lifeAfterReturn();  // dead players revive as if at the entrance
   bool hasResult = run.shares[player.id].endedAt;
   bool comesBack = !hasResult && !run.kind.rule.endsForLeaver && !run.kind.rule.wild;
-  if (comesBack) run.cutOff[player.id] = 0;  // before his kind hears that he goes
+  if (comesBack) run.cutOff[player.id] = 0;  // set first, because the copy kind's leaving() may look at it
   else missed_[player.id] = run.copy.name + (hasResult && run.kind.hasWon(run, player) ? "，奖励已经发放" : "");
   takeOut(run, player);
   if (!comesBack) return;
   player.hp = life;
-  // What has brought him nothing costs nothing while he is outside. After midnight there is no entry: he has paid yesterday.
+  // Whoever has gained nothing yet gets the entry back while offline. After midnight there is none to give back: it was counted yesterday.
   int& entries = progress(player).entries[run.copy.copyId];
   bool givenBack = entries > 0 && !hasGained(run, player.id);
   if (givenBack) --entries;
   run.cutOff[player.id] = givenBack ? world.today() : 0;
 }
 
-// For the same entry, and as wounded as he was. Friends have fought on meanwhile; without them everything has waited for him. If it has
-// ended, he finds his award there.
+// Brings a player back into the copy, for the same entry and with the same health. Team-mates have fought on meanwhile; without them, the
+// copy stood still. If it has ended, the player gets the award there.
 void Copies::comeBack(Player& player) {
-  constexpr int TIME_TO_READ = 30;  // s, also the map
+  constexpr int TIME_TO_READ = 30;  // seconds, for loading the map and reading the result
   auto run = std::ranges::find_if(runs_, [&](Run& each) { return each.cutOff.contains(player.id); });
   if (auto missed = missed_.extract(player.id)) world.tip(player, "你离线期间，已离开" + missed.mapped());
   if (run == runs_.end()) return;
@@ -291,13 +295,13 @@ bool Copies::awaitsAnybody() const {
 }
 
 void Copies::everySecond() {
-  constexpr int KEPT_FOR = 10 * 60;  // s, for those who are cut off
+  constexpr int KEPT_FOR = 10 * 60;  // seconds that a copy waits for disconnected players
   for (auto& run : runs_) {
     if (run.members.empty()) continue;
     bool due = run.endsAt && world.seconds() >= run.endsAt;
     if (run.state == Run::running) due ? run.kind.timeUp(run) : run.kind.second(run);
     else if (due)
-      for (auto* player : members(run)) endFor(run, *player), leave(*player);  // he may still read the map
+      for (auto* player : members(run)) endFor(run, *player), leave(*player);  // for players who are still loading the map
   }
   runs_.remove_if([this](Run& run) {
     bool awaited = !run.cutOff.empty() && world.seconds() < run.emptySince + KEPT_FOR;
@@ -309,7 +313,7 @@ void Copies::everySecond() {
   });
 }
 
-// Nobody comes back to it any more. Who had just lost his line when it was won gets his award by letter.
+// Called when nobody can come back to the copy any more. Players who were disconnected just before the victory are mailed their award.
 void Copies::giveUp(Run& run) {
   for (auto [heroId, day] : run.cutOff)
     if (run.state != Run::won || !mailAward(run, heroId)) forsake(run, heroId);
@@ -317,7 +321,7 @@ void Copies::giveUp(Run& run) {
 
 void Copies::forsake(Run& run, int64_t heroId) {
   run.kind.forsaken(run, heroId);
-  bool free = !hasGained(run, heroId);  // his entry was given back when he went
+  bool free = !hasGained(run, heroId);  // the entry was given back when the hero was disconnected
   if (free) run.kind.giveBack(run, heroId);
   missed_[heroId] = run.copy.name + (free ? "，本次不计次数" : "");
 }
@@ -327,7 +331,7 @@ bool Copies::mailAward(Run& run, int64_t heroId) {
   absent.id = heroId;
   absent.hero = *world.hero(heroId);
   absent.level = absent.hero.level;
-  run.kind.placeFor(run, absent);  // on his side
+  run.kind.placeFor(run, absent);  // sets the hero's side, on which hasWon() depends
   Goods award = run.kind.hasWon(run, absent) ? run.kind.reward(run, absent) : Goods{};
   if (award.empty()) return false;
   mailUnfetched(world, heroId, run.copy.name + "奖励", award);

@@ -10,44 +10,47 @@ namespace sandbox {
 
 class Copies : public Topic {
  public:
-  struct Progress {                  // by copy
+  struct Progress {                  // all by copy id
     std::map<int, int> entries;      // today
-    std::map<int, int> best, today;  // the mission behind the last that was won, ever and today; 0: none was
+    std::map<int, int> best, today;  // id of the furthest mission won, plus 1: ever and today; 0 = none won
     void fields(auto& io) { io(entries, best, today); }
   };
 
   explicit Copies(World& theWorld);
   void add(int copyId, CopyKind& kind) { kinds_[copyId] = &kind; }
 
-  // Who may, and how far he is
+  // Entries and progress
   Progress& progress(const Player& player) { return progress_[player.id]; }
   int entriesLeft(const Hero& hero, const CopyTemplateInfo& copy);
   void showProgress(Player& player);
-  void pass(Player& player, const CopyMissionTemplateInfo& mission, bool ofToday = true);  // notes a victory
-  Goods rewardOf(const Player& player, const CopyMissionTemplateInfo& mission);            // by its row, before the victory is noted
+  void pass(Player& player, const CopyMissionTemplateInfo& mission, bool ofToday = true);  // records a victory
+  // The rewards in the mission's row. Call it before pass(), because some are given only once.
+  Goods rewardOf(const Player& player, const CopyMissionTemplateInfo& mission);
 
-  void passUnfought(Player& player, const CopyMissionTemplateInfo& mission, Goods& reward);  // both; adds to the reward
-  Goods spinWheel(int copyId) const;                                                         // one prize of its row; none: it has no wheel
+  // Calls rewardOf() and pass() without a fight, and adds the rewards to `reward`.
+  void passUnfought(Player& player, const CopyMissionTemplateInfo& mission, Goods& reward);
+  // A random prize of the copy's wheel; empty if it has none.
+  Goods spinWheel(int copyId) const;
   int bestMission(const Hero& hero, int copyId);
 
-  // The way in. `enter` is what a request does; a kind that matches people itself opens a run and lets them join.
-  Run* enter(Player& player, int copyId, int position = 1);                      // none: refused
-  Run* open(int copyId, int position = 1);                                       // none: the tables have no such mission or map
-  void join(Run& run, Player& player);                                           // counts an entry, asks nothing
-  void bringAlong(Run& run, Player& leader, const std::vector<int64_t>& mates);  // people join if they may, the folk fight along
+  // Entering. enter() is for requests of players. Copy kinds that match players themselves call open() and join().
+  Run* enter(Player& player, int copyId, int position = 1);                      // nullptr if refused
+  Run* open(int copyId, int position = 1);                                       // nullptr if the tables have no such mission or map
+  void join(Run& run, Player& player);                                           // counts an entry, without any checks
+  void bringAlong(Run& run, Player& leader, const std::vector<int64_t>& mates);  // human players join if they may; bots always do
   void leave(Player& player);
-  Run* runOf(const Fighter& anybody);  // none: it is in no copy
-  bool awaits(int64_t heroId) const;   // he has lost his line in one, and comes back to it
+  Run* runOf(const Fighter& anybody);  // nullptr if it is in no copy
+  bool awaits(int64_t heroId) const;   // whether the hero was disconnected in a copy and can still return to it
   bool awaitsAnybody() const;
   std::vector<Player*> members(const Run& run);
 
   // Inside
-  void fight(Run& run, std::vector<Wave> waves);      // in the place of those before
-  Monster* spawn(Run& run, Foe foe, MapPoint place);  // beside the waves; it does not come again. None: there is no such row
+  void fight(Run& run, std::vector<Wave> waves);      // replaces the previous waves
+  Monster* spawn(Run& run, Foe foe, MapPoint place);  // an extra monster that does not respawn; nullptr if there is no such row
   void setClock(Run& run, int seconds);
-  void gain(Run& run, Player& player, const Goods& goods);  // gives, and notes it for the panel and the result
-  void end(Run& run, Run::State how);                       // those who do not leave are sent out after a while
-  void endFor(Run& run, Player& player);                    // he has his result already, and the others go on
+  void gain(Run& run, Player& player, const Goods& goods);  // gives the goods and lists them in the panel and the result
+  void end(Run& run, Run::State how);                       // players who do not leave by themselves are sent out after a while
+  void endFor(Run& run, Player& player);                    // ends it for one player, while the others may go on
 
   template <class Record>
   void tell(const Run& run, int type, const Record& record) {
@@ -74,8 +77,8 @@ class Copies : public Topic {
   void takeOut(Run& run, Player& player);
   void comeBack(Player& player);
   void giveUp(Run& run);
-  void forsake(Run& run, int64_t heroId);    // he does not come back to it any more
-  bool mailAward(Run& run, int64_t heroId);  // false: it has brought him none
+  void forsake(Run& run, int64_t heroId);    // the disconnected hero cannot return any more
+  bool mailAward(Run& run, int64_t heroId);  // false if the hero has earned no award
   void nextWave(Run& run);
   void reward(Run& run, Player& player);
   void offerWheel(Run& run, Player& player);
@@ -84,15 +87,15 @@ class Copies : public Topic {
   CopyMjInfo wavesOf(Run& run, const Player& player) const;
   CopyDropInfo dropsOf(Run& run, const Player& player) const;
 
-  CopyKind plain_{world, {}, {}};  // of copies that the tables have and no topic knows
+  CopyKind plain_{world, {}, {}};  // for copies in the tables that have no topic
   std::map<int, CopyKind*> kinds_;
   std::list<Run> runs_;
-  std::map<int64_t, Run*> inside_;         // by hero
-  std::map<int64_t, std::string> missed_;  // by hero: the copy that he has lost while he was away, in words
+  std::map<int64_t, Run*> inside_;         // by hero id
+  std::map<int64_t, std::string> missed_;  // by hero id: a text about the copy that the hero has missed while offline
   PerHero<Progress> progress_{world, "copies"};
 };
 
-const CopyMissionTemplateInfo* missionAt(int copyId, int position);  // from 1; none allowed
+const CopyMissionTemplateInfo* missionAt(int copyId, int position);  // position from 1; nullptr if there is none
 std::vector<GoodsCount> countsOf(const Goods& goods);
 
 }  // namespace sandbox

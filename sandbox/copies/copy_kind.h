@@ -22,103 +22,110 @@ class CopyKind;
 
 struct Foe {
   int monsterId = 0;
-  int level = 0;          // 0: the one that the mission asks of a hero
-  bool harmless = false;  // falls at the first blow, and goes for nobody
+  int level = 0;          // 0 = the level that the mission requires of heroes
+  bool harmless = false;  // dies at the first hit and attacks nobody
   int side = 0;
-  int lives = 1;  // how many times the life of a common one, which costs the hero as much
+  int lives = 1;  // multiplies its health and divides its attack, so that it costs the hero as much health as a common monster
 };
 using Wave = std::vector<Foe>;
 
-// One copy that is being played.
+// A copy that is being played.
 struct Run {
-  enum State { waiting, running, won, lost };  // waiting: until the first hero has read the map
-  struct Share {                               // of one hero, or of one of the folk
+  enum State { waiting, running, won, lost };  // waiting: until the first player has loaded the map
+  struct Share {                               // of one hero or bot
     int64_t damage = 0;                        // dealt to monsters
-    int kills = 0, score = 0;                  // the score is the kind's to count
-    int paid = 0;                              // of the score, when he last left
-    bool slew = false;                         // a monster: it has paid him by itself
-    int endedAt = 0;                           // s: when he had his result; 0: he fights on
-    int exp = 0, copper = 0;                   // gained so far, as the goods
+    int kills = 0, score = 0;                  // the copy kind decides what the score means
+    int paid = 0;                              // part of the score that was paid when the player last left
+    bool slew = false;                         // has killed a monster, and so has already gained something
+    int endedAt = 0;                           // server time in seconds of the result; 0 = still playing
+    int exp = 0, copper = 0;                   // gained so far, like the goods
     Goods goods;
-    std::optional<GoodsEntry> prize = {};  // on a wheel that he has not claimed yet
+    std::optional<GoodsEntry> prize = {};  // on the wheel, not claimed yet
   };
 
   CopyKind& kind;
   const CopyTemplateInfo& copy;
-  const CopyMissionTemplateInfo* mission;  // a kind may move on to the next
+  const CopyMissionTemplateInfo* mission;  // the copy kind may change it to the next mission
   Field& field;
   State state = waiting;
-  std::vector<int64_t> members = {};   // people who are inside
-  std::map<int64_t, int> cutOff = {};  // who have lost their line, and come back with their next login; the day of an entry given back
-  int emptySince = 0;                  // s: it stands still until one of them is there again
+  std::vector<int64_t> members = {};  // human players who are inside
+  // Disconnected players, who return at their next login, and the day on which their entry was given back (0 = it was not).
+  std::map<int64_t, int> cutOff = {};
+  int emptySince = 0;  // server time in seconds when the last player left: the copy stands still until one returns
   std::map<int64_t, Share> shares = {};
   std::vector<Wave> waves = {};
-  int wave = 0;                 // that is being fought, from 1
-  std::set<int64_t> foes = {};  // of that wave, while they live
+  int wave = 0;                 // the current wave, from 1
+  std::set<int64_t> foes = {};  // living monsters of the current wave
   int left = 0, total = 0;      // monsters of all waves
-  int beganAt = 0, endsAt = 0;  // s; 0: no clock
-  std::any own = {};            // what else the kind keeps while it lasts
+  int beganAt = 0, endsAt = 0;  // server time in seconds; endsAt 0 = no time limit
+  std::any own = {};            // other data of the copy kind, see CopyKind::own()
 };
 
 class CopyKind : public Topic {
  public:
   struct Rule {
-    int waves = 1;                // 0: no monsters come, and the kind says when it is won
+    int waves = 1;                // 0 = no monsters come, and the copy kind decides when it is won
     int minion = 0, minions = 0;  // in each wave
-    bool bossInEachWave = false;  // else the mission's boss comes with the last
-    bool shared = false;          // who enters joins those who are in the same mission
-    bool wild = false;            // on the map itself, with all that lives there, and not on an instance of it
-    bool tellsAward = false;      // COPY_DEFENCEDAWARD at the end: the client shows the result
-    bool keepsProgress = false;   // today's mission stays over midnight
-    bool endsForLeaver = false;   // leaving pays him, or is a defeat: also who is cut off does not come back
+    bool bossInEachWave = false;  // false: the mission's boss comes only with the last wave
+    bool shared = false;          // players join others who are in the same mission
+    bool wild = false;            // takes place on the public map, with the monsters there, not on an instance of it
+    bool tellsAward = false;      // sends COPY_DEFENCEDAWARD at the end, and the client shows the result
+    bool keepsProgress = false;   // today's progress is kept at midnight
+    bool endsForLeaver = false;   // leaving pays the player or counts as a defeat, so disconnected players do not return either
   };
   CopyKind(World& theWorld, const std::vector<int>& copyIds, Rule theRule);
   const Rule rule;
 
-  // The way in and out
-  virtual int positionFor(Player&, int asked) { return asked; }                 // of the mission that a request means
-  virtual bool admit(Player&, const CopyMissionTemplateInfo&) { return true; }  // takes a price, or refuses with a word
-  virtual MapPoint placeFor(Run&, Player&);                                     // where he arrives and rises; the moment to give him a side
-  virtual MapPoint placeForFoe(Run& run);                                       // the next one of its wave
-  virtual void begin(Run& run);                                                 // the first hero is there: the waves come
-  virtual void joined(Run&, Player&) {}                                         // he has read the map
-  virtual void leaving(Run&, Player&) {}                                        // before QUIT_COPY; also when he logs out
-  virtual void forsaken(Run&, int64_t /*heroId*/) {}                            // who was cut off has not come back in time
-  virtual void giveBack(Run&, int64_t /*heroId*/) {}  // nor won anything: what the way in has cost, beside an entry
+  // Entering and leaving
+  virtual int positionFor(Player&, int asked) { return asked; }  // position of the mission that a request means
+  // Takes the price, or tells the player why not and returns false.
+  virtual bool admit(Player&, const CopyMissionTemplateInfo&) { return true; }
+  // Where the player arrives and revives; may also set the player's side.
+  virtual MapPoint placeFor(Run&, Player&);
+  virtual MapPoint placeForFoe(Run& run);             // where the next monster of a wave appears
+  virtual void begin(Run& run);                       // the first player has loaded the map: starts the waves
+  virtual void joined(Run&, Player&) {}               // the player has loaded the map
+  virtual void leaving(Run&, Player&) {}              // before QUIT_COPY is sent; also at logout
+  virtual void forsaken(Run&, int64_t /*heroId*/) {}  // a disconnected hero has not returned in time
+  virtual void giveBack(Run&, int64_t /*heroId*/) {}  // the same, without any gains: refunds what entering has cost besides an entry
 
   // While it runs
   virtual std::vector<Wave> plan(Run& run);
   virtual void slain(Run&, Monster&, Player& /*by*/) {}
   virtual void fell(Run&, Player&, Fighter& /*by*/) {}
   virtual void second(Run&) {}
-  virtual bool castLent(Run&, Player& /*by*/, Player& /*target*/, int /*skillId*/) { return false; }  // false: it is a blow like any
-  virtual void cleared(Run& run);                                                                     // the last wave has fallen: it is won
-  virtual void timeUp(Run& run);                                                                      // it is lost
+  virtual bool castLent(Run&, Player& /*by*/, Player& /*target*/, int /*skillId*/) { return false; }  // false: it is an ordinary attack
+  // The last wave is dead: the copy is won.
+  virtual void cleared(Run& run);
+  virtual void timeUp(Run& run);  // the copy is lost
 
   // The end
-  virtual bool hasWon(Run& run, Player&) { return run.state == Run::won; }  // where people fight each other, each in his way
+  virtual bool hasWon(Run& run, Player&) { return run.state == Run::won; }  // override it where players fight each other
   virtual Goods reward(Run& run, Player& player);                           // for a victory
-  virtual bool spinsWheel(Run&) { return false; }                           // after a victory, with the copy's row of the wheel table
-  virtual void ended(Run&, Player&) {}                                      // won or lost, and rewarded: the place for a result of its own
+  // Whether a victory brings a spin of the wheel, with the prizes of the copy's row.
+  virtual bool spinsWheel(Run&) { return false; }
+  // Called after a victory (and its reward) or a defeat: the place to send a special result.
+  virtual void ended(Run&, Player&) {}
 
-  virtual void cameFurther(Player&) {}  // than ever before
+  virtual void cameFurther(Player&) {}  // the player has come further than ever before
 
-  // What its page asks
-  virtual void describe(Player&, CopyEnterCount&) {}  // adds to what the client is told of entries
+  // Requests of the copy's page
+  virtual void describe(Player&, CopyEnterCount&) {}  // adds to the message about entries
   virtual void showChests(Player&, int /*copyId*/) {}
   virtual void takeChest(Player& player, int key);
   virtual void reset(Player& player);
-  virtual std::optional<Goods> sweep(Player& player);  // pays and moves on; the goods are given for it. None: refused
+  // Takes the price and records the victories; returns the goods to be given, or nullopt if refused.
+  virtual std::optional<Goods> sweep(Player& player);
   virtual void showKings(Player&, int /*copyId*/) {}
 
  protected:
   Copies& copies();
-  Run* runOf(const Fighter& anybody);  // none: it is in no copy of this kind
+  Run* runOf(const Fighter& anybody);  // nullptr if it is in no copy of this kind
   template <class Record>
-  static Record& own(Run& run) {  // what this kind keeps while the run lasts; empty at first
+  static Record& own(Run& run) {  // data of this copy kind for as long as the run lasts; empty at first
     return run.own.has_value() ? std::any_cast<Record&>(run.own) : run.own.emplace<Record>();
   }
-  static int ownSide(const Player& player) { return 1000 + static_cast<int>(player.id % 1'000'000); }  // one that nobody shares
+  static int ownSide(const Player& player) { return 1000 + static_cast<int>(player.id % 1'000'000); }  // a side of the player's own
 };
 
 }  // namespace sandbox

@@ -1,4 +1,4 @@
-// The demons: each once a day, by fighting or, when it was won before, by a sweep.
+// The demon copies: each can be won once a day, in a fight or, if it was won before, by a sweep.
 #include <numeric>
 
 #include "data/static/copies/copy_template.h"

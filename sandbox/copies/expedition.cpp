@@ -14,10 +14,10 @@ class Expedition : public CopyKind {
   static constexpr int ID = CopyId::EXPEDITION, BOSSES = 9, CHAPTERS = 5;
   static constexpr int SWEEP_FROM_VIP = 8, GOLD_PER_BOSS = 2, SECOND_RESET_FROM_VIP = 6;
   struct Way {
-    int chests = 0;  // that were taken since the beginning
+    int chests = 0;  // number of chests taken since the last reset
     void fields(auto& io) { io(chests); }
     int chapter() const { return std::min(chests, CHAPTERS - 1); }
-    int nextChest() const { return (chests + 1) * BOSSES + 1; }  // the position behind its boss
+    int nextChest() const { return (chests + 1) * BOSSES + 1; }  // the position after the boss that guards it
   };
 
   static int positionOf(int missionId) {
@@ -55,7 +55,7 @@ class Expedition : public CopyKind {
     showWay(player);
   }
 
-  // Chests by the way are taken along; one at the end of the sweep waits for the hero.
+  // Opens the chests that are passed on the way. One at the end of the sweep is left for the player to claim.
   std::optional<Goods> sweep(Player& player) override {
     int from = next(player), to = positionOf(copies().progress(player).best[ID]);
     if (player.hero.vipLevel() < SWEEP_FROM_VIP || from >= to) return world.refuse(player, "现在无法扫荡"), std::nullopt;
@@ -83,7 +83,7 @@ class Expedition : public CopyKind {
   void describe(Player& player, CopyEnterCount& message) override { message.chapters.push_back({ID, ways_.read(player.id).chapter()}); }
   void newDay(Player& player) override { showChests(player, ID); }
   void did(Player& player, const Deed& deed) override {
-    if (deed.kind == Deed::recharged) showChests(player, ID);  // a higher VIP level brings a reset more
+    if (deed.kind == Deed::recharged) showChests(player, ID);  // a higher VIP level may bring one more reset
   }
 
   PerHero<Way> ways_{world, "expedition"};

@@ -12,7 +12,7 @@
 namespace sandbox {
 
 Player& Fighters::bring(Field& field, const Hero& hero, Order order) {
-  Hero who = hero;  // the one given may go from his map now
+  Hero who = hero;  // a copy, because callAway() may remove `hero`
   Powers powers = world.powers(who);
   world.folk.callAway(who.id);
   if (!who.ofTheFolk() || world.player(who.id)) who.id = who.id % DOUBLE + ++lastDouble_ * DOUBLE;
@@ -54,7 +54,7 @@ void Fighters::step() {
       world.travel.put(player, one.walk.at(world.now));
     }
     auto isPerson = [](auto& each) { return each.second->session != nullptr; };
-    if (std::ranges::none_of(player.field->players, isPerson)) continue;  // they wait for who is cut off
+    if (std::ranges::none_of(player.field->players, isPerson)) continue;  // bots wait for disconnected players
     if (one.order.fights && world.now >= one.actsAt) player.alive() ? act(player, one) : rise(player, one);
   }
 }
@@ -98,7 +98,7 @@ void Fighters::rise(Player& player, One& one) {
   world.travel.put(player, one.order.place);
 }
 
-// He knows no ways: around what stands in the straight one he steps aside.
+// Bots do not search for paths: if the straight way is blocked, the bot first steps aside.
 void Fighters::walkTo(Player& player, MapPoint place) {
   auto& one = all_.at(player.id);
   auto& ground = *player.field->ground;

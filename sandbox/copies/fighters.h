@@ -12,21 +12,22 @@ class Fighters : public Topic {
  public:
   struct Order {
     int side = 0;
-    MapPoint place;             // where he begins, waits and rises
-    int64_t risesAfter = 8000;  // ms; 0: he stays down
-    int64_t waits = 1500;       // ms before his first step
-    bool fights = true;         // else he only goes where he is sent
-    bool onlyMonsters = false;  // are his enemies
+    MapPoint place;             // where the bot begins, waits and revives
+    int64_t risesAfter = 8000;  // ms until the bot revives, 0 = never
+    int64_t waits = 1500;       // ms before the bot's first action
+    bool fights = true;         // false: the bot only goes where it is sent
+    bool onlyMonsters = false;  // does not attack players
   };
   using Topic::Topic;
 
-  // Any hero. One of the folk comes in person; for a person's hero, or one who fights elsewhere, a double with another id.
+  // Adds a hero as a bot. A bot of the world comes itself; for a human player's hero, or a bot that fights elsewhere, a double with another
+  // id is made.
   Player& bring(Field& field, const Hero& hero, Order order);
   std::vector<Player*> standingOn(const Field& field);
   void walkTo(Player& player, MapPoint place);
-  void setGoal(Player& player, std::optional<MapPoint> goal) { all_.at(player.id).goal = goal; }  // he fights again when he has none
-  void dismiss(Player& player);                                                                   // not from within a blow
-  void dismissAll(const Field& field);                                                            // done for a run when it ends
+  void setGoal(Player& player, std::optional<MapPoint> goal) { all_.at(player.id).goal = goal; }  // with nullopt, the bot fights again
+  void dismiss(Player& player);                                                                   // not while an attack is being handled
+  void dismissAll(const Field& field);                                                            // called for every run when it is closed
 
  private:
   struct One {
@@ -41,7 +42,7 @@ class Fighters : public Topic {
   void rise(Player& player, One& one);
   Fighter* nearestEnemy(Player& player);
 
-  std::map<int64_t, One> all_;  // by player
+  std::map<int64_t, One> all_;  // by player id
   int64_t lastDouble_ = 0;
 };
 

@@ -39,7 +39,8 @@ int Lobby::obstacleFor(int64_t heroId) {
   auto* player = world_.player(heroId);
   if (!hero || hero->id != heroId || (!hero->ofTheFolk() && !player)) return words_.away;
   if (player ? world_.topic<Copies>().runOf(*player) != nullptr : !world_.folk.isFree(heroId)) return words_.inCopy;
-  if (auto* team = teamOf(heroId); team && team->seats.size() > 1) return words_.inTeam;  // who has only asked others may come
+  // A captain who is still alone may join another team.
+  if (auto* team = teamOf(heroId); team && team->seats.size() > 1) return words_.inTeam;
   return obstacle(*hero);
 }
 
@@ -61,7 +62,7 @@ void Lobby::answer(int64_t heroId, const SeatAnswer& reply) {
   auto* player = world_.player(heroId);
   auto* team = teamOf(reply.inviterId);
   bool accepts = reply.answer == SeatAnswer::accept;
-  if (team && team->seatOf(heroId)) return;  // both have invited, or he has come back to his seat meanwhile
+  if (team && team->seatOf(heroId)) return;  // both have invited each other, or the hero has returned to the seat meanwhile
   if (!team || team->seats.contains(reply.seat) || team->invited[reply.seat] != heroId)
     return player && accepts ? world_.tip(*player, "邀请已经失效") : void();
   team->invited.erase(reply.seat);
@@ -71,7 +72,7 @@ void Lobby::answer(int64_t heroId, const SeatAnswer& reply) {
     if (player) world_.tip(*player, "邀请已经失效");
     return captain.send(words_.offered, SeatResult{code, reply.seat});
   }
-  if (player) cancel(*player);  // or he would be called away from his new team
+  if (player) cancel(*player);  // otherwise the player's own search could call the player away from the new team
   disband(heroId);
   sitDown(*team, reply.seat, heroId);
 }
@@ -105,13 +106,14 @@ void Lobby::loseLine(Player& player) {
   Team team = teamOf(player.id) ? *teamOf(player.id) : Team{};
   auto resting = resting_;
   quit(player);
-  resting_ = resting;  // who only loses his line gives up nobody's seat
+  resting_ = resting;  // unlike quitting, a disconnection gives up no reserved seats
   rest(team, player.id);
   for (auto* mate : peopleOf(team))
     if (mate != &player) world_.tip(*mate, player.hero.name + "下线了，一分钟内回来会自动重新组队");
 }
 
-// Who goes, to the copy or with his line, keeps his seat beside this captain and none beside another. With the captain all go.
+// Reserves seats when members leave for the copy or are disconnected; if it is the captain, those of the whole team. Each hero keeps a seat
+// with one captain only.
 void Lobby::rest(const Team& team, int64_t goingId) {
   for (auto [seat, id] : team.seats) {
     if (team.seats.size() < 2 || (goingId != team.captain() && goingId != id)) continue;
@@ -126,17 +128,17 @@ bool Lobby::isReady(int64_t heroId) {
   return heroId >= FIRST_OF_THE_FOLK || (player && searches_.isFree(*player) && !obstacle(player->hero) && isBack(*player));
 }
 
-// They need not be asked again: they find each other as soon as the captain and they are back.
+// Puts members back into their reserved seats without a new invitation, as soon as both they and the captain are back.
 void Lobby::reunite(Player& player) {
   auto his = std::ranges::find_if(resting_, [&](auto& each) { return each.first.first == player.id || each.second.heroId == player.id; });
   if (his == resting_.end() || !isReady(his->first.first)) return;
   int64_t captainId = his->first.first;
   auto& team = teamOf(captainId) ? *teamOf(captainId) : found(captainId);
-  if (team.captain() != captainId) return;  // he has joined another captain
+  if (team.captain() != captainId) return;  // the captain has joined another team
   std::erase_if(resting_, [&](auto& each) {
     auto [place, id] = std::pair(each.first, each.second.heroId);
     auto* one = world_.player(id);
-    bool searches = one && searches_.isSearching(*one);  // a battle of his own comes first
+    bool searches = one && searches_.isSearching(*one);  // a search of the player's own comes first
     if (place.first != captainId || team.seats.contains(place.second) || teamOf(id) || !isReady(id) || searches) return false;
     sitDown(team, place.second, id);
     return true;

@@ -1,6 +1,6 @@
 #pragma once
-// Where a captain and his friends gather for a copy. Seats count from 1; the first is his. The folk accept every invitation, and who loses
-// his line finds his seat again.
+// Where a captain and friends gather for a copy. Seats count from 1, and the first is the captain's. Bots accept every invitation, and
+// disconnected players get their seats back.
 #include <list>
 
 #include "protocol/team_seats.h"
@@ -14,32 +14,32 @@ class Lobby {
   struct Team {
     std::map<int, int64_t> seats, invited;
     int64_t captain() const { return seats.at(CAPTAIN); }
-    int seatOf(int64_t heroId) const;  // 0: none
+    int seatOf(int64_t heroId) const;  // 0 if the hero has no seat
   };
-  struct Words {                                   // of this copy
-    int invite, answer, kick, quit;                // requests; by the last three all hear what has come of them
-    int offered, invitation, declined;             // to the captain, to his friend, and to the captain again
-    int refusal, away, inTeam, inCopy, seatTaken;  // codes
+  struct Words {                                   // message types and codes of this copy
+    int invite, answer, kick, quit;                // requests; the last three are also sent to the team as results
+    int offered, invitation, declined;             // result for the captain, invitation for the friend, refusal for the captain
+    int refusal, away, inTeam, inCopy, seatTaken;  // error codes
   };
 
   Lobby(World& world, Searches& searches, const Words& words);
   ~Lobby() = default;
 
-  virtual int obstacle(const Hero& hero) = 0;                     // a code, if he may not enter the copy
-  virtual bool isBack(const Player&) { return true; }             // to take his seat again
-  virtual void seatLost(Player&) {}                               // he has left, or was sent away
-  virtual void cancel(Player& player) { searches_.end(player); }  // what he searches: his team changes
+  virtual int obstacle(const Hero& hero) = 0;                     // a code if the hero may not enter the copy, otherwise 0
+  virtual bool isBack(const Player&) { return true; }             // whether the player can take the reserved seat again
+  virtual void seatLost(Player&) {}                               // the player has left or was sent away
+  virtual void cancel(Player& player) { searches_.end(player); }  // ends the player's search, because the team changes
 
-  int obstacleFor(int64_t heroId);  // also away, in a copy or in a team
+  int obstacleFor(int64_t heroId);  // the same; also a code if the hero is offline, in a copy or in a team
   Team* teamOf(int64_t heroId);
   std::vector<Player*> peopleOf(const Team& team);
   Team& found(int64_t captainId);
-  void disband(int64_t memberId);  // without a word
+  void disband(int64_t memberId);  // notifies nobody
   void quit(Player& player);
   void loseLine(Player& player);
-  void rest(const Team& team, int64_t goingId);  // for whoever comes back
+  void rest(const Team& team, int64_t goingId);  // reserves seats for those who come back
   void reunite(Player& player);
-  void forget(int64_t heroId, int64_t goneUntil = INT64_MAX);  // ms
+  void forget(int64_t heroId, int64_t goneUntil = INT64_MAX);  // drops reservations made until this time in ms
 
  private:
   struct Resting {
@@ -56,7 +56,7 @@ class Lobby {
   Searches& searches_;
   const Words words_;
   std::list<Team> teams_;
-  std::map<std::pair<int64_t, int>, Resting> resting_;  // by captain and seat: who has not come back yet
+  std::map<std::pair<int64_t, int>, Resting> resting_;  // reserved seats, by captain id and seat
 };
 
 }  // namespace sandbox

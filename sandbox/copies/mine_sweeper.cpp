@@ -37,7 +37,7 @@ class MineSweeper : public CopyKind {
     show(*run);
   }
 
-  // Who has cleared all gets a point for each second that is left.
+  // The last mine brings an extra point for each second that is left.
   void slain(Run& run, Monster&, Player& by) override {
     run.shares[by.id].score += FOR_A_MINE + (--run.left == 0 ? run.endsAt - world.seconds() : 0);
     show(run);

@@ -10,10 +10,10 @@
 namespace sandbox {
 
 namespace {
-constexpr int BLOWS_FOR_A_MINION = 3, BLOWS_FOR_A_BOSS = 14;   // of a plain hero of its level
-constexpr int BLOWS_FOR_A_HERO = 40;                           // of a minion; a boss needs half as many
+constexpr int BLOWS_FOR_A_MINION = 3, BLOWS_FOR_A_BOSS = 14;   // hits by an average hero of its level until it dies
+constexpr int BLOWS_FOR_A_HERO = 40;                           // hits by a minion until that hero dies; a boss needs half as many
 constexpr int STAY_AFTER_VICTORY = 60, STAY_AFTER_DEFEAT = 5;  // s
-constexpr int COPPER_PURSE = 708001, COPPER_IN_A_PURSE = 100;  // among drops, copper counts in purses
+constexpr int COPPER_PURSE = 708001, COPPER_IN_A_PURSE = 100;  // the list of drops shows copper in purses
 }  // namespace
 
 void Copies::answerPanels() {
@@ -49,7 +49,7 @@ void Copies::enteredMap(Player& player) {
   auto found = inside_.find(player.id);
   if (found == inside_.end()) return comeBack(player);
   auto& run = *found->second;
-  if (player.field != &run.field) return leave(player);  // another topic has sent him elsewhere
+  if (player.field != &run.field) return leave(player);  // another topic has sent the player elsewhere
   if (run.state == Run::waiting) {
     run.state = Run::running;
     run.beganAt = world.seconds();
@@ -86,14 +86,14 @@ void Copies::nextWave(Run& run) {
   }
 }
 
-// As strong as suits a plain hero of its level, whatever its row says: one boss serves many missions.
+// Makes the monster as strong as suits an average hero of its level, whatever its row says, because one boss serves many missions.
 Monster* Copies::spawn(Run& run, Foe foe, MapPoint place) {
   auto* row = allTemplates::monsterTemplateList->getTemplate(foe.monsterId);
   if (!row) return nullptr;
   auto& monster = world.monsters.spawn(run.field, *row, place);
   monster.level = foe.level ? foe.level : run.mission->needLevel;
   Powers hero = world.powers(*world.folk.near(monster.level, 1).front());
-  // The folk own much. Who has the level and only what the story gave him must get through too.
+  // Bots are well equipped. A player who has the level, but only the equipment that the story gives, must be able to win too.
   for (auto* player : members(run))
     if (player->level >= monster.level && player->powers.attack < hero.attack) hero = player->powers;
   monster.hp = std::max(1, (hero.attack + hero.hurt) * (row->isBoss ? BLOWS_FOR_A_BOSS : BLOWS_FOR_A_MINION) * foe.lives);
@@ -112,7 +112,7 @@ void Copies::killed(Monster& monster, Player& by) {
   auto* run = runOf(monster);
   if (!run) return;
   if (!run->kind.rule.wild) monster.returnsAt = INT64_MAX;
-  if (run->state != Run::running || run->members.empty()) return;  // the folk may fight on for a moment when the last person has left
+  if (run->state != Run::running || run->members.empty()) return;  // bots may fight on for a moment after the last human player has left
   ++run->shares[by.id].kills;
   run->shares[by.id].slew = true;
   run->kind.slain(*run, monster, by);
@@ -120,7 +120,7 @@ void Copies::killed(Monster& monster, Player& by) {
 
   if (--run->left == 0) run->kind.cleared(*run);
   else if (run->foes.empty()) nextWave(*run);
-  // Who hears that none is left goes out by himself after a few seconds; at the wheel he may take his time.
+  // When the client is told that no monster is left, it leaves the copy after a few seconds. So players at the wheel are not told yet.
   for (auto* player : members(*run))
     if (!run->shares[player->id].prize) player->send(MessageType::COPY_MONSTER_COUNT, CopyMonsterCount{run->left, run->total});
 }
@@ -148,13 +148,13 @@ void Copies::end(Run& run, Run::State how) {
   run.state = how;
   run.endsAt = world.seconds() + (how == Run::won ? STAY_AFTER_VICTORY : STAY_AFTER_DEFEAT);
   for (auto* player : members(run)) endFor(run, *player);
-  std::erase_if(run.cutOff, [&](auto& each) {  // who had just lost his line has earned his share
+  std::erase_if(run.cutOff, [&](auto& each) {  // players who were disconnected just before the victory still get their award
     constexpr int JUST_NOW = 60;               // s
     bool misses = how == Run::lost || world.seconds() - world.hero(each.first)->seenAt > JUST_NOW;
     if (misses) forsake(run, each.first);
     return misses;
   });
-  if (run.kind.rule.shared) tell(run, MessageType::COPY_TIME_INFO, clockOf(run));  // when all are sent home
+  if (run.kind.rule.shared) tell(run, MessageType::COPY_TIME_INFO, clockOf(run));  // shows when all players are sent out
 }
 
 void Copies::endFor(Run& run, Player& player) {

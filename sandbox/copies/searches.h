@@ -1,17 +1,17 @@
 #pragma once
-// Matchmaking: a search takes a few seconds, and who searches at the same time meets. The folk take the places that are left.
+// Matchmaking: a search takes a few seconds, and players who search at the same time are matched. Bots fill the remaining places.
 #include "sandbox/kept.h"
 
 namespace sandbox {
 
 class Searches {
  public:
-  // Gets him whose time is over, then all others on his server who search this copy, the longest first. Whom it brings into none
-  // searches on, except the first.
+  // Called with the player whose search is over, and then all others on the same server who search this copy, the longest search first.
+  // Whoever it does not bring into a copy goes on searching, except the first player.
   using Found = std::function<void(const std::vector<Player*>&)>;
 
   explicit Searches(World& theWorld) : world_(theWorld) {}
-  void begin(Player& player, int copyId, const Found& found, int64_t ms = 4000);  // who has fallen is found when he has risen
+  void begin(Player& player, int copyId, const Found& found, int64_t ms = 4000);  // a dead player is matched only after reviving
   void end(Player& player);
   bool isFree(const Player& player);  // on a map, alive, and in no copy
   bool isSearching(Player& player) const { return search_[player].number; }

@@ -6,7 +6,7 @@
 
 namespace sandbox {
 
-constexpr int SPIRIT = 10822;            // a monster
+constexpr int SPIRIT = 10822;            // id of a monster
 constexpr int NEXT_TRY_AFTER = 30 * 60;  // s
 
 SpiritRealm::SpiritRealm(World& theWorld)
@@ -45,7 +45,7 @@ void SpiritRealm::describe(Player& player, CopyEnterCount& message) {
   message.tries.push_back({CopyId::QIN_QI_LINGJING, LingJINGInfo::MAXCOUNT - tries.used, tries.nextAt});
 }
 
-// What its page shows comes with every victory.
+// Every victory brings the rewards that the page shows.
 Goods SpiritRealm::reward(Run& run, Player&) {
   Goods goods = goodsOf(run.mission->todayFirstAwards);
   goods.insert(goods.end(), {experience(run.mission->awardExp), copper(run.mission->copper)});

@@ -1,5 +1,5 @@
 #pragma once
-// The spirit realm that is fought alone, and the tries that it shares with the races: they come back with time, or are bought.
+// The spirit realm for single players, and the attempts that it shares with the races: they come back with time, or can be bought.
 #include "sandbox/copies/copy_kind.h"
 #include "sandbox/kept.h"
 
@@ -8,13 +8,13 @@ namespace sandbox {
 class SpiritRealm : public CopyKind {
  public:
   explicit SpiritRealm(World& theWorld);
-  bool takeTry(Player& player);  // false: refused
+  bool takeTry(Player& player);  // false if refused
   void giveTryBack(int64_t heroId) { tries_[heroId].used = std::max(0, tries_[heroId].used - 1); }
 
  private:
   struct Tries {
     int used = 0;
-    int nextAt = 0;  // s, when one comes back
+    int nextAt = 0;  // server time in seconds when the next one comes back
     void fields(auto& io) { io(used, nextAt); }
   };
   Tries& triesOf(const Player& player);

@@ -64,8 +64,8 @@ bool TimedCopy::admit(Player& player, const CopyMissionTemplateInfo&) {
   return true;
 }
 
-// The clock of his exit button shows the end of the icon's time: for now that is the end of the round, and after it
-// the moment when all are sent home.
+// The client's exit button counts down to the end time of the icon. So that time is the end of the round and, once the round is over, the
+// moment when all players are sent out.
 MapPoint TimedCopy::placeFor(Run& run, Player& player) {
   int end = run.endsAt ? run.endsAt : world.seconds() + run.copy.copyTime;
   int iconId = current().iconId ? current().iconId : hours_.front().iconId;

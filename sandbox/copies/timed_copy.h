@@ -8,13 +8,13 @@ struct WarTime;
 
 namespace sandbox {
 
-bool isOldEnough(const Player& player, int iconId);  // for that event of the calendar: nobody is called in vain
+bool isOldEnough(const Player& player, int iconId);  // for the event with this icon; others do not see the icon
 
 class TimedCopy : public CopyKind {
  public:
   struct Hours {
     int iconId = 0;
-    int from = 0, to = 0;  // s of the day
+    int from = 0, to = 0;  // seconds since midnight
   };
   static constexpr int at(int hour, int minute = 0) { return (hour * 60 + minute) * 60; }
 
@@ -22,16 +22,16 @@ class TimedCopy : public CopyKind {
 
  protected:
   virtual MapPoint arrival(Run& run, Player& player) { return CopyKind::placeFor(run, player); }
-  virtual std::string obstacle(const Player&) { return {}; }  // why he cannot come, and is not called; empty: he can
+  virtual std::string obstacle(const Player&) { return {}; }  // why the player cannot enter, and sees no icon; empty if the player can
   bool admit(Player& player, const CopyMissionTemplateInfo&) override;
   void timeUp(Run& run) override;
   void newDay(Player& player) override {
-    if (!runOf(player)) told_[player] = {};  // whose client has let yesterday's icon go
+    if (!runOf(player)) told_[player] = {};  // the client has removed yesterday's icon
   }
 
  private:
   struct Notice {
-    int iconId = 0;  // 0: none
+    int iconId = 0;  // 0 = no icon
     bool running = false;
     int from = 0, to = 0;
     bool operator==(const Notice&) const = default;
@@ -48,7 +48,7 @@ class TimedCopy : public CopyKind {
   PerVisit<Notice> told_;
 };
 
-// Those who have a share in a run, the highest score first.
+// Ids of the heroes who take part in a run, the highest score first.
 std::vector<int64_t> byScore(const Run& run);
 int placeOf(const Run& run, int64_t heroId);  // in that order, from 1
 

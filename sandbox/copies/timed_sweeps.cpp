@@ -15,7 +15,7 @@ class TimedSweeps : public Topic {
   }
 
  private:
-  static constexpr int FOR_A_RUN = 180;  // s, and what a gold buys
+  static constexpr int FOR_A_RUN = 180;  // seconds for each repeat; one gold skips as many
   struct Sweep {
     int missionId = 0, times = 0, endsAt = 0;
     bool over = false;

@@ -39,14 +39,14 @@ std::map<int64_t, Votes::Vote>::iterator Votes::voteOf(int64_t heroId) {
 }
 
 void Votes::answer(Player& player, const CopyEnterAgreeRequest& request) {
-  constexpr int64_t PANELS_REFUSE_AFTER = 29'000;  // ms, and a second for the way
+  constexpr int64_t PANELS_REFUSE_AFTER = 29'000;  // ms, with a second of tolerance for the network
   auto found = voteOf(player.id);
   if (found == votes_.end()) return;
-  // In the end every panel refuses by itself, also of those who have agreed.
+  // When time is up, every client refuses by itself, even if its player has agreed. So the one who has not answered is named as the reason.
   bool timeUp = request.answer != CopyVote::agrees && world.now - found->second.askedAt >= PANELS_REFUSE_AFTER;
   for (auto [id, state] : found->second.states)
     if (timeUp && state == CopyVote::waiting) return callOff(found->first, id, "没有回应");
-  if (found->first == player.id) return callOff(player.id, player.id);  // a leader has nothing to say but no
+  if (found->first == player.id) return callOff(player.id, player.id);  // the leader can only refuse
   count(found->first, player.id, request.answer == CopyVote::agrees ? fitness(player, found->second.copyId) : CopyVote::refuses);
 }
 
@@ -80,7 +80,7 @@ void Votes::count(int64_t leaderId, int64_t memberId, int state) {
   else if (std::ranges::all_of(states, [](auto& one) { return one.second == CopyVote::agrees; })) setOut(leaderId);
 }
 
-// A leader's no closes the question on every screen.
+// Sends a refusal by the leader, because that closes the question on every client.
 void Votes::callOff(int64_t leaderId, int64_t whoStays, const std::string& why) {
   tellAnswer(leaderId, leaderId, CopyVote::refuses);
   for (auto* player : voters(leaderId)) world.tip(*player, world.hero(whoStays)->name + why + "，本次组队进入已取消");
@@ -90,7 +90,7 @@ void Votes::callOff(int64_t leaderId, int64_t whoStays, const std::string& why) 
 void Votes::setOut(int64_t leaderId) {
   auto* leader = world.player(leaderId);
   auto* run = leader ? copies().enter(*leader, votes_.at(leaderId).copyId) : nullptr;
-  if (!run) return callOff(leaderId, leaderId);  // he has gone elsewhere meanwhile
+  if (!run) return callOff(leaderId, leaderId);  // the leader cannot enter any more
   std::vector<int64_t> mates;
   for (auto& [id, state] : votes_.at(leaderId).states) mates.push_back(id);
   votes_.erase(leaderId);

@@ -12,13 +12,13 @@ class Votes : public Topic {
   void cancel(int64_t leaderId, int copyId) {
     if (votes_.contains(leaderId) && votes_.at(leaderId).copyId == copyId) callOff(leaderId, leaderId);
   }
-  bool concern(int64_t heroId) { return voteOf(heroId) != votes_.end(); }  // he leads one or has a voice in it
+  bool concern(int64_t heroId) { return voteOf(heroId) != votes_.end(); }  // whether the hero leads a vote or takes part in one
 
  private:
   struct Vote {
     int copyId = 0;
     int64_t askedAt = 0;            // ms
-    std::map<int64_t, int> states;  // of the members
+    std::map<int64_t, int> states;  // answers of the members, by hero id
   };
   void loggedOut(Player& player) override;
 

@@ -15,7 +15,7 @@ namespace {
 
 struct CountedDeed {
   int activityId, deed;
-  int64_t what = 0;  // 0: any
+  int64_t what = 0;  // 0 = any
 };
 
 constexpr CountedDeed COUNTED_DEEDS[] = {
@@ -37,7 +37,7 @@ constexpr CountedDeed COUNTED_DEEDS[] = {
     {28, MessageType::WELFARE_EXP_BUY},
 };
 
-// By the points that open them.
+// The chests of a day; the id is the number of points that opens the chest.
 Awards chestsAt(int points) {
   constexpr int STONE = 101001;
   return {{20, points >= 20, {copper(10000)}},
@@ -85,7 +85,8 @@ Activities::Day& Activities::today(Player& player) {
 void Activities::tell(Player& player) {
   auto& day = days_.read(player.id);
   BriskInfo info;
-  for (auto& row : allTemplates::activityTemplateList->getTemplates())  // all: the client keeps yesterday's count of one that is left out
+  // Sends all of them, because the client keeps yesterday's count of missing ones.
+  for (auto& row : allTemplates::activityTemplateList->getTemplates())
     info.activities.push_back({row.templateId, day.timesLeft.contains(row.templateId) ? day.timesLeft.at(row.templateId) : row.count});
   player.send(MessageType::BRISK_INFO, info);
   player.send(MessageType::BRISK_AWARD_INFO, BriskAwardInfo{day.chestsTaken, day.points});

@@ -1,5 +1,5 @@
 #pragma once
-// The activities of a day: each brings its points when it was done often enough, and the points open five chests.
+// The daily activities. Each gives points when it was done often enough, and the points open five chests.
 #include "protocol/daily.h"
 #include "sandbox/gifts.h"
 
@@ -8,11 +8,11 @@ namespace sandbox {
 class Activities : public Topic {
  public:
   explicit Activities(World& theWorld);
-  void advance(Player& player, int activityId, int times = 1);  // for what is no deed
+  void advance(Player& player, int activityId, int times = 1);  // for activities that are not reported as deeds
 
  private:
   struct Day {
-    std::map<int, int> timesLeft;  // by activity, of those that were begun
+    std::map<int, int> timesLeft;  // by activity id, for activities that were begun
     std::vector<int> chestsTaken;
     int points = 0;
     void fields(auto& io) { io(timesLeft, chestsTaken, points); }

@@ -1,5 +1,5 @@
-// The loop task, the guild task and the trials of the awakening: so many rounds ("rings") a day. The client requests the first; handing
-// one in starts the next.
+// The loop task, the guild task and the trials of the awakening. Each has a number of rounds ("rings") a day. The client requests the first
+// ring; handing one in starts the next.
 #include "data/static/activities/activity_template.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/tasks/task_ring_template.h"
@@ -27,7 +27,7 @@ class Rings : public Topic {
   static constexpr int STONE = 101001, AWAKENING_STONE = 712001;
 
   struct Chain {
-    int taskId = 0;  // of the running ring
+    int taskId = 0;  // task of the running ring, 0 = none
     void fields(auto& io) { io(taskId); }
   };
   struct Chains {
@@ -42,8 +42,8 @@ class Rings : public Topic {
   struct Kind {
     Chain Chains::* chain;
     int taskType, message, rings;
-    int gift;        // for the last ring
-    int activityId;  // 0: it counts for none
+    int gift;        // item given for the last ring of a day
+    int activityId;  // 0 = counts for no activity
     bool ofGuild() const { return taskType == TaskStaticInfo::league; }
   };
   static constexpr Kind LOOP{&Chains::loop, TaskStaticInfo::zhenyao,         MessageType::TASK_ZHENYAO_UPDATE,
@@ -63,7 +63,7 @@ class Rings : public Topic {
     return nullptr;
   }
 
-  // None: refused, with a word.
+  // The kind of a running task. If this task is not running, tells the player so and returns nullptr.
   const Kind* runningKind(Player& player, int taskId) {
     auto* kind = kindOf(taskId);
     if (kind && taskOf(player, *kind) == taskId) return kind;
@@ -73,7 +73,7 @@ class Rings : public Topic {
 
   bool mayWorkOn(Player& player, const Kind& kind) { return !kind.ofGuild() || world.topic<Guilds>().ofMember(player); }
 
-  // The tasks of the hero's level take turns.
+  // Takes the tasks for the hero's level in turn. Returns nullptr if there are none, or if today's rings are done.
   const TaskTemplateInfo* nextTask(const Player& player, const Kind& kind) {
     std::vector<const TaskTemplateInfo*> tasks;
     for (auto& row : allTemplates::taskTemplateList->getTemplates())
@@ -89,7 +89,7 @@ class Rings : public Topic {
     return levels.empty() ? 0 : *levels.begin();
   }
 
-  // Any task of a chain stands for the ring that is due.
+  // Whichever task of a chain the client requests, the player gets the one that is due.
   void accept(Player& player, const TaskRequest& request) {
     auto* kind = kindOf(request.taskId);
     if (!kind) return world.quests.accept(player, request.taskId);
@@ -136,7 +136,7 @@ class Rings : public Topic {
   static const TaskRingTemplateInfo* rewardRow(const Kind& kind, int level) {
     if (&kind == &LOOP) return allTemplates::taskZhenyaoTemplateList->getTemplate(level / 10 * 10);
     if (&kind == &GUILD) return allTemplates::taskClubTemplateList->getTemplate(level / 10 * 10);
-    return nullptr;  // a trial names its reward itself, like any quest
+    return nullptr;  // the reward of a trial is in its task row, like that of any quest
   }
 
   void reward(Player& player, const Kind& kind, int rings) {
@@ -145,7 +145,7 @@ class Rings : public Topic {
     if (kind.activityId) world.topic<Activities>().advance(player, kind.activityId, rings);
   }
 
-  // The client wants to hear of the chain before it hears of the task.
+  // Hands out the next ring. The client needs the message about the chain before that about the task.
   void goOn(Player& player, const Kind& kind) {
     auto* next = nextTask(player, kind);
     taskOf(player, kind) = next ? next->taskId : 0;
@@ -153,7 +153,7 @@ class Rings : public Topic {
     if (next) world.quests.handOut(player, *next);
   }
 
-  // A ring that is offered counts already.
+  // The count includes a ring that is being offered.
   void tell(Player& player, const Kind& kind, bool offersRing) {
     int taskId = taskOf(player, kind), amount = roundsOf(player, kind).done + offersRing;
     if (&kind != &LOOP) player.send(kind.message, TaskRingRecord{taskId, amount, 0, offersRing});

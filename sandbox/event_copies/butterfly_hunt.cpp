@@ -29,8 +29,8 @@ class ButterflyHunt : public TimedCopy {
   struct Today {
     std::vector<int> claimed;
     bool drawn = false;
-    int score = 0, paid = 0;     // of his last hunt; the second is the part of the first for which he has had his experience
-    std::map<int, int> catches;  // of the same
+    int score = 0, paid = 0;     // of the last hunt; `paid` is the part of the score for which the player has got experience
+    std::map<int, int> catches;  // by monster id, in the last hunt
     void fields(auto& io) { io(claimed, drawn, score, paid, catches); }
   };
 
@@ -40,7 +40,8 @@ class ButterflyHunt : public TimedCopy {
     if (world.seconds() >= own<int>(run)) swarm(run);
   }
 
-  // As many as were caught of each kind. Friends bring as many again each, or some would go home with nothing.
+  // Replaces the butterflies that were caught, of each kind. Every additional player brings as many again, otherwise some would go home
+  // with nothing.
   void swarm(Run& run) {
     auto hunters = std::ssize(run.members);
     for (auto [monsterId, inASwarm, points] : KINDS) {
@@ -58,7 +59,7 @@ class ButterflyHunt : public TimedCopy {
   }
 
   MapPoint arrival(Run& run, Player& player) override {
-    if (!run.cutOff.contains(player.id)) {  // else he has only lost his line
+    if (!run.cutOff.contains(player.id)) {  // otherwise the player has only been disconnected
       auto& today = today_[player.id];
       mailRest(player.id, today);
       today.score = today.paid = 0;
@@ -104,7 +105,7 @@ class ButterflyHunt : public TimedCopy {
     return awards;
   }
 
-  Goods takeCard(Today& today) {  // nothing: it is not his, or not any more
+  Goods takeCard(Today& today) {  // empty if the player has not earned a card, or has drawn it already
     auto* mission = missionAt(CopyId::YICHUI, 1);
     Goods prizes = mission ? goodsOf(mission->getRewardItems()) : Goods{};
     if (prizes.empty() || today.score < YcdyInfo::GOAL || std::exchange(today.drawn, true)) return {};
@@ -126,12 +127,13 @@ class ButterflyHunt : public TimedCopy {
     return experience(points * player.level * YcdyInfo::EXP_FOR_A_POINT * weekendFactor(world));
   }
 
-  // He may still claim them on the way out. Who comes back to the hunt goes on with it, and finds them claimed.
+  // Mails unclaimed rewards only at logout, because the player can still claim them after leaving the hunt. Players who return to the hunt
+  // go on with it, and find the rewards claimed.
   void loggedOut(Player& player) override {
     if (today_.read(player.id).score > 0) mailRest(player.id, today_[player.id]);
   }
 
-  // Whoever hunts at midnight begins anew.
+  // Mails what is left of yesterday's rewards. Players who are hunting at midnight begin anew.
   void newDay(Player& player) override {
     TimedCopy::newDay(player);
     auto past = today_.takePast(player.id);

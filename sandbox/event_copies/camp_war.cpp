@@ -27,10 +27,10 @@ class CampWar : public TimedCopy {
 
  private:
   static constexpr int CAMPS = 3, FOLK = 5, FOR_A_KILL = 10, FOR_EACH_BEFORE = 2, HONOUR = 100;
-  static constexpr int FIRST_TITLE = 11511, KILLS_FOR_TITLES[] = {1, 5, 10}, WORTH_A_WORD = 10;  // in a row
-  static constexpr int ABOUT_TITLES = 11511;                                                     // among the descriptions
+  static constexpr int FIRST_TITLE = 11511, KILLS_FOR_TITLES[] = {1, 5, 10}, WORTH_A_WORD = 10;  // kills in a row
+  static constexpr int ABOUT_TITLES = 11511;                                                     // id of the text that explains the titles
 
-  // Equally far from one another: none is besieged by both others.
+  // Equally far from one another, so that no camp lies between the other two.
   static constexpr MapPoint TENTS[CAMPS] = {{560, 900}, {1360, 900}, {960, 210}};
   struct Soldier {
     YuanGuRankPlayerInfo info;
@@ -40,7 +40,7 @@ class CampWar : public TimedCopy {
 
   static Soldiers& soldiers(Run& run) { return own<Soldiers>(run); }
 
-  static int weakestCamp(Run& run) {  // also who still reads the map counts
+  static int weakestCamp(Run& run) {  // also counts players who are still loading the map
     std::array<int64_t, CAMPS> strengths{};
     for (auto& [id, soldier] : soldiers(run))
       if (run.field.players.contains(id) || std::ranges::count(run.members, id))
@@ -48,7 +48,7 @@ class CampWar : public TimedCopy {
     return static_cast<int>(std::ranges::min_element(strengths) - strengths.begin()) + 1;
   }
 
-  int campFor(Run& run, const Player& player) {  // a team fights on one side
+  int campFor(Run& run, const Player& player) {  // members of a team are in the same camp
     if (auto* team = world.topic<Teams>().teamOf(player.id))
       for (int64_t mate : team->members)
         if (auto soldier = soldiers(run).find(mate); soldier != soldiers(run).end()) return soldier->second.info.camp;
@@ -120,7 +120,7 @@ class CampWar : public TimedCopy {
     CampwarInfo message{0, 0, {{1}, {2}, {3}}};
     for (auto& one : ranking(run)) {
       auto& camp = message.camps[static_cast<size_t>(one.camp - 1)];
-      camp.players += run.field.players.contains(one.userId);  // who has left stays in the ranking
+      camp.players += run.field.players.contains(one.userId);  // players who have left are still in the ranking
       camp.score += one.score;
       if (one.userId == player.id) message.selfRank = one.rank, message.selfScore = one.score;
     }

@@ -35,7 +35,7 @@ void Contest::standStill(Player& player) {
 }
 
 void Contest::showCast(Player& by, Player& target, int skillId, std::optional<MapPoint> thrownTo) {
-  constexpr int PUSHED = 4;  // the way to jump
+  constexpr int PUSHED = 4;  // the kind of jump that the client shows
   MapPoint place = target.field->ground->nearest(thrownTo.value_or(target.place));
   if (thrownTo) standStill(target);
   TargetAttack::Target met{target.id, target.kind, {}, thrownTo ? PUSHED : 0, place, target.state};
@@ -49,7 +49,7 @@ void Contest::lay(Buff buff, Player& player, int seconds) {
   buffs_[{player.id, buff}] = world.now + ms;
   world.tell(player, MessageType::BUFF_UPDATE, BuffUpdate{player.kind, player.id, {{buff, true}}});
   world.after(ms, [this, key = std::pair{player.id, buff}] {
-    if (!buffs_.contains(key) || buffs_[key] > world.now) return;  // lifted, or laid anew
+    if (!buffs_.contains(key) || buffs_[key] > world.now) return;  // the buff was removed or renewed meanwhile
     buffs_.erase(key);
     if (auto* bearer = world.player(key.first)) lift(key.second, *bearer);
   });

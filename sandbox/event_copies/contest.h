@@ -15,17 +15,17 @@ class Contest : public TimedCopy {
   MapPoint arrival(Run& run, Player& player) override;
   void bringRivals(Run& run, int count, MapPoint place);
   std::vector<Player*> rivals(Run& run);
-  void sendTo(Player& rival, MapPoint place);  // unless he is held
+  void sendTo(Player& rival, MapPoint place);  // does nothing while the rival is held
 
   void showCast(Player& by, Player& target, int skillId, std::optional<MapPoint> thrownTo = {});
   void lay(Buff buff, Player& player, int seconds);
   void lift(Buff buff, Player& player);
   bool bears(Buff buff, const Player& player) const { return buffs_.contains({player.id, buff}); }
-  void payBack(const Player& rival, const Player& culprit, int skillId);  // in a while, if the rival is of the folk
+  void payBack(const Player& rival, const Player& culprit, int skillId);  // if the rival is a bot, it casts the skill back after a while
 
  private:
   void standStill(Player& player);
-  std::map<std::pair<int64_t, Buff>, int64_t> buffs_;  // by hero: ms, when it ends
+  std::map<std::pair<int64_t, Buff>, int64_t> buffs_;  // by hero id and buff: time in ms when it ends
 };
 
 }  // namespace sandbox

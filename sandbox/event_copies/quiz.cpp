@@ -1,5 +1,5 @@
 // The quiz: ten true-or-false statements. Standing on the left half of the map when time runs out answers "true". One skill roots another
-// player, the other throws him to the opposite half.
+// player, the other throws the player to the opposite half.
 #include "data/static/copies/copy_template.h"
 #include "data/static/hero/experience_template.h"
 #include "data/static/hero/skill_template.h"
@@ -15,12 +15,12 @@ class Quiz : public Contest {
  public:
   explicit Quiz(World& theWorld) : Contest(theWorld, CopyId::DATI, {{2, at(12), at(12, 15)}, {3, at(18), at(18, 15)}}) {
     on(MessageType::ANSWER_INFO, [this](Player& player) {
-      if (auto* run = runOf(player)) showStandings(*run);  // the others have to learn who has come
+      if (auto* run = runOf(player)) showStandings(*run);  // sent to all, because the others have to learn who has come
     });
   }
 
  private:
-  static constexpr int ASKED = 10, TO_THINK = 15, TO_ARRIVE = 5;  // the last two in s
+  static constexpr int ASKED = 10, TO_THINK = 15, TO_ARRIVE = 5;  // TO_THINK and TO_ARRIVE in seconds
   static constexpr int MIDDLE = 1000, ROW = 820, RIVALS = 4;
   static constexpr int HELD_FOR = 4;  // s
   struct Statement {
@@ -65,20 +65,21 @@ class Quiz : public Contest {
   void second(Run& run) override {
     auto& round = own<Round>(run);
     if (world.seconds() < round.dueAt) return;
-    bool stoodStill = world.seconds() > round.dueAt + TO_ARRIVE;  // the line of the only one here was cut
+    bool stoodStill = world.seconds() > round.dueAt + TO_ARRIVE;  // the copy has stood still because its only player was disconnected
     if (round.asked > 0 && !stoodStill) judge(run, round.statement().holds);
     if (round.asked == ASKED) return timeUp(run);
     round.dueAt = world.seconds() + TO_THINK;
     ++round.asked;
     copies().tell(run, MessageType::ANSWER_TOPIC, question(round));
-    for (auto* rival : rivals(run)) sendTo(*rival, placeToSay(round.statement().holds == (world.chance(1, 3) > 1)));  // one in three errs
+    // A bot is wrong one time in three.
+    for (auto* rival : rivals(run)) sendTo(*rival, placeToSay(round.statement().holds == (world.chance(1, 3) > 1)));
   }
 
   AnswerTopic question(const Round& round) {
     return {AnswerTopic::QUESTIONS + 1 - round.asked, round.dueAt - world.seconds(), round.statement().text};
   }
 
-  // In the middle of a question, or back after his line was cut.
+  // Sends the current question to players who come late or return after a disconnection.
   void joined(Run& run, Player& player) override {
     auto& round = own<Round>(run);
     if (round.asked > 0 && run.state == Run::running) player.send(MessageType::ANSWER_TOPIC, question(round));
@@ -88,7 +89,7 @@ class Quiz : public Contest {
     int wrong = 0;
     for (auto* rival : rivals(run)) saysTrue(*rival) == holds ? ++run.shares[rival->id].score : ++wrong;
     for (auto* player : copies().members(run)) {
-      bool right = player->place.x != MIDDLE && saysTrue(*player) == holds;  // who stands where he came in has not answered
+      bool right = player->place.x != MIDDLE && saysTrue(*player) == holds;  // a player who still stands at the entrance has not answered
       right ? ++run.shares[player->id].score : ++wrong;
       if (right) copies().gain(run, *player, {experience(worthTo(run, *player)), copper(run.mission->copper)});
       player->send(MessageType::ANSWER_RESULT, AnswerResult{right});
@@ -97,7 +98,8 @@ class Quiz : public Contest {
     showStandings(run);
   }
 
-  // A hundredth of the next level at the least: it is open from level 30 on, and levels grow dearer.
+  // Experience for a right answer: at least a hundredth of what the next level takes, because players come from level 30 on and each level
+  // takes more.
   static int worthTo(const Run& run, const Player& player) {
     int64_t part = allTemplates::experienceTemplateList->stepAfter(player.level) / 100;
     return std::max(run.mission->awardExp, static_cast<int>(part));
@@ -115,7 +117,8 @@ class Quiz : public Contest {
     player.send(MessageType::ANSWER_INFO, message);
   }
 
-  void ended(Run& run, Player&) override { copies().setClock(run, TO_ARRIVE); }  // there is nothing left to do here
+  // Sends the players out soon, because there is nothing left to do.
+  void ended(Run& run, Player&) override { copies().setClock(run, TO_ARRIVE); }
 
   Goods reward(Run&, Player&) override { return {}; }
 

@@ -48,7 +48,7 @@ class TreasureDig : public Contest {
     }
   }
 
-  // The nearest one. The folk leave a person the chests around him.
+  // The nearest chest for a bot. Bots leave the chests near a human player to that player.
   const Spot* chestFor(Run& run, const Player& rival) {
     constexpr int POLITE = 220;  // px
     const Spot* best = nullptr;
@@ -85,7 +85,8 @@ class TreasureDig : public Contest {
     return Contest::arrival(run, player);
   }
 
-  // Until then it can be stolen. Who is away takes no place from those who dig on; when he comes back he has his own again.
+  // Pays the copper when the player leaves, because it can be stolen until then. The score becomes 0, so that absent players take no place
+  // in the ranking from those who dig on; it is restored when they come back.
   void leaving(Run& run, Player& player) override {
     auto& own = run.shares[player.id];
     int due = own.score - own.paid;
@@ -107,7 +108,7 @@ class TreasureDig : public Contest {
     return true;
   }
 
-  // A tenth of what the other carries.
+  // Steals a tenth of the copper that the victim carries.
   void rob(Run& run, Player& thief, Player& victim) {
     int loot = (run.shares[victim.id].score - run.shares[victim.id].paid) / 10;
     if (loot == 0) return world.tip(thief, "对方还没有挖到铜币");
@@ -120,7 +121,7 @@ class TreasureDig : public Contest {
     auto* run = runOf(player);
     if (!run) return;
     auto& own = run->shares[player.id];
-    TbInfo message{{}, placeOf(*run, player.id), own.score, own.exp / weekendFactor(world)};  // the client doubles it by itself
+    TbInfo message{{}, placeOf(*run, player.id), own.score, own.exp / weekendFactor(world)};  // the client doubles it itself at weekends
     for (int rank = 1; int64_t id : byScore(*run))
       if (rank <= 5) message.leaders.push_back({rank++, world.hero(id)->name, run->shares[id].score});
     player.send(MessageType::TB_INFO, message);

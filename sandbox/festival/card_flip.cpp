@@ -1,4 +1,4 @@
-// The festival's cards: a hand lasts to the full hour, and each of its prizes lies under one card only.
+// The festival's card game: a hand of cards lasts until the next full hour, and each prize lies under one card only.
 #include "data/static/activities/festival_template.h"
 #include "protocol/festival.h"
 #include "sandbox/festival/festival.h"

@@ -1,4 +1,4 @@
-// The festival's shop sells its six offers as often as they are paid for.
+// The festival's shop: six offers, each of which can be bought any number of times.
 #include "data/static/activities/festival_template.h"
 #include "protocol/shop.h"
 #include "sandbox/festival/festival.h"

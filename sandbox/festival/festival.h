@@ -1,11 +1,11 @@
 #pragma once
-// When the shopping festival runs: in the second week of a hero's server. On the trial server it never ends, and begins anew every
-// third day, so that the tiers of recharge are always there.
+// When the shopping festival takes place: in the second week after a hero's server has opened. On the trial server it never ends, but
+// begins anew every third day, so that the recharge tiers are always available.
 #include "sandbox/world.h"
 
 namespace sandbox {
 
-int festivalDay(const World& world, const Hero& hero);  // from 1; 0 while there is none
-bool admitToFestival(World& world, Player& player);     // false: refused, with a word
+int festivalDay(const World& world, const Hero& hero);  // day of the festival, from 1; 0 = no festival
+bool admitToFestival(World& world, Player& player);     // without a festival, tells the player so and returns false
 
 }  // namespace sandbox

@@ -19,7 +19,7 @@ class FlashSale : public Topic {
   static constexpr size_t QUICK_FOLK = 8;
 
   struct Sold {
-    std::map<int, std::vector<int64_t>> buyers;  // by the slot's begin: positions shift when the table is built anew
+    std::map<int, std::vector<int64_t>> buyers;  // by the slot's begin time, because its position changes when the table is rebuilt
     void fields(auto& io) { io(buyers); }
   };
 

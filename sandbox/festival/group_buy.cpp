@@ -1,4 +1,4 @@
-// The group buy: each offer once a period. When enough have bought it, all of them get a share of the price back by mail.
+// The group buy: heroes can buy each offer once in a period. When enough have bought it, all of them are mailed a part of the price.
 #include <set>
 
 #include "data/static/activities/festival_template.h"
@@ -17,10 +17,10 @@ class GroupBuy : public Topic {
 
  private:
   using Period = DoubleElevenViewTwoTemplateInfo;
-  static constexpr int FOLK_BUYERS = 9;  // of every offer
+  static constexpr int FOLK_BUYERS = 9;  // bots that have bought each offer
 
   struct Sold {
-    int begin = 0;  // of the period: ids shift when the table is built anew
+    int begin = 0;  // begin time of the period, because its id changes when the table is rebuilt
     std::array<std::set<int64_t>, Period::GOODS> buyers;
     void fields(auto& io) { io(begin, buyers); }
   };

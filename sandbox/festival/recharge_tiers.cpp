@@ -1,4 +1,5 @@
-// Announces the festival and tracks its recharge tiers: paying one on the first day gives its gift at once, and gold on three days.
+// Announces the festival and handles its recharge tiers: recharging the amount of a tier on the first day brings a gift at once, and gold
+// on three days.
 #include "data/static/activities/festival_template.h"
 #include "protocol/festival.h"
 #include "protocol/welfare.h"
@@ -15,8 +16,8 @@ class RechargeTiers : public Topic {
   using Tier = DoubleElevenSixTemplateInfo;
 
   struct Recharged {
-    int firstDay = 0;                         // of the festival that they belong to
-    std::map<int, std::vector<int>> claimed;  // the days, by tier
+    int firstDay = 0;                         // first day of the festival in which the tiers were reached
+    std::map<int, std::vector<int>> claimed;  // by tier id: the days whose gold was claimed
     void fields(auto& io) { io(firstDay, claimed); }
   };
 
@@ -62,7 +63,7 @@ class RechargeTiers : public Topic {
     player.send(MessageType::CONSUMENGIFTSHOW, show);
     tell(player);
   }
-  // What comes back on a day is paid for: it comes by letter if he has not claimed it.
+  // The player has paid for the gold of each day, so it is mailed if it was not claimed.
   void newDay(Player& player) override {
     auto& recharged = recharged_[player.id];
     for (auto& [id, claimed] : recharged.claimed) {

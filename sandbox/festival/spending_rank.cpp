@@ -1,4 +1,4 @@
-// The festival's ranking of the gold that was spent in a day.
+// The festival's daily ranking by gold spent.
 #include "sandbox/festival/festival.h"
 #include "sandbox/ranks/cross_ranks.h"
 

@@ -1,5 +1,5 @@
-// What the bosses of the last fields do besides striking. They wind up and leap onto the place where their enemy stood, so he had better
-// step aside. At half their life they call helpers, who leave when the fight is over.
+// Special moves of the bosses on the last maps. They wind up and then leap to the place where their enemy stood, so that the player has
+// time to step aside. At half health they call helpers, who leave when the fight is over.
 #include "data/static/hero/skill_template.h"
 #include "data/static/world/monster_template.h"
 #include "protocol/fight.h"
@@ -15,15 +15,18 @@ class BossMoves : public Topic {
   using Topic::Topic;
 
  private:
-  static constexpr std::pair<int, int> HELPER_OF[] = {{7004, 7003}, {8004, 8002}};                   // ids of monsters
+  // Monster ids of each boss and its helper.
+  static constexpr std::pair<int, int> HELPER_OF[] = {{7004, 7003}, {8004, 8002}};
   static constexpr int64_t FIRST_LEAP = 3000, LEAP_EVERY = 12000, WIND_UP = 2000, IN_THE_AIR = 300;  // ms
   static constexpr int CRUSHED = 120, HELPER_BESIDE = 130;                                           // px
-  static constexpr int ARC = 1;                                                                      // the way of a jump
-  static constexpr int LEAP_LEVEL = 6;                                                               // twice a plain blow
+  // The kind of jump that the client shows.
+  static constexpr int ARC = 1;
+  // Skill level of the landing, which makes it twice as strong as a basic attack.
+  static constexpr int LEAP_LEVEL = 6;
 
   struct Battle {
     enum { fighting, windingUp, leaping } phase = fighting;
-    int64_t until = 0;  // ms, when the phase is over
+    int64_t until = 0;  // time in ms when the phase is over
     MapPoint landing;
     std::vector<int> helpers;
   };

@@ -20,11 +20,11 @@
 namespace sandbox {
 
 constexpr int64_t CALM_AFTER = 6000, HEAL_EVERY = 3000;  // ms
-constexpr int64_t MOST_LATE = 5000;                      // ms that blows may be held up on their way, and then come all at once
-constexpr int NEARER = 200;                              // px that a target may stand elsewhere on the client
-constexpr int RELIVE_PRICE = 10;                         // in gold, to rise where one fell
-constexpr int AROUND = 150;                              // px around the target that a skill for several reaches
-constexpr int OF_MONSTERS = 9;                           // the skill that they strike with
+constexpr int64_t MOST_LATE = 5000;                      // ms by which attacks may be delayed on their way, and then arrive all at once
+constexpr int NEARER = 200;                              // px by which a target's position may differ on the client
+constexpr int RELIVE_PRICE = 10;                         // gold for reviving on the spot
+constexpr int AROUND = 150;                              // px around the target in which a skill for several targets hits
+constexpr int OF_MONSTERS = 9;                           // id of the skill with which monsters attack
 
 Fight::Fight(World& theWorld) : Topic(theWorld) {
   for (int type : {MessageType::PLAYER_ATTACK, MessageType::DATISKILL})
@@ -44,12 +44,12 @@ const SkillTemplateInfo* Fight::plainSkill(int career) {
 }
 
 void Fight::attack(Player& player, const AttackRequest& request) {
-  if (!player.onMap || !player.alive() || player.hasResult) return;  // the blow was on its way
+  if (!player.onMap || !player.alive() || player.hasResult) return;  // the request was sent before the client knew
   auto& hero = player.hero;
   auto* skill = allTemplates::skillTemplateList->getTemplate(request.skillId);
   auto learned = hero.skills.find(request.skillId);
   bool lent = skill && skill->isCopySkill();
-  if (lent && !player.field->instance) return;  // he has just left the copy
+  if (lent && !player.field->instance) return;  // the player has just left the copy
   if (!skill || (!lent && learned == hero.skills.end()))
     return world.complain(player, "strikes with skill " + std::to_string(request.skillId) + ", which it has not learned");
   aim(player, player, *skill, lent ? 1 : learned->second, request);
@@ -63,7 +63,8 @@ void Fight::followerAttack(Player& owner, int kind, const Powers& powers, const 
   aim(owner, follower, skill, 1, request);
 }
 
-// Also those around. They are met even if somebody else has just felled the target, but not by a plain blow or a follower's.
+// The target and, if the skill hits several, monsters around it. If somebody else has just killed the target, the skill still hits the
+// others. This does not apply to basic attacks and to attacks by followers.
 static std::vector<Fighter*> targetsOf(const Fighter& by, Fighter& target, const SkillTemplateInfo& skill, int level) {
   std::vector<Fighter*> targets;
   if (target.alive()) targets.push_back(&target);
@@ -77,8 +78,9 @@ static std::vector<Fighter*> targetsOf(const Fighter& by, Fighter& target, const
   return targets;
 }
 
-// The rules of a blow are the player's, also where his follower deals it. When a blow arrives says little about when it was dealt, so
-// cooldowns are owed, not timed: each blow adds its own, and only who owes more than a slow line explains is refused.
+// Checks an attack by the player or by a follower, to which the same rules apply, and carries it out. The time when a request arrives says
+// little about the time of the attack. So the cooldowns are added up, and an attack is refused only if the sum is greater than a slow
+// connection can explain.
 void Fight::aim(Player& player, Fighter& by, const SkillTemplateInfo& skill, int level, const AttackRequest& request) {
   auto& cooledAt = cooledAt_[player][{by.kind, request.skillId}];
   int64_t cooldown = skill.getCoolDownTime(level);
@@ -95,7 +97,7 @@ void Fight::aim(Player& player, Fighter& by, const SkillTemplateInfo& skill, int
     target = &found->second;
     if (request.targetType != found->second.row->serverMonsterType) return world.complain(player, "strikes a monster of another kind");
     bool hasLetGo = !found->second.target && found->second.mendsAt;
-    if (&by != &player && hasLetGo && !player.field->instance) return;  // his pet's late blow would begin the next fight
+    if (&by != &player && hasLetGo && !player.field->instance) return;  // a late attack by the pet would begin a new fight
   }
   auto targets = target ? targetsOf(by, *target, skill, level) : std::vector<Fighter*>();
   if (targets.empty()) return;  // somebody else was quicker
@@ -115,7 +117,8 @@ bool Fight::mayAttack(const Player& player, const Player& other) const {
   return &player != &other && MapTemplateList::canAttack(mapId) && MapTemplateList::canPK(mapId) && (player.field->instance || !peaceful);
 }
 
-// What a blow costs, without its luck. Each level of the skill adds a fifth. Spells and weapons meet a defence of their own.
+// The damage of a hit before random factors. Each level of the skill adds a fifth of the attack. There is a separate defence against spells
+// and against weapons.
 static int64_t forceOf(const Fighter& by, const Fighter& target, int level) {
   auto &mine = by.powers, &his = target.powers;
   bool casts =
@@ -124,7 +127,8 @@ static int64_t forceOf(const Fighter& by, const Fighter& target, int level) {
          (casts ? his.criHurt : his.sunder);
 }
 
-// A great blow at a single monster does what others do to several. An equal could fall to one, so players are spared.
+// Skills that hit only one monster do triple damage, to be worth as much as those that hit several. Not against players, who could die from
+// one hit.
 static int weightOf(const Fighter& by, const Fighter& target, const SkillTemplateInfo& skill, int level) {
   constexpr int GREAT = 3;
   bool great = by.kind == SceneObjType::player && target.kind == SceneObjType::monster && !skill.isDefault() && !skill.isCopySkill() &&
@@ -132,7 +136,7 @@ static int weightOf(const Fighter& by, const Fighter& target, const SkillTemplat
   return great ? GREAT : 1;
 }
 
-// In the wild, armour weakens a bite but never wards it off.
+// The least damage that a monster does to a player. On ordinary maps, armour reduces the damage but never prevents it.
 static int64_t leastBite(const Fighter& by, const Fighter& target, int level) {
   constexpr int LIFE_PART = 400;
   if (by.kind != SceneObjType::monster || target.kind != SceneObjType::player) return 0;
@@ -141,10 +145,10 @@ static int64_t leastBite(const Fighter& by, const Fighter& target, int level) {
   return std::max(attack * attack / std::max<int64_t>(1, attack + armour), int64_t{target.powers.maxHP} / LIFE_PART);
 }
 
-// In a hundred. Ten, and one more for each ten points of advantage; never a certainty.
+// In percent: 10, and 1 more for each ten points of advantage, but at least 1 and at most 50.
 static int chanceOf(int advantage) { return std::clamp(10 + advantage / 10, 1, 50); }
 
-// Also to those who see only whom it meets: an arrow may come from beyond their sight.
+// Also tells players who see only a target, because an arrow may come from outside their view.
 static void tellBlow(const Fighter& by, const std::vector<Fighter*>& targets, const TargetAttack& attack) {
   if (!by.field) return;
   for (auto& [id, one] : by.field->players) {
@@ -169,7 +173,7 @@ void Fight::strike(Fighter& by, const std::vector<Fighter*>& targets, const Skil
       int64_t force =
           std::max<int64_t>(1, std::max(forceOf(by, *target, level) * weightOf(by, *target, skill, level), leastBite(by, *target, level)) *
                                    world.chance(90, 110) / 100);
-      int luck = world.chance(1, 100);  // the lowest numbers miss, the highest count double
+      int luck = world.chance(1, 100);  // the lowest numbers miss, the highest do double damage
       if (target->hasResult || world.now < target->safeUntil || luck <= chanceOf(target->powers.dodge - by.powers.hit))
         result = BehaviorType::miss, force = 0;
       else if (luck > 100 - chanceOf(by.powers.critical - target->powers.tenacity)) result = BehaviorType::powerHit, force *= 2;
@@ -208,7 +212,7 @@ void Fight::heal(Player& player, int64_t hp) {
   world.tell(player, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{player.kind, player.id, true, player.hp});
 }
 
-// With him, those of his followers that have ever struck.
+// Ends the fighting state of the player, and of all followers that have attacked.
 void Fight::calm(Player& player) {
   player.state = RoleState::common;
   std::set<int> kinds{player.kind};
@@ -233,7 +237,7 @@ bool Fight::inTheWild(const Field& field) {
          !Maps::isJingyinBossMap(field.mapId);
 }
 
-// In percent, as the character window tells it.
+// How much health the player regains at a time, in percent. The character window shows the same number.
 static int recoveryOf(const Hero& hero) {
   constexpr int WITHOUT_VIP = 10;
   auto* vip = allTemplates::vipTemplateList->getTemplate(hero.vipLevel());
@@ -255,7 +259,7 @@ void Fight::relive(Player& player, int kind) {
   if (player.alive() || !player.field) return;
   bool here = kind == PlayerReliveRequest::inPlace;
   if (here && !(takeFreeRevival && takeFreeRevival(player)) && !world.pay(player, {gold(RELIVE_PRICE)})) return;
-  constexpr int64_t SPARED = 5000;  // ms: the others may stand right there, and he has yet to see them
+  constexpr int64_t SPARED = 5000;  // ms of protection: enemies may stand right there, and the client does not show them yet
   player.state = RoleState::common;
   if (player.side != 0) player.safeUntil = world.now + SPARED;
   if (here) {

@@ -12,18 +12,21 @@ namespace sandbox {
 class Fight : public Topic {
  public:
   explicit Fight(World& theWorld);
-  void step() override;  // calms down, heals
+  void step() override;  // ends the fighting state of players after a while, and heals them
   void strike(Fighter& by, const std::vector<Fighter*>& targets, const SkillTemplateInfo& skill, int level, MapPoint at);
-  // A blow of his pet or child. `kind` is of SceneObjType.
+  // An attack by the owner's pet or child. `kind` is a SceneObjType.
   void followerAttack(Player& owner, int kind, const Powers& powers, const SkillTemplateInfo& skill, const AttackRequest& request);
   void heal(Player& player, int64_t hp);
-  void endIfWon(Player& player);                           // at once, unless a monster that he has wounded is still after him
-  static bool inTheWild(const Field& field);               // where the story leads: in no copy, no realm and no boss's lair
-  static const SkillTemplateInfo* plainSkill(int career);  // the basic attack; career 0: what monsters strike with
+  // Ends the fighting state at once, unless a wounded monster still hunts the player.
+  void endIfWon(Player& player);
+  static bool inTheWild(const Field& field);               // an ordinary map: no copy, no realm and no map of a boss
+  static const SkillTemplateInfo* plainSkill(int career);  // the basic attack of a career; 0 = that of monsters
 
-  PerVisit<std::map<int, int64_t>> skillUsedAt;                           // ms
-  std::function<bool(Player&)> takeFreeRevival;                           // of a privilege: true if the hero had one left
-  std::function<bool(Player& by, Player& target, int skillId)> castLent;  // true: the copy has dealt with it, and it is no blow
+  PerVisit<std::map<int, int64_t>> skillUsedAt;  // by skill id: time in ms
+  // Set by a privilege: uses up a free revival and returns true, if the hero has one left.
+  std::function<bool(Player&)> takeFreeRevival;
+  // Returns true if the copy has handled the skill, so that it is no attack.
+  std::function<bool(Player& by, Player& target, int skillId)> castLent;
 
  private:
   void attack(Player& player, const AttackRequest& request);
@@ -33,7 +36,7 @@ class Fight : public Topic {
   void calm(Player& player);
   void relive(Player& player, int kind);
 
-  PerVisit<std::map<std::pair<int, int>, int64_t>> cooledAt_;  // ms; by the kind of who strikes and the skill
+  PerVisit<std::map<std::pair<int, int>, int64_t>> cooledAt_;  // time in ms, by the attacker's kind and the skill id
   PerVisit<int64_t> healedAt_;                                 // ms
 };
 

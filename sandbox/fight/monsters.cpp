@@ -13,19 +13,20 @@
 
 namespace sandbox {
 
-constexpr int PACK = 4, ROAM = 50;                                    // monsters at a place, and px that each strolls from its home
+constexpr int PACK = 4, ROAM = 50;                                    // monsters at each place, and px that they stroll from their home
 constexpr int STRAYED = 150;                                          // px from home
-constexpr int SPEED = 60, ARM = 90, LEASH = 700;                      // px: how far it strikes, how far it leaves its home
-constexpr int BULK = 35;                                              // px that a boss keeps farther away, and reaches as much farther
+constexpr int SPEED = 60, ARM = 90, LEASH = 700;                      // ARM: px that it can reach; LEASH: px that it goes from its home
+constexpr int BULK = 35;                                              // px by which a boss keeps a greater distance and reaches farther
 constexpr int64_t BLOW_EVERY = 1800, AWAY = 6000, BOSS_AWAY = 30000;  // ms
-constexpr int64_t GRUDGE = 7000, MENDING = 60000;  // ms without a blow of his own until it lets go, and from then until it is whole again
-                                                   // (who has fallen lies there for 30 s, and has yet to walk back)
-constexpr int64_t FORGETTING = 3000;               // ms before it lets go that it turns to another who strikes it
-constexpr int BESIDE = 110, TOO_NEAR = 40;         // px: the middle of a place is left free for who walks there
-constexpr int PACK_REACH = 300;                    // px from which its kind comes to help
-constexpr int SHOULDER = 45;                       // px that two of a pack keep between them
-constexpr int64_t STROKE = 400;                    // ms that it stands while it strikes
-constexpr int RESTORED = 12;                       // a victory gives back this part of the hero's life, in the wild of what he lacks
+constexpr int64_t GRUDGE = 7000, MENDING = 60000;  // ms until it gives up a player who does not attack, and from then until it is healed
+                                                   // (a player who dies lies there for 30 s and then has to walk back)
+constexpr int64_t FORGETTING = 3000;               // ms before it gives up in which it turns to another player who attacks it
+constexpr int BESIDE = 110, TOO_NEAR = 40;         // px; the middle of a place is left free for players who walk there
+constexpr int PACK_REACH = 300;                    // px from which monsters of the same kind come to help
+constexpr int SHOULDER = 45;                       // px that two monsters of a pack keep between them
+constexpr int64_t STROKE = 400;                    // ms that it stands still while it attacks
+// A kill restores 1/12 of the player's maximum health, on ordinary maps 1/12 of what is missing.
+constexpr int RESTORED = 12;
 
 Monster& Monsters::spawn(Field& field, const MonsterTemplateInfo& row, MapPoint home) {
   auto& monster = field.monsters[++lastId_];
@@ -44,7 +45,7 @@ Monster& Monsters::spawn(Field& field, const MonsterTemplateInfo& row, MapPoint 
 void Monsters::dismiss(Field& field, int monsterId) {
   auto gone = field.monsters.extract(monsterId);
   if (!gone || !gone.mapped().alive()) return;
-  for (auto& [id, player] : field.players)  // also who saw it before it ran on
+  for (auto& [id, player] : field.players)  // also tells players who saw it before it ran on
     if (player->onMap) player->send(MessageType::MAP_REMOVE_MONSTER, MapRemoveMonster{monsterId});
 }
 
@@ -89,7 +90,7 @@ void Monsters::appearAtHome(Monster& monster) {
   world.tell(monster, MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{world.sight.describe(monster)}});
 }
 
-// To his left or right, where neither hides the other, and rather not behind a tree.
+// Goes to the left or right of the player, where neither hides the other, and preferably not behind a tree.
 bool Monsters::goBeside(Field& field, Monster& monster, MapPoint him, int px) {
   if (monster.place.x < him.x) px = -px;
   MapPoint near{him.x + px, him.y}, far{him.x - px, him.y};
@@ -97,7 +98,8 @@ bool Monsters::goBeside(Field& field, Monster& monster, MapPoint him, int px) {
   return goTo(field, monster, near) || goTo(field, monster, far);
 }
 
-// Where a pack stands around him, neither in one body nor hiding him. He may shift his feet, and still be in reach of all.
+// Where the monsters of a pack stand around the player, so that they hide neither one another nor the player. If the player takes a small
+// step, all of them can still reach.
 constexpr MapPoint CORNERS[] = {{-58, -36}, {58, -36}, {-58, 36}, {58, 36}};
 
 static bool isAtCorner(MapPoint place, MapPoint him) {
@@ -109,7 +111,7 @@ static bool isAlone(const Field& field, const Monster& monster) {
   return std::ranges::count(field.monsters, monster.target, [](auto& each) { return each.second.target; }) == 1;
 }
 
-// To the nearest that is free.
+// Goes to the nearest free corner.
 bool Monsters::goToCorner(Field& field, Monster& monster, MapPoint him) {
   std::optional<MapPoint> best;
   for (auto [x, y] : CORNERS) {
@@ -138,7 +140,7 @@ void Monsters::stepField(Field& field) {
     } else if (monster.target) hunt(field, monster);
     else if (monster.mendsAt && world.now >= monster.mendsAt) {
       monster.mendsAt = 0;
-      if (distance(monster.place, monster.home) > STRAYED) {  // trees stood in its way back
+      if (distance(monster.place, monster.home) > STRAYED) {  // trees were in its way back
         world.tell(monster, MessageType::MAP_REMOVE_MONSTER, MapRemoveMonster{static_cast<int>(monster.id)});
         appearAtHome(monster);
         continue;
@@ -159,7 +161,7 @@ void Monsters::hunt(Field& field, Monster& monster) {
   bool bored = monster.givesUpAt && world.now >= monster.givesUpAt;
   if (!player || !player->alive() || bored || distance(monster.home, player->place) > LEASH) {
     letGo(monster);
-    if (player && world.now - player->struckAt >= GRUDGE) world.fight.endIfWon(*player);  // his pet fights as long as he does
+    if (player && world.now - player->struckAt >= GRUDGE) world.fight.endIfWon(*player);  // otherwise the player's pet would go on fighting
     return;
   }
   bool boss = monster.row->isBoss;
@@ -167,14 +169,15 @@ void Monsters::hunt(Field& field, Monster& monster) {
   double far = distance(monster.place, player->place);
   if (far > arm) {
     bool comes = boss && !player->path.empty() && distance(monster.place, player->path.back()) <= arm;
-    MapPoint him = comes ? player->path.back() : player->place;  // else they would run through each other
+    // Goes to where the player is heading, otherwise they would run past each other.
+    MapPoint him = comes ? player->path.back() : player->place;
     if (!monster.walk.over(world.now) && distance(monster.walk.path.back(), him) <= arm) return;
     if (boss ? goBeside(field, monster, him, beside) : goToCorner(field, monster, him)) return;
     if (!goTo(field, monster, between(monster.place, player->place, (far - beside) / far))) goTo(field, monster, player->place);
     return;
   }
   bool due = world.now >= monster.strikesAt, stands = player->path.empty() || player->place == player->path.back();
-  if (stands) {  // it steps first: else it would glide while it strikes
+  if (stands) {  // takes its place before it attacks, otherwise it would slide along while attacking
     if (!monster.walk.over(world.now)) return;
     int dx = std::abs(monster.place.x - player->place.x), dy = std::abs(monster.place.y - player->place.y);
     if (boss && due && (dx < beside - 5 || dy > TOO_NEAR) && goBeside(field, monster, player->place, beside)) return;
@@ -197,17 +200,19 @@ void Monsters::letGo(Monster& monster) {
 }
 
 void Monsters::turnOn(Monster& monster, const Player& enemy) {
-  // Not by his pet, which would keep up the fight for ever. In a copy it fights on: the next foes come for him anyway.
+  // Attacks by the pet do not count, because they would keep up the fight for ever. In a copy they do: the next monsters hunt the player
+  // anyway.
   bool byHimself = enemy.struckAt == world.now || monster.field->instance;
   bool forgets = monster.givesUpAt && monster.givesUpAt - world.now < FORGETTING;
   if (monster.target && !(byHimself && (monster.target == enemy.id || forgets))) return;
   monster.givesUpAt = world.now + GRUDGE;
   if (monster.target == enemy.id) return;
-  monster.strikesAt = world.now + world.chance(450, 1350);  // a pack does not bite all at once
+  monster.strikesAt = world.now + world.chance(450, 1350);  // so that the monsters of a pack do not attack all at once
   monster.target = enemy.id;
 }
 
-// In the wild, a person who strikes one of a pack has all of it against him, unless something is after him already.
+// On ordinary maps, a human player who attacks one monster of a pack is hunted by the whole pack, unless a monster hunts the player
+// already.
 void Monsters::struck(Monster& monster, Player& by, int) {
   auto& pack = monster.field->monsters;
   bool provokes =
@@ -218,7 +223,8 @@ void Monsters::struck(Monster& monster, Player& by, int) {
     if (other.row == monster.row && other.alive() && !other.target && distance(other.place, monster.place) < PACK_REACH) turnOn(other, by);
 }
 
-// In the field, hunting stays worth while as levels grow dearer; easy prey brings less. Copies pay for their victory.
+// On maps, the experience for a kill grows with what the player's next level takes, so that hunting stays worthwhile; monsters below the
+// player's level bring less. In copies the reward is for the victory.
 int64_t Monsters::worthOf(const Monster& monster, const Player& player) {
   constexpr int KILLS_FOR_A_LEVEL = 2000;
   int64_t plain = 10 + 5 * monster.level;

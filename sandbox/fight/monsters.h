@@ -7,10 +7,11 @@ namespace sandbox {
 class Monsters : public Topic {
  public:
   using Topic::Topic;
-  Monster& spawn(Field& field, const MonsterTemplateInfo& row, MapPoint home);  // nobody is told yet
-  void dismiss(Field& field, int monsterId);                                    // it leaves without dying; not from within a blow
-  void hold(Monster& monster, int64_t ms);                                      // it stands still and does not strike
-  void letGo(Monster& monster);                                                 // of its target: it walks home
+  Monster& spawn(Field& field, const MonsterTemplateInfo& row, MapPoint home);  // does not tell the clients yet
+  // Removes it without a death; not while an attack is being handled.
+  void dismiss(Field& field, int monsterId);
+  void hold(Monster& monster, int64_t ms);  // for this time, it stands still and does not attack
+  void letGo(Monster& monster);             // gives up its target and walks home
 
  private:
   void settle(Field& field) override;
@@ -20,14 +21,14 @@ class Monsters : public Topic {
   void turnOn(Monster& monster, const Player& enemy);
   int64_t worthOf(const Monster& monster, const Player& player);  // in experience
   void hunt(Field& field, Monster& monster);
-  bool goTo(Field& field, Monster& monster, MapPoint place);  // false: something stands there, or in between
+  bool goTo(Field& field, Monster& monster, MapPoint place);  // false if the place or the way there is blocked
   void stop(Monster& monster);
-  void appearAtHome(Monster& monster);  // whole again
+  void appearAtHome(Monster& monster);  // with full health
   bool goBeside(Field& field, Monster& monster, MapPoint him, int px);
   bool goToCorner(Field& field, Monster& monster, MapPoint him);
-  bool isCrowded(const Field& field, const Monster& monster, MapPoint place) const;  // by others who fight the same
+  bool isCrowded(const Field& field, const Monster& monster, MapPoint place) const;  // by other monsters that hunt the same player
   int lastId_ = 0;
-  std::map<int64_t, int64_t> heldUntil_;  // ms, by monster
+  std::map<int64_t, int64_t> heldUntil_;  // by monster id: time in ms
 };
 
 }  // namespace sandbox

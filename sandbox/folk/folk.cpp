@@ -15,7 +15,7 @@
 namespace sandbox {
 
 constexpr int LOWEST_LEVEL = 3, HIGHEST_LEVEL = 80;
-// None that starter/random_names.txt can make: new players would be offered a name that is taken.
+// None of these can be made from starter/random_names.txt, otherwise new players would be offered a name that is taken.
 constexpr const char* NAMES[] = {
     "云中客",   "小满",     "青衫",   "阿福", "月下独酌", "南风",   "铁匠老李", "白露",     "听雨",   "半夏",   "江小鱼", "长安",
     "一叶舟",   "沈星河",   "苏小蛮", "桃夭", "洛清秋",   "燕归来", "醉卧沙场", "望江南",   "晚晴",   "红袖",   "林间月", "陆无涯",
@@ -97,8 +97,8 @@ std::vector<const Hero*> Folk::rivalsOf(const Hero& hero, size_t count) {
   return found;
 }
 
-// With those who suit the map and are on no other. The town is for the strong, who have nothing to hunt nearby. Where there are only bosses
-// they would stand in the way.
+// Adds bots that suit the level of the map and are on no other one. Maps without monsters get the strongest bots, who have nothing to hunt
+// nearby. On maps with only bosses, bots would stand in the way.
 void Folk::fill(Field& field) {
   int wanted = perMap - static_cast<int>(std::ranges::count_if(field.players, [&](auto& each) { return all_.contains(each.first); }));
   bool onlyBosses = !field.monsters.empty() && std::ranges::all_of(field.monsters, [](auto& each) { return each.second.row->isBoss; });
@@ -171,7 +171,8 @@ void Folk::act(Player& player, One& one) {
   if (world.chance(1, 3) == 1) strollTo(player, one, world.around(player.place, 300, 200));
 }
 
-// They leave it to who strikes it himself, not by his pet: the last blow takes the loot, the experience and the quest's count.
+// Bots leave a monster to a human player who attacks it, because the last hit gets the loot, the experience and the quest's count. An
+// attack by the player's pet is not enough.
 void Folk::struck(Monster& monster, Player& by, int) {
   if (!by.session || by.struckAt != world.now) return;
   for (auto& [id, one] : all_) {
@@ -181,7 +182,7 @@ void Folk::struck(Monster& monster, Player& by, int) {
   }
 }
 
-// None is heard again before all others were.
+// Picks lines at random, but repeats none before all others were used.
 const char* Folk::nextWords() {
   if (words_.empty()) {
     words_.assign(std::begin(WORDS), std::end(WORDS));

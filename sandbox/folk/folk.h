@@ -8,14 +8,16 @@ namespace sandbox {
 class Folk : public Topic {
  public:
   using Topic::Topic;
-  const std::vector<Hero>& roster();  // the lowest level first
+  const std::vector<Hero>& roster();  // lowest level first
   Hero* find(int64_t id);
-  std::vector<const Hero*> near(int level, size_t count);             // those of the most similar level
-  std::vector<const Hero*> rivalsOf(const Hero& hero, size_t count);  // of about his strength, free if they can be, and not always the same
-  bool isFree(int64_t id);                                            // he fights nowhere
-  void sortByLikeness(std::vector<const Hero*>& heroes, const Hero& hero);  // the one of the most similar strength first
-  void callAway(int64_t id);                                                // from the map on which he strolls, if he does
-  void fill(Field& field);                                                  // when a person comes, so that he finds somebody there
+  std::vector<const Hero*> near(int level, size_t count);  // the bots of the most similar level
+  // Bots of about the hero's strength, preferably free ones, in a random choice.
+  std::vector<const Hero*> rivalsOf(const Hero& hero, size_t count);
+  bool isFree(int64_t id);                                                  // whether the bot fights nowhere
+  void sortByLikeness(std::vector<const Hero*>& heroes, const Hero& hero);  // most similar strength first
+  void callAway(int64_t id);                                                // removes the bot from the map on which it strolls, if it does
+  // Call it when a human player comes, so that the map is not empty.
+  void fill(Field& field);
   int perMap = 3;
 
  private:
@@ -28,11 +30,11 @@ class Folk : public Topic {
     int prey = 0;
   };
   void act(Player& player, One& one);
-  bool strollTo(Player& player, One& one, MapPoint place);  // false: something stands in between
+  bool strollTo(Player& player, One& one, MapPoint place);  // false if the way is blocked
   const char* nextWords();
   std::vector<Hero> roster_;
-  std::vector<const char*> words_;  // that are still to be said
-  std::map<int64_t, One> all_;      // by player
+  std::vector<const char*> words_;  // lines that are still to be said in this round
+  std::map<int64_t, One> all_;      // the bots that stroll on maps, by id
 };
 
 }  // namespace sandbox

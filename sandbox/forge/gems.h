@@ -1,5 +1,5 @@
 #pragma once
-// The gems in the places of a hero's equipment.
+// Gems set into a hero's equipment.
 #include "protocol/forge.h"
 #include "protocol/gems.h"
 #include "sandbox/kept.h"
@@ -17,7 +17,7 @@ class Gems : public Topic {
     void fields(auto& io) { io(level, exp); }
   };
   struct Places {
-    std::map<int, std::map<int, Gem>> gems;  // by place and slot
+    std::map<int, std::map<int, Gem>> gems;  // by equipment place and slot
     void fields(auto& io) { io(gems); }
   };
 

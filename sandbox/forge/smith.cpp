@@ -1,4 +1,4 @@
-// Strengthens and advances what a hero wears.
+// Strengthens and advances equipment that a hero wears.
 #include "data/static/goods/forge_template.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/goods/shop_template.h"
@@ -30,7 +30,7 @@ class Smith : public Topic {
     return row && row->canStrengthen ? &found->second : nullptr;
   }
 
-  // Stones that are missing are paid at the price of the forge's shop, if the player wants that.
+  // Missing stones are bought at the price of the forge's shop, if the player wants that.
   Goods priceOf(const Hero& hero, const StrengthCostTemplateInfo& cost, bool buysStones) {
     auto [forGold, forCopper] = allTemplates::shopTemplateList->getForgeShopItems(cost.stoneId);
     int missing = cost.stoneNum - static_cast<int>(world.owns(hero, cost.stoneId));
@@ -76,7 +76,7 @@ class Smith : public Topic {
                          .stage = piece->stage});
   }
 
-  // Behind the link of that announcement.
+  // Answers a click on the link in that announcement.
   void showPiece(Player& player, const GoodsQueryRequest& request) {
     if (auto* owner = world.hero(request.userId))
       for (auto& [place, item] : owner->items)
@@ -104,7 +104,8 @@ class Smith : public Topic {
     auto add = [&](const PropertyInfo& property, double counted) {
       sum.add(property.propertyId, allTemplates::furnaceAdvanceTemplateList->advanced(property.propertyValue, piece.stage) - counted);
     };
-    for (auto& property : row->regularPropertyList) add(property, property.propertyValue);  // Growth counts the plain piece
+    // Of the item's own properties, only what advancing adds: Growth already counts the plain item, but not its strengthening.
+    for (auto& property : row->regularPropertyList) add(property, property.propertyValue);
     if (auto* strength = allTemplates::strengthPropertyTemplateList->getTemplate(row->categoryId, piece.strengthLevel))
       for (auto& property : strength->propertyAdd) add(property, 0);
   }
@@ -122,7 +123,7 @@ class Smith : public Topic {
     if (auto* bonus = bonuses.getTemplate(bonuses.getStrengthLevel(std::ranges::min(levels)).reached)) sum.add(bonus->baseAttrs);
   }
 
-  // Before the first login, which tells him all that he has.
+  // Called before the first login, which sends the client all items anyway.
   static void putOn(Hero& hero, int templateId) {
     auto* goods = allTemplates::goodsTemplateList->getTemplate(templateId);
     auto held = std::ranges::find(hero.items, templateId, [](auto& entry) { return entry.second.templateId; });

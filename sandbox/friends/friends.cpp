@@ -11,7 +11,7 @@
 
 namespace sandbox {
 
-constexpr size_t MOST_FRIENDS = 100, TRIAL_FRIENDS = 6;  // of every career one
+constexpr size_t MOST_FRIENDS = 100, TRIAL_FRIENDS = 6;  // TRIAL_FRIENDS are one bot of each career
 constexpr int LEAST_GIFT = 50, MOST_GIFT = 5000;
 
 Friends::Friends(World& theWorld) : Topic(theWorld) {
@@ -68,7 +68,7 @@ void Friends::tellChange(int64_t to, int64_t about) {
   if (player && hero) player->send(MessageType::FRIEND_UPDATE, FriendUpdate{describe(to, *hero)});
 }
 
-// A client draws its rows anew when it hears who is online.
+// The online message makes the friends' clients redraw their rows.
 void Friends::tellNews(const Player& player) {
   for (int64_t id : of(player.id)) tellChange(id, player.id);
   tellOnline(player, true);
@@ -87,7 +87,7 @@ void Friends::befriend(int64_t one, int64_t other) {
   }
 }
 
-// Who is away finds the request at the next login.
+// A player who is offline gets the request at the next login.
 void Friends::ask(int64_t from, int64_t to) {
   books_[to].asking.insert(from);
   auto* player = world.player(to);
@@ -110,11 +110,11 @@ void Friends::request(Player& player, const FriendAddRequest& request) {
 }
 
 void Friends::answer(Player& player, const FriendAcceptRequest& request) {
-  if (areFriends(player.id, request.userId)) return world.refuse(player);  // both have asked, and answered at once
+  if (areFriends(player.id, request.userId)) return world.refuse(player);  // both had sent requests, and the other player accepted first
   if (!books_.read(player.id).asking.contains(request.userId)) return world.refuse(player, "这条申请已经失效");
   if (request.accept && (isFull(player.id) || isFull(request.userId))) {
     world.refuse(player, isFull(player.id) ? "好友数量已达上限" : "对方的好友数量已达上限");
-    return ask(request.userId, player.id);  // he has taken the row away
+    return ask(request.userId, player.id);  // the client has already removed the row, so the request is sent again
   }
   books_[player.id].asking.erase(request.userId);
   world.inform(request.userId, "好友申请", player.hero.name + (request.accept ? "接受" : "婉拒") + "了你的好友申请");

@@ -12,12 +12,13 @@ class Friends : public Topic {
   bool areFriends(int64_t one, int64_t other) { return of(one).contains(other); }
   bool isOnline(int64_t heroId) { return heroId >= FIRST_OF_THE_FOLK || world.player(heroId); }
   void befriend(int64_t one, int64_t other);
-  // What is free on the trial server stays there: its heroes treat nobody of another one. False: refused, with a word.
+  // Whether the player may give something to the other hero. Heroes of the trial server, where everything is free, cannot give to heroes of
+  // other servers. If not, tells the player so and returns false.
   bool mayTreat(Player& player, int64_t other);
 
  private:
   struct Book {
-    std::set<int64_t> friends, asking;  // the second wait for this hero's answer
+    std::set<int64_t> friends, asking;  // asking: heroes whose requests wait for this hero's answer
     void fields(auto& io) { io(friends, asking); }
   };
   void equipForTrial(Player& player) override;
@@ -31,10 +32,10 @@ class Friends : public Topic {
   void part(Player& player, const FriendDeleteRequest& request);
   void giveGold(Player& player, const LetterSendRequest& request);
 
-  bool isFull(int64_t heroId);  // the folk always have room for another friend
+  bool isFull(int64_t heroId);  // always false for bots
   void ask(int64_t from, int64_t to);
   void askByFolk(const Player& player);
-  void tellNews(const Player& player);  // its level, name or career to its friends
+  void tellNews(const Player& player);  // sends a new level, name or career to the player's friends
   void tellOnline(const Player& player, bool online);
   void tellChange(int64_t to, int64_t about);
   FriendRecord describe(int64_t to, const Hero& about);

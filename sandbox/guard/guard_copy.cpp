@@ -24,7 +24,7 @@ class GuardCopy : public CopyKind {
   static constexpr int OURS = 1, FOR_A_KILL = 10, WOUND = 10, MOST_CALLS = 5;
   struct Defence {
     int hp = 100, score = 0;
-    std::map<int, int> stars{{1, 1}, {2, 1}};  // by kind
+    std::map<int, int> stars{{1, 1}, {2, 1}};  // star level by kind of allied hero
     std::vector<std::pair<int, Monster*>> called;
     std::vector<Monster*> attackers;
   };
@@ -37,7 +37,7 @@ class GuardCopy : public CopyKind {
     return CopyKind::placeFor(run, player);
   }
 
-  // A client takes the monsters that are left for the number of the wave.
+  // The client shows the number of remaining monsters as the wave, so `total` and `left` count waves here.
   void begin(Run& run) override {
     run.total = WAVES;
     copies().spawn(run, {.monsterId = GUARDED, .side = OURS}, post(run));
@@ -46,7 +46,8 @@ class GuardCopy : public CopyKind {
 
   void joined(Run& run, Player&) override { showHeroes(run); }
 
-  // His panel opens, and asks for the clock. Who had fallen when it was won has not answered yet whether he leaves.
+  // A client whose panel opens asks for the time. If the copy is won, it is told so again, because a player who was dead at the victory may
+  // still have to choose whether to leave.
   void did(Player& player, const Deed& deed) override {
     auto* run = deed.kind == MessageType::COPY_TIMEUPDATE ? runOf(player) : nullptr;
     if (run && run->state == Run::won) player.send(MessageType::TRY_COPY_COMPLETE);
@@ -54,7 +55,7 @@ class GuardCopy : public CopyKind {
 
   void nextWave(Run& run) {
     if (run.left == WAVES) return copies().end(run, Run::won);
-    run.wave = run.left++;  // those that are behind
+    run.wave = run.left++;  // number of waves before this one
     auto& attackers = defence(run).attackers = {};
     MapPoint middle = run.field.ground->middle();
     int weakest = std::ranges::min(copies().members(run), {}, &Player::level)->level;

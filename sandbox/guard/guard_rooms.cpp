@@ -35,7 +35,7 @@ class GuardRooms : public Topic, Lobby {
     on(MessageType::COPY_TEAM_MATCH, &GuardRooms::match);
     on(MessageType::COPY_TEAM_QUIT, [this](Player& player) {
       searches_.end(player);
-      votes().cancel(player.id, CopyId::DEFENED);  // the question of his quick match, which he may not have seen yet
+      votes().cancel(player.id, CopyId::DEFENED);  // also withdraws the quick match's question, which the player may not have seen yet
     });
   }
 
@@ -71,7 +71,7 @@ class GuardRooms : public Topic, Lobby {
     if (teamOf(player.id)) forget(player.id);
   }
 
-  // The clients close the room with the line, and open it again as soon as they hear that somebody sits down.
+  // A client closes the room when it loses its connection, and opens it again as soon as it hears that somebody has joined.
   void loggedOut(Player& player) override {
     loseLine(player);
     world.after(SEAT_IS_KEPT, [this, id = player.id, now = world.now] { forget(id, now); });
@@ -98,7 +98,8 @@ class GuardRooms : public Topic, Lobby {
     return run;
   }
 
-  // A leader asks the friends in his team, and goes with nobody else. They give him a moment to do it before they go with strangers.
+  // The leader of a team asks its members to come along, and is never matched with strangers. When another member searches, the leader
+  // first gets a moment to start the match; only then strangers are accepted.
   void match(Player& player, const CopyRequest&) {
     search(player);
     takesStrangersAt_[player] = 0;
@@ -135,7 +136,7 @@ class GuardRooms : public Topic, Lobby {
     if (!setOut(leader, mates)) leader.send(MessageType::COPY_TEAM_MATCH, CopyTeamMatch{CopyTeamMatch::failed});
   }
 
-  PerVisit<int64_t> takesStrangersAt_;  // ms
+  PerVisit<int64_t> takesStrangersAt_;  // time in ms from which the player is matched with strangers
   Searches searches_{world};
 };
 

@@ -29,12 +29,12 @@ class FolkGuilds : public Topic {
                                    {"醉仙楼", 2, 4, 1, "有酒有肉有兄弟。"},
                                    {"明月山庄", 2, 3, 0, "海上生明月，天涯共此时。"},
                                    {"逍遥谷", 1, 3, 45, "新帮初建，诚邀各路侠士。"}};
-  static constexpr int EACH_STAYS_FREE = 4;  // every fourth, so that a new guild finds applicants
+  static constexpr int EACH_STAYS_FREE = 4;  // every fourth bot joins no guild, so that new guilds find applicants
   static constexpr int WEALTH_A_LEVEL = 12'000;
-  static constexpr int64_t TYPING = 2000;  // ms
+  static constexpr int64_t TYPING_MS = 2000;
   static constexpr const char* ANSWERS[] = {"欢迎欢迎#01", "今天的捐献别忘了。", "说一声“骰子”，比比谁的手气好。", "晚点一起打帮派首领？"};
 
-  // The strongest lead; the others are dealt out in turn.
+  // The strongest bots lead; the others are distributed over the guilds in turn.
   void opened() override {
     auto& guilds = world.topic<Guilds>();
     if (!guilds.ranked().empty()) return;
@@ -63,7 +63,7 @@ class FolkGuilds : public Topic {
     if (rolls) roll(player.hero);
     auto mate = guild->members.lower_bound(FIRST_OF_THE_FOLK);
     if (mate == guild->members.end()) return;
-    world.after(TYPING, [this, rolls, id = mate->first] {
+    world.after(TYPING_MS, [this, rolls, id = mate->first] {
       if (rolls) roll(*world.hero(id));
       else world.talk.say(*world.hero(id), ChannelType::CLUB, ANSWERS[turn_++ % std::size(ANSWERS)]);
     });

@@ -1,5 +1,6 @@
-// Guild boss copies. Members enter alone, but progress and boss health are shared by the guild. A boss is scaled to the hero; what counts
-// for the guild is the percentage of its health that he takes, and all who fight at the same time see it fall together.
+// Guild boss copies. Members enter alone, but the whole guild shares the progress and the bosses' health. Each boss is scaled to the hero
+// who fights it, so the guild counts damage as a share of the boss's health. Everyone fighting at the same time sees that health drop
+// together.
 #include "data/static/copies/copy_template.h"
 #include "data/static/people/league_template.h"
 #include "data/static/world/monster_template.h"
@@ -23,17 +24,17 @@ class GuildBosses : public CopyKind {
   }
 
  private:
-  static constexpr int CONTRIBUTION_FOR_ALL = 3000;  // for the life of all nine bosses
+  static constexpr int CONTRIBUTION_FOR_ALL = 3000;  // contribution for the health of all nine bosses; each member earns a share of it
   static constexpr int GUILD_PILL = 717001, LIVES = 3;
 
   struct Progress {
-    std::map<std::pair<int64_t, int>, int64_t> damage;  // by guild and copy
+    std::map<std::pair<int64_t, int>, int64_t> damage;  // by guild id and copy id
     void fields(auto& io) { io(damage); }
   };
   struct Attempt {
     int64_t guildId = 0, damage = 0;
     double exp = 0;
-    bool lastBlow = false;  // of all nine bosses; another member may have been quicker
+    bool lastBlow = false;  // this member killed the ninth boss; false if another member was quicker
   };
 
   Guilds& guilds() { return world.topic<Guilds>(); }
@@ -44,7 +45,7 @@ class GuildBosses : public CopyKind {
     return mission ? mission->fight : 0;
   }
 
-  // Of the boss that lives; one beyond the last when none does.
+  // Position of the first living boss, from 1. One beyond the last if all are dead.
   int positionOf(int64_t guildId, int copyId) {
     int position = 1;
     while (position <= LeagueBoss::COUNT && damageOf(guildId, copyId) >= lifeUpTo(copyId, position)) ++position;
@@ -61,7 +62,7 @@ class GuildBosses : public CopyKind {
     return all;
   }
 
-  int positionFor(Player&, int) override { return 1; }  // where the guild stands is looked up when he is there
+  int positionFor(Player&, int) override { return 1; }  // begin() then continues at the guild's current boss
 
   bool admit(Player& player, const CopyMissionTemplateInfo& mission) override {
     auto* guild = guilds().ofMember(player);
@@ -88,7 +89,7 @@ class GuildBosses : public CopyKind {
     wound(run);
   }
 
-  // While his line was cut the others have fought on.
+  // The player may have reconnected: other members may have killed this boss in the meantime.
   void joined(Run& run, Player&) override {
     int64_t guildId = own<Attempt>(run).guildId;
     if (run.state != Run::running || positionOf(guildId, run.copy.copyId) == positionOf(run)) return wound(run);
@@ -117,8 +118,8 @@ class GuildBosses : public CopyKind {
     world.tell(boss, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{boss.kind, boss.id, false, 0});
   }
 
-  // The bosses of all others who fight for the guild lose what this one has lost, also of who has left it meanwhile: when the next round
-  // begins, nobody is left in this one.
+  // Lowers the boss's health in all other runs for this guild to that of this run. This includes members who have left the guild meanwhile,
+  // so that nobody still fights the old round when the next one begins.
   void keepInStep(const Guild& guild, const Run& ahead) {
     int position = positionOf(guild.id, ahead.copy.copyId);
     for (auto* member : world.people()) {
@@ -179,7 +180,7 @@ class GuildBosses : public CopyKind {
     ClubcopyAward award{static_cast<int>(attempt.exp), static_cast<int>(CONTRIBUTION_FOR_ALL * attempt.damage / all),
                         static_cast<int>(10'000 * attempt.damage / all)};
     copies().gain(run, player, {experience(award.exp), contribution(award.contribution)});
-    attempt = {attempt.guildId};  // he may only have lost his line
+    attempt = {attempt.guildId};  // start counting anew: the player may only be disconnected and return
     player.send(MessageType::CLUBCOPY_AWARD, award);
     if (auto* guild = guilds().find(attempt.guildId)) guilds().tell(*guild, MessageType::CLUBCOPY_BOSS_HP, progressOf(*guild));
   }
@@ -199,7 +200,7 @@ class GuildBosses : public CopyKind {
     guilds().tell(*guild, MessageType::CLUBCOPY_BOSS_HP, progressOf(*guild));
   }
 
-  // The folk who lead a guild begin its cleared copies anew each day.
+  // Bot leaders reset the cleared copies of their guild every day.
   void dayBegins() override {
     for (auto* guild : guilds().ranked()) {
       if (guild->leader() < FIRST_OF_THE_FOLK) continue;

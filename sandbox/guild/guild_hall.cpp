@@ -27,7 +27,7 @@ class GuildHall : public Topic {
 
  private:
   static constexpr int MOST_VICE_LEADERS = 2;
-  static constexpr int REST_AFTER_RISING = 60;  // s
+  static constexpr int SECONDS_BETWEEN_UPGRADES = 60;
 
   struct Skill {
     int steps = 0;
@@ -48,7 +48,7 @@ class GuildHall : public Topic {
     player.send(MessageType::LEAGUE_MEMBER_LIST, list);
   }
 
-  // Who has the page open sees the new name.
+  // After a rename, sends the new name to members who may have the member list open.
   void did(Player& player, const Deed& deed) override {
     auto* guild = deed.kind == MessageType::CHANGE_NAME ? guilds().of(player.id) : nullptr;
     if (!guild) return;
@@ -60,7 +60,7 @@ class GuildHall : public Topic {
     if (guilds().ofMember(player)) guilds().leave(player.id);
   }
 
-  // The guild of a leader and of another of its members. None: refused.
+  // The guild that `player` leads, if `other` is another member of it. Otherwise refuses the request and returns nullptr.
   const Guild* ledBy(Player& player, int64_t other) {
     auto* guild = guilds().of(player.id);
     if (guild && guild->leader() == player.id && other != player.id && guild->members.contains(other)) return guild;
@@ -133,7 +133,8 @@ class GuildHall : public Topic {
     if (guild->wealth < row->money) return world.refuse(player, "帮派财富不足");
     guilds().change(*guild, [&](Guild& it) {
       it.wealth -= row->money;
-      it.risesAt = ++it.level < levels.maxLevel() ? world.seconds() + REST_AFTER_RISING : 0;  // at the top there is no next time
+      // At the top level there is no next upgrade.
+      it.risesAt = ++it.level < levels.maxLevel() ? world.seconds() + SECONDS_BETWEEN_UPGRADES : 0;
     });
     guilds().tell(*guild, MessageType::LEAGUE_LEVEL_UPDATE, LeagueLevel{guild->level});
     player.send(MessageType::LEAGUE_UPGRADE);
@@ -151,7 +152,7 @@ class GuildHall : public Topic {
     tellSkill(player);
   }
 
-  // What he has learned stays his, also without a guild.
+  // A hero keeps the learned guild skill after leaving the guild.
   void addPowers(const Hero& hero, Attributes& sum) override {
     if (auto* step = allTemplates::xinfaTemplateList->step()) sum.add(step->gainsAfter(skills_.read(hero.id).steps));
   }

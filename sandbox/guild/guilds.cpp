@@ -179,7 +179,7 @@ std::vector<RankItemInfo> Guilds::board() {
   return entries;
 }
 
-// The folk decide only where one of them leads.
+// Bot officers count as absent: bots make decisions only in guilds led by a bot.
 bool Guilds::isForsaken(const Guild& guild) {
   auto isAway = [this](int64_t id) {
     return id >= FIRST_OF_THE_FOLK || (!world.player(id) && world.seconds() - world.hero(id)->seenAt >= 7 * World::DAY);
@@ -188,7 +188,7 @@ bool Guilds::isForsaken(const Guild& guild) {
          std::ranges::all_of(guild.members, [&](auto& member) { return member.second == LeagueJob::member || isAway(member.first); });
 }
 
-// A guild pays its upkeep for the days on which one of its people plays. The folk give what their own ones cost, and donate to others.
+// A guild pays upkeep only for days on which a human member plays. Guilds led by a bot pay none; in the others, bot members donate.
 void Guilds::newDay(Player& player) {
   tellStanding(player);
   auto* guild = of(player.id);
@@ -197,7 +197,7 @@ void Guilds::newDay(Player& player) {
   else if (isNew) ++edit(*guild).daysAlone;
   if (guild && guild->leader() < FIRST_OF_THE_FOLK && guild->daysAlone > 7) {
     edit(*guild).daysAlone = 0;
-    for (auto [id, job] : std::map(guild->members))  // they would hold their seats for ever
+    for (auto [id, job] : std::map(guild->members))  // otherwise absent vice leaders would keep their seats for ever
       if (job == LeagueJob::viceLeader) appoint(id, LeagueJob::member), tellHim(id, "你久未露面，不再担任副帮主");
     appoint(player.id, LeagueJob::viceLeader);
     world.mail(player.id, {"帮派需要你", "帮主和副帮主久未露面，从今天起由你担任副帮主。", {}});
@@ -206,7 +206,8 @@ void Guilds::newDay(Player& player) {
   auto folk = std::distance(guild->members.lower_bound(FIRST_OF_THE_FOLK), guild->members.end());
   int donated = static_cast<int>(folk) * LeagueDonation::COPPER_BRINGS;
   bool ofTheFolk = guild->leader() >= FIRST_OF_THE_FOLK;
-  addWealth(*guild, ofTheFolk ? 0 : donated - guild->level * LeagueTemplateInfo::UPKEEP_A_LEVEL);  // all hear that they may donate anew
+  // Even if this is 0, it tells the members that they may donate anew.
+  addWealth(*guild, ofTheFolk ? 0 : donated - guild->level * LeagueTemplateInfo::UPKEEP_A_LEVEL);
 }
 
 void Guilds::moneyChanged(Player& player, int moneyId, int change) {

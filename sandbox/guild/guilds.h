@@ -1,9 +1,9 @@
 #pragma once
-// The guilds and who belongs to them. What members and officers ask for is answered by the other topics of this folder.
+// All guilds and their members. The other topics of this folder handle the requests of members and officers.
 //
 //   if (auto* guild = world.topic<Guilds>().of(player.id)) for (auto [heroId, job] : guild->members) ...
 //
-// Contribution is money: world.give(player, {contribution(50)}). So is guildWealth(50), which goes on to the hero's guild.
+// Contribution is a currency: world.give(player, {contribution(50)}). So is guildWealth(50), which is credited to the hero's guild.
 #include "protocol/league.h"
 #include "protocol/rank.h"
 #include "sandbox/kept.h"
@@ -16,10 +16,10 @@ struct Guild {
   int64_t id = 0;
   std::string name, notice;
   int server = FIRST_SERVER, level = 1, wealth = 0, autoLevel = 0;
-  std::map<int64_t, int> members = {};  // heroes and their LeagueJob; never empty
+  std::map<int64_t, int> members = {};  // hero id to LeagueJob; never empty
   std::set<int64_t> applicants = {};
-  int risesAt = 0;    // s: not before
-  int daysAlone = 0;  // on which its people have played since an officer did
+  int risesAt = 0;    // server time in seconds before which the guild cannot be upgraded again
+  int daysAlone = 0;  // days on which human members have played since an officer last did
 
   int64_t leader() const;
   bool isFull() const;
@@ -28,35 +28,35 @@ struct Guild {
 
 class Guilds : public Topic {
  public:
-  struct Donations {  // of a hero today
+  struct Donations {  // made by one hero today
     int inGold = 0, inCopper = 0;
     void fields(auto& io) { io(inGold, inCopper); }
   };
 
   explicit Guilds(World& theWorld);
 
-  const Guild* of(int64_t heroId);  // none: he is in no guild
+  const Guild* of(int64_t heroId);  // nullptr if the hero is in no guild
   const Guild* find(int64_t guildId);
   int jobOf(int64_t heroId);
-  std::vector<const Guild*> ranked();  // the strongest first
+  std::vector<const Guild*> ranked();  // strongest first
   int strength(const Guild& guild);    // the combat power of all members
   int earned(const Hero& hero);
-  std::vector<Player*> present(const Guild& guild);  // the people among its members who play now
-  const Guild* ofMember(Player& player);             // none: refused, with a word
-  const Guild* ofOfficer(Player& player);            // the same
-  bool isForsaken(const Guild& guild);               // a person leads it, and no officer has played for a week
+  std::vector<Player*> present(const Guild& guild);  // human members who are online
+  const Guild* ofMember(Player& player);             // the player's guild; without one, tells the player so and returns nullptr
+  const Guild* ofOfficer(Player& player);            // the same, but requires a leader or vice leader
+  bool isForsaken(const Guild& guild);               // led by a human player, but no officer has played for a week
 
-  // Changes. Those whom they concern are told.
+  // Changes. All players concerned are notified.
   const Guild& found(const std::string& name, const Hero& leader);
   void join(const Guild& guild, int64_t heroId, int job = LeagueJob::member);
-  void leave(int64_t heroId);  // a leader is followed by the next in rank; the last member takes the guild with him
+  void leave(int64_t heroId);  // a leader is succeeded by the next in rank; a guild without members is removed
   void appoint(int64_t heroId, int job);
   void change(const Guild& guild, const std::function<void(Guild&)>& how);
   void addWealth(const Guild& guild, int amount);
 
-  Guild& edit(const Guild& guild) { return kept_->guilds.at(guild.id); }  // nobody is told
+  Guild& edit(const Guild& guild) { return kept_->guilds.at(guild.id); }  // changes a guild without notifying anyone
   Donations& donations(const Player& by) { return donations_[by.id]; }
-  int& donationsTo(const Guild& guild) { return donationsTo_[guild.id]; }  // how often all gave today
+  int& donationsTo(const Guild& guild) { return donationsTo_[guild.id]; }  // number of donations by all members today
   void tellStanding(Player& player);
   void tellHim(int64_t heroId, const std::string& words) { world.inform(heroId, "帮派消息", words); }
   LeagueRecord describe(const Guild& guild);
@@ -73,8 +73,8 @@ class Guilds : public Topic {
     void fields(auto& io) { io(lastId, guilds); }
   };
 
-  struct Standing {  // of a hero; it goes with him from guild to guild
-    int earned = 0;  // contribution, ever
+  struct Standing {  // of a hero; kept when the hero changes guilds
+    int earned = 0;  // all contribution ever earned
     void fields(auto& io) { io(earned); }
   };
 

@@ -23,8 +23,8 @@ class Recruiting : public Topic {
   }
 
  private:
-  static constexpr int64_t FOLK_DECIDE_AFTER = 3000;  // ms
-  static constexpr int FOLK_APPLICANTS = 5;           // at the founding, and each day
+  static constexpr int64_t FOLK_DECIDE_AFTER_MS = 3000;
+  static constexpr int FOLK_APPLICANTS = 5;  // bots that apply to a new guild, and again each day
   static constexpr int FIRST_WEALTH = 2000, FIRST_WEALTH_ON_TRIAL = 100'000;
 
   Guilds& guilds() { return world.topic<Guilds>(); }
@@ -88,8 +88,9 @@ class Recruiting : public Topic {
     if (takesAtOnce(*guild, player.hero)) return admit(*guild, player.id);
     guilds().edit(*guild).applicants.insert(player.id);
     tellOfficers(*guild);
-    if (guild->leader() < FIRST_OF_THE_FOLK && !guilds().isForsaken(*guild)) return;  // else nobody may ever answer him
-    world.after(FOLK_DECIDE_AFTER, [this, guildId = guild->id, heroId = player.id] {
+    // An active human officer decides. Without one, a bot decides, so that the player gets an answer.
+    if (guild->leader() < FIRST_OF_THE_FOLK && !guilds().isForsaken(*guild)) return;
+    world.after(FOLK_DECIDE_AFTER_MS, [this, guildId = guild->id, heroId = player.id] {
       auto* asked = guilds().find(guildId);
       if (asked && asked->applicants.contains(heroId) && !asked->isFull()) admit(*asked, heroId);
     });
@@ -99,7 +100,7 @@ class Recruiting : public Topic {
     auto all = guilds().ranked();
     auto open = std::ranges::find_if(all, [&](auto* guild) { return takesAtOnce(*guild, player.hero); });
     bool joins = mayJoin(player) && open != all.end();
-    if (joins) guilds().join(**open, player.id);  // the client words this answer itself
+    if (joins) guilds().join(**open, player.id);  // no message here: the client has its own text for this answer
     else world.refuse(player);
     player.send(MessageType::AUTO_JOIN_LEAGUE, LeagueOutcome{joins});
   }
@@ -136,13 +137,13 @@ class Recruiting : public Topic {
     if (!guild->applicants.contains(deal.userId)) return world.refuse(player, "这条申请已经失效");
     if (deal.agree && guild->isFull()) {
       world.refuse(player, "帮派人数已满");
-      return listApplicants(player);  // he has taken the row away
+      return listApplicants(player);  // the officer's client has already removed the row
     }
     guilds().edit(*guild).applicants.erase(deal.userId);
     if (deal.agree) return admit(*guild, deal.userId);
     guilds().tellHim(deal.userId, guild->name + "婉拒了你的加入申请");
     if (auto* refused = world.player(deal.userId))
-      refused->send(MessageType::LEAGUE_QUIT);  // else his client lets him ask only three, ever
+      refused->send(MessageType::LEAGUE_QUIT);  // otherwise the client counts this request for ever, and it allows only three
   }
 
   void setAutoLevel(Player& player, const LeagueLevel& request) {

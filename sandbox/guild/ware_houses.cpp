@@ -7,9 +7,9 @@
 namespace sandbox {
 
 namespace {
-constexpr int FIRST_STOCK = 2;  // of each item
+constexpr int FIRST_STOCK = 2;  // of each item, in a new guild
 constexpr size_t LOG_LENGTH = 50;
-constexpr int64_t FOLK_HAND_OUT_AFTER = 3000;  // ms
+constexpr int64_t FOLK_HAND_OUT_AFTER_MS = 3000;
 }  // namespace
 
 WareHouses::WareHouses(World& theWorld) : Topic(theWorld) {
@@ -94,16 +94,17 @@ void WareHouses::ask(Player& player, const LeagueItemRequest& request) {
   if (!house.items.contains(request.itemId)) return world.complain(player, "asks for what no warehouse holds");
   if (guilds().earned(player.hero) < house.items[request.itemId].needWealth) {
     world.refuse(player, filled("累计帮贡达到%s才能申请", house.items[request.itemId].needWealth));
-    return list(player);  // he has counted it as done
+    return list(player);  // the client already shows the request as made
   }
   wish(house, player.id, request.itemId);
   tellAll(*guild);
-  world.after(FOLK_HAND_OUT_AFTER, [this, id = guild->id] {
+  world.after(FOLK_HAND_OUT_AFTER_MS, [this, id = guild->id] {
     if (auto* still = guilds().find(id)) serveWaiting(*still);
   });
 }
 
-// What needs no person's word: the items that go out by themselves, and all of a guild that one of the folk leads. People come first.
+// Hands out everything that needs no decision by a human officer: items set to automatic, and all items of guilds led by a bot. Human
+// members are served first.
 void WareHouses::serveWaiting(const Guild& guild) {
   auto& house = houseOf(guild);
   auto& leader = *world.hero(guild.leader());
@@ -141,7 +142,7 @@ void WareHouses::deal(Player& player, const LeagueItemRequestDeal& deal) {
     tellAll(*guild);
   } else if (!wished || !handOut(*guild, deal.userId, player.hero.name)) {
     world.refuse(player, wished ? "仓库库存不足" : "这条申请已经失效");
-    list(player);  // he has counted it as done
+    list(player);  // the client already shows the request as settled
     listLog(player);
   }
 }

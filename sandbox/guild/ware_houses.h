@@ -8,12 +8,12 @@ namespace sandbox {
 class WareHouses : public Topic {
  public:
   explicit WareHouses(World& theWorld);
-  void store(const Guild& guild, const Goods& goods);  // what no warehouse holds is left out
+  void store(const Guild& guild, const Goods& goods);  // skips items that warehouses do not stock
 
  private:
   struct House {
     std::map<int, LeagueItemState> items;
-    std::vector<std::pair<int64_t, int>> wishes;  // members, and the item that each asks for: who asked first stands first
+    std::vector<std::pair<int64_t, int>> wishes;  // member id and requested item id, oldest request first
     std::vector<LeagueWareHouseLogInfo> log;
     void fields(auto& io) { io(items, wishes, log); }
   };
@@ -29,17 +29,17 @@ class WareHouses : public Topic {
   void set(Player& player, const LeagueItemRequestSet& request);
 
   House& houseOf(const Guild& guild);
-  static int wishOf(const House& house, int64_t heroId);       // 0: none
-  static void wish(House& house, int64_t heroId, int itemId);  // 0: nothing more
+  static int wishOf(const House& house, int64_t heroId);       // id of the requested item, 0 = none
+  static void wish(House& house, int64_t heroId, int itemId);  // itemId 0 withdraws the request
   void letTheFolkWish(const Guild& guild);
-  bool handOut(const Guild& guild, int64_t heroId, const std::string& officer);  // false: there is none in stock
+  bool handOut(const Guild& guild, int64_t heroId, const std::string& officer);  // false if the item is out of stock
   void serveWaiting(const Guild& guild);
   LeagueItemRequestList describe(const Guild& guild);
-  void tellAll(const Guild& guild);  // who has the page open sees what the others take and ask for
+  void tellAll(const Guild& guild);  // updates the page of every member who has it open
   Guilds& guilds() { return world.topic<Guilds>(); }
 
   PerWorld<Houses> houses_{world, "guildWareHouses"};
-  PerDay<bool> folkHaveWished_{world, "guildWareHouses"};  // by guild
+  PerDay<bool> folkHaveWished_{world, "guildWareHouses"};  // by guild id
 };
 
 }  // namespace sandbox

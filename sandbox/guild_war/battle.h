@@ -1,5 +1,5 @@
 #pragma once
-// The state of a guild war battle: the sides, the points, the guards and the stone.
+// The state of a guild war battle: the sides, their points, the guards and the stone.
 #include <map>
 #include <vector>
 
@@ -15,15 +15,15 @@ struct WarBattle {
     BangZhanPlayerRankInfo info;
     int side = 0, inARow = 0;
   };
-  std::vector<BangZhanClubRankInfo> guilds;  // side 1 first
-  std::map<int64_t, Soldier> soldiers;       // by player
-  int64_t stoneHolder = 0;                   // a guild
-  int64_t stoneLuresAt = 0;                  // ms: from then on the folk go for it
+  std::vector<BangZhanClubRankInfo> guilds;  // side 1 is at index 0
+  std::map<int64_t, Soldier> soldiers;       // by player id
+  int64_t stoneHolder = 0;                   // guild id
+  int64_t stoneLuresAt = 0;                  // time in ms from which bots try to take the stone
 
-  int sideOf(const Guild& guild);  // a new one for a guild that has none yet
+  int sideOf(const Guild& guild);  // assigns a new side to a guild that has none yet
   void enlist(const Hero& hero, const Guild& guild);
   BangZhanClubRankInfo& guildOf(int side) { return guilds.at(static_cast<size_t>(side - 1)); }
-  void score(int64_t playerId, int points);  // for him and for his guild
+  void score(int64_t playerId, int points);  // for the player and the player's guild
   bool mayTakeStone(int side) { return guildOf(side).monster != 0 && guildOf(side).clubId != stoneHolder; }
 
   std::vector<BangZhanClubRankInfo> rankedGuilds() const;

@@ -1,5 +1,5 @@
-// The battle of the guild war. A guild that has slain a guard holds it, one that holds a guard may take the stone, and the stone
-// brings points while it is held. So do fallen enemies. The guild with the most has won.
+// The battle of the guild war. A guild that kills a guard holds it, and a guild that holds a guard may take the stone. Holding the stone
+// and killing enemies earn points. The guild with the most points wins.
 #include "data/static/copies/copy_template.h"
 #include "data/static/hero/property_type.h"
 #include "data/static/hero/skill_template.h"
@@ -37,16 +37,16 @@ class GuildWar : public TimedCopy {
  private:
   static constexpr int WAR_ICON = 20, STONE_SPOT = 1;
   static constexpr int FOR_A_KILL = 10, FOR_EACH_BEFORE = 2, FOR_A_GUARD = 20, FOR_THE_STONE = 30,
-                       FOR_HOLDING_IT = 1;  // the last, a second
+                       FOR_HOLDING_IT = 1;  // points; FOR_HOLDING_IT is earned every second
   static constexpr int CONTRIBUTION = 100;
   static constexpr size_t RIVALS = 3, FOLK_OF_A_GUILD = 2;
-  static constexpr int FIRST_GUARD = 11801, GIANT = 11805;  // monsters
+  static constexpr int FIRST_GUARD = 11801, GIANT = 11805;  // monster ids
   static constexpr int LIVES_OF_A_GUARD = 5;
-  static constexpr int SHAPE_SLOT = 7, ATTACK_A_LEVEL = 10;  // of who is changed into the giant
+  static constexpr int SHAPE_SLOT = 7, ATTACK_A_LEVEL = 10;  // for players who are transformed into the giant
   static constexpr int64_t CHANGED_FOR = 20'000, CALL_HOLDS = 15'000, GUARD_AWAY = 3000, STONE_AWAY = 15'000;  // ms
-  static constexpr int64_t FOLK_LEAVE_STONE_FOR = 45'000;  // ms, at the start and after it was taken
+  static constexpr int64_t FOLK_LEAVE_STONE_FOR = 45'000;  // ms, at the start and after each capture
   static constexpr MapPoint CAMPS[] = {{400, 560}, {1520, 560}, {960, 160}, {960, 980}, {1560, 900}, {1600, 180}, {360, 220}, {360, 900}};
-  static constexpr MapPoint POSTS[] = {{640, 720}, {1280, 400}, {700, 280}, {1220, 860}};  // of the guards
+  static constexpr MapPoint POSTS[] = {{640, 720}, {1280, 400}, {700, 280}, {1220, 860}};  // of the four guards
 
   struct Call {
     MapPoint place;
@@ -68,7 +68,7 @@ class GuildWar : public TimedCopy {
     for (auto* player : copies().members(run)) player->send(MessageType::CLUB_WAR_INFO, battle(run).standingOf(player->id));
   }
 
-  // The way in
+  // Joining
 
   std::string obstacle(const Player& player) override {
     auto* guild = guilds().of(player.id);
@@ -82,7 +82,8 @@ class GuildWar : public TimedCopy {
 
   MapPoint arrival(Run& run, Player& player) override {
     if (auto* guild = guilds().of(player.id)) battle(run).enlist(player.hero, *guild);
-    player.side = battle(run).soldiers.at(player.id).side;  // whom his guild has sent away while his line was cut goes in a second
+    // A player may have been expelled from the guild while disconnected: second() then removes this player from the battle.
+    player.side = battle(run).soldiers.at(player.id).side;
     return campOf(player.side);
   }
 
@@ -102,10 +103,10 @@ class GuildWar : public TimedCopy {
       if (came < RIVALS && bringFolk(run, *rival, first.hero, FOLK_OF_A_GUILD)) ++came;
   }
 
-  // Those who suit this hero best. False: none does.
+  // Adds those of the guild's bots that match this hero's strength best. Returns false if there are none.
   bool bringFolk(Run& run, const Guild& guild, const Hero& opponent, size_t most) {
     constexpr int64_t MUSTER = 8000;                          // ms
-    int strongest = world.powers(opponent).combat() * 3 / 2;  // a single one above it would win the war by himself
+    int strongest = world.powers(opponent).combat() * 3 / 2;  // a single stronger bot would win the war alone
     std::vector<const Hero*> folk;
     for (auto [heroId, job] : guild.members)
       if (auto* hero = world.hero(heroId); heroId >= FIRST_OF_THE_FOLK && world.powers(*hero).combat() <= strongest) folk.push_back(hero);
@@ -120,7 +121,7 @@ class GuildWar : public TimedCopy {
     return true;
   }
 
-  // People have one of their guild's folk beside them.
+  // Each guild with a human player has at least one bot fighting for it.
   void joined(Run& run, Player& player) override {
     auto* guild = guilds().of(player.id);
     auto folk = world.topic<Fighters>().standingOn(run.field);
@@ -142,7 +143,7 @@ class GuildWar : public TimedCopy {
     tellStandings(run);
   }
 
-  // It rises for the guild that has slain it, or for nobody if that has a guard already.
+  // The guard returns on the side of the guild that has killed it, or neutral if that guild already holds a guard.
   void slain(Run& run, Monster& guard, Player& by) override {
     auto& war = battle(run);
     if (guard.side) war.guildOf(guard.side).monster = 0;
@@ -179,7 +180,7 @@ class GuildWar : public TimedCopy {
     tellStandings(run);
   }
 
-  // When it has lain for a while, each guild that may take it sends one of its folk.
+  // When nobody has taken the stone for a while, each guild that may take it sends one bot.
   void letFolkTakeStone(Run& run) {
     constexpr int BESIDE = 150;
     auto found = run.field.spots.find(STONE_SPOT);
@@ -209,7 +210,7 @@ class GuildWar : public TimedCopy {
     }
   }
 
-  // The skills that the war lends
+  // Skills that exist only in this war
 
   void did(Player& player, const Deed& deed) override {
     auto* run = runOf(player);
@@ -234,7 +235,7 @@ class GuildWar : public TimedCopy {
     if (guilds().jobOf(leader.id) != LeagueJob::leader) return world.refuse(leader, "只有帮主才能召集帮众");
     world.tip(leader, "已发出召集令");
     for (auto* player : copies().members(run)) {
-      if (player == &leader || player->side != leader.side || !player->alive()) continue;  // the fallen could not follow
+      if (player == &leader || player->side != leader.side || !player->alive()) continue;  // dead players could not follow the call
       calls_[*player] = {leader.place, world.now + CALL_HOLDS};
       player->send(MessageType::CLUB_WAR_MEMBERS, ClubWarMembers{{leader.place.x, leader.place.y}, leader.hero.name});
     }
@@ -265,7 +266,7 @@ class GuildWar : public TimedCopy {
     changeBack(player);
   }
 
-  // The end
+  // End of the battle
 
   void timeUp(Run& run) override {
     auto ranked = battle(run).rankedGuilds();
@@ -297,7 +298,7 @@ class GuildWar : public TimedCopy {
                              countsOf(times(goodsOf(run.mission->getRewardItems()), factor)), battle(run).rankedGuilds()});
   }
 
-  std::map<int64_t, int64_t> changedUntil_;  // by hero, ms
+  std::map<int64_t, int64_t> changedUntil_;  // by hero id: time in ms at which the transformation ends
   PerVisit<Call> calls_;
 };
 

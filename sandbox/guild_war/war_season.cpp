@@ -11,7 +11,7 @@ WarSeason::WarSeason(World& theWorld) : Topic(theWorld) {
   on(MessageType::CLUB_WAR_APPLICANT, &WarSeason::apply);
   on(MessageType::CLUB_WAR_APPLICANT_NUM, &WarSeason::showApplicants);
   on(MessageType::CLUB_WAR_PERSON_RANK, &WarSeason::showRanking);
-  world.topic<EventIcons>().mayJoin[APPLICATION_HOURS.icon] = [this](auto& player) {  // until his guild has applied
+  world.topic<EventIcons>().mayJoin[APPLICATION_HOURS.icon] = [this](auto& player) {  // shown until the player's guild has applied
     auto* guild = world.topic<Guilds>().of(player.id);
     return guild && guild->level >= GuildWarRules::GUILD_LEVEL && !hasApplied(*guild);
   };
@@ -39,7 +39,7 @@ void WarSeason::apply(Player& player) {
   if (!guild) return;
   if (guild->level < GuildWarRules::GUILD_LEVEL)
     return world.refuse(player, filled("帮派达到%s级后才能报名", int{GuildWarRules::GUILD_LEVEL}));
-  if (hasApplied(*guild)) return showApplicants(player);  // another member was first: it holds for him, too
+  if (hasApplied(*guild)) return showApplicants(player);  // another member has already applied for the whole guild
   if (!player.hero.onTrial() && !APPLICATION_HOURS.hold(world))
     return world.refuse(player,
                         filled("报名时间为每天%s点至%s点", APPLICATION_HOURS.from / World::HOUR, APPLICATION_HOURS.to / World::HOUR));

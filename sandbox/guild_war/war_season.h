@@ -1,5 +1,5 @@
 #pragma once
-// The guild war between its battles: the day's applications, and the week's victories, scores and rewards.
+// The guild war between battles: the day's applications, and the week's victories, scores and rewards.
 #include "protocol/daily.h"
 #include "protocol/guild_war.h"
 #include "sandbox/guild/guilds.h"
@@ -9,21 +9,22 @@ namespace sandbox {
 class WarSeason : public Topic {
  public:
   explicit WarSeason(World& theWorld);
-  bool hasApplied(const Guild& guild);  // those that the folk lead always have
+  bool hasApplied(const Guild& guild);  // always true for guilds led by a bot
   std::vector<const Guild*> applicants();
-  void record(const Guild& winner, const std::map<int64_t, int>& scoresByHero);  // of a battle; mails the tiers that it completes
+  // Stores a battle's result, and mails the reward tiers that players have completed with it.
+  void record(const Guild& winner, const std::map<int64_t, int>& scoresByHero);
 
  private:
   struct Week {
     int number = 0;
-    std::map<int64_t, int> victories;      // by guild
-    std::map<int64_t, int> scores, tiers;  // by hero: his points, and how many tiers he was sent
+    std::map<int64_t, int> victories;      // by guild id
+    std::map<int64_t, int> scores, tiers;  // by hero id: points, and number of reward tiers already mailed
     void fields(auto& io) { io(number, victories, scores, tiers); }
   };
   struct Season {
     Week week;
     std::string unused;
-    int64_t champion = 0;  // of the last battle
+    int64_t champion = 0;  // guild that has won the last battle
     int streak = 0;
     void fields(auto& io) { io(week, unused, champion, streak); }
   };
@@ -36,7 +37,7 @@ class WarSeason : public Topic {
   void mailTiers(int64_t heroId);
 
   PerWorld<Season> season_{world, "guildWar"};
-  PerDay<bool> applied_{world, "guildWar"};  // by guild
+  PerDay<bool> applied_{world, "guildWar"};  // by guild id
 };
 
 }  // namespace sandbox

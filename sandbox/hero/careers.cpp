@@ -35,8 +35,8 @@ class Careers : public Topic {
   static constexpr int AWAKENING_STONE = 712001, SECRET_SCROLL = 712002;
 
   struct Path {
-    int steps = 0;                            // of the awakening
-    std::map<int, std::map<int, int>> plans;  // the skills by plan and slot
+    int steps = 0;                            // completed steps of the awakening
+    std::map<int, std::map<int, int>> plans;  // skill ids by plan and slot
     int plan = 1;
     void fields(auto& io) { io(steps, plans, plan); }
   };
@@ -94,7 +94,7 @@ class Careers : public Topic {
     return slots;
   }
 
-  // A skill that stands in another slot of the plan changes places.
+  // If another slot of the plan already holds the skill, the two slots swap their skills.
   void changeSlot(Player& player, const ChangeSkillOfPlanRequest& request) {
     if (request.plan < 1 || request.plan > PLANS || request.place < 2 || request.place > SLOTS)
       return world.complain(player, "fills a slot that no plan has");
@@ -141,7 +141,7 @@ class Careers : public Topic {
     if (player.session) player.session->turnAway(AccountLostConnect::careerChanged);
   }
 
-  // Each skill hands its level to the one at its place.
+  // Each skill passes its level on to the new career's skill at the same place.
   static void changeSkills(Hero& hero, int from, int to) {
     std::map<int, int> levels;
     for (auto* skill : allTemplates::skillTemplateList->getCareerSkill(from))
@@ -158,7 +158,7 @@ class Careers : public Topic {
     return 0;
   }
 
-  // The same piece for another career; what any career can use stays.
+  // The equivalent item for another career. Items that any career can use stay the same.
   static int counterpart(int templateId, int from, int to) {
     auto* old = allTemplates::goodsTemplateList->getTemplate(templateId);
     if (!old || old->needCareer != from) return templateId;

@@ -1,4 +1,5 @@
-// A client whose heart beats too fast has a clock that runs ahead: it is told the time again, and says if it was far off.
+// A client whose heartbeats come too early has a clock that runs fast. The server sends it the time again, and the client reports whether
+// its clock was far off.
 #include "protocol/system.h"
 #include "sandbox/kept.h"
 
@@ -12,13 +13,13 @@ class ClockCheck : public Topic {
   }
 
  private:
-  static constexpr int64_t TOO_SOON = 15000;  // ms; a client beats every 30 s
+  static constexpr int64_t TOO_SOON = 15000;  // ms; a client sends a heartbeat every 30 s
 
   void beat(Player& player) {
     int64_t before = std::exchange(beatAt_[player], world.now);
     if (world.now - before < TOO_SOON) player.send(MessageType::SYS_DATE, SysDate{world.seconds()});
   }
-  PerVisit<int64_t> beatAt_;  // ms
+  PerVisit<int64_t> beatAt_;  // time of the last heartbeat in ms
 };
 
 template class Listed<ClockCheck>;

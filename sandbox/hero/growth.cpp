@@ -26,12 +26,12 @@ Growth::Growth(World& theWorld) : Topic(theWorld) {
 
 void Growth::loggedIn(Player& player) { showSkills(player); }
 
-// The folk are made anew at each start, and their things use up no ids.
+// Bots are created again at each start. Their items get ids derived from the bot, so that they use up no stored ids.
 Item Growth::newItem(const Hero& hero, int templateId, int count) {
   return {hero.ofTheFolk() ? hero.id * 1'000'000 + templateId : world.store.newItemId(), templateId, count, true};
 }
 
-// The first piece of the highest level that the hero may wear.
+// Equips the highest-level item of the category that the hero may wear.
 void Growth::outfit(Hero& hero, int category) {
   const GoodsTemplateInfo* best = nullptr;
   for (auto* goods : allTemplates::goodsTemplateList->getTemplateListByCategoryId(category)) {
@@ -131,18 +131,18 @@ void Growth::gain(Player& player, int64_t exp) {
     ++hero.level;
   }
   if (hero.level == allTemplates::experienceTemplateList->maxLevel())
-    hero.exp = allTemplates::experienceTemplateList->getTemplate(hero.level)->totalExp;  // the bar is full
+    hero.exp = allTemplates::experienceTemplateList->getTemplate(hero.level)->totalExp;  // the experience bar stays full
   player.send(MessageType::UPDATE_SELF_EXP, UpdateSelfExp{hero.exp});
   if (hero.level == before) return;
   player.level = hero.level;
   player.powers = powers(hero);
-  if (player.alive()) player.hp = player.powers.maxHP;  // the fallen rise when they ask to
+  if (player.alive()) player.hp = player.powers.maxHP;  // dead heroes stay dead until they ask to be revived
   world.tell(player, MessageType::UPDATE_PLAYER_LEVEL, UpdatePlayerLevel{player.id, player.level, player.powers.maxHP, player.hp});
   refresh(player);
   world.raise(&Topic::levelled, player, before);
 }
 
-// He keeps his level and stands right before the next one; if the story now asks for a higher level, he has that.
+// The hero keeps the level, just before the next one. If the story now requires a higher level, the hero gets that level.
 void Growth::catchUp(Hero& hero) {
   auto& levels = *allTemplates::experienceTemplateList;
   if (hero.exp >= levels.totalOf(hero.level)) return;
@@ -166,7 +166,7 @@ void Growth::learn(Player& player, const SkillLearnRequest& request) {
   if (wanted > skill->totalLevel()) return world.refuse(player, "技能已满级");
   if (int64_t from = numberAt(skill->upgradeNeedLevel, wanted - 1); player.level < from)
     return world.refuse(player, filled("%s级后才能提升该技能", from));
-  Goods price;  // the books that the client names. The first level of a career's skill is free
+  Goods price;  // the skill books that the client shows. The first level of a career's own skill is free
   for (int step = skill->isCommon() ? level : std::max(1, level); step < wanted; ++step) price.push_back(skill->booksFor(step + 1));
   if (!world.pay(player, price)) return;
   player.hero.skills[request.skillId] = wanted;

@@ -10,14 +10,14 @@ namespace sandbox {
 class Growth : public Topic {
  public:
   explicit Growth(World& theWorld);
-  void begin(Hero& hero);                 // what a new one is given
-  void raiseTo(Hero& hero, int level);    // at once, with the skills and the equipment of that level
-  Powers powers(const Hero& hero) const;  // with all that topics add
+  void begin(Hero& hero);                 // initialises a new hero
+  void raiseTo(Hero& hero, int level);    // at once, including the skills and equipment of that level
+  Powers powers(const Hero& hero) const;  // including what all topics add
   DetailRecord details(const Hero& hero) const;
   SelfRecord self(const Player& player) const;
   void refresh(Player& player);
   void gain(Player& player, int64_t exp);
-  void catchUp(Hero& hero);  // levels may have become dearer since he reached his
+  void catchUp(Hero& hero);  // corrects a hero whose level now needs more experience than when it was reached
   void showSkills(Player& player);
 
  private:

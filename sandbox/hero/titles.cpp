@@ -22,7 +22,7 @@ Titles::Titles(World& theWorld) : Topic(theWorld) {
   renumber();
 }
 
-// Heroes of older versions won these under numbers of game masters, who can't take a title off.
+// Older versions awarded these titles under numbers of game master titles, which cannot be taken off.
 void Titles::renumber() {
   for (int64_t hero : won_.owners())
     for (auto [old, now] : RENUMBERED) {
@@ -72,7 +72,7 @@ void Titles::choose(Player& player, const TitleChangeRequest& request) {
 
 void Titles::equipForTrial(Player& player) { add(player, PIONEER); }
 
-// The title of the heroes has a name for each sex: it follows a change.
+// The heroes' title exists once for men and once for women, so it changes with the hero's sex.
 void Titles::fitSex(const Hero& hero) {
   int own = hero.sex() ? HERO_OF_THE_MEN : HERO_OF_THE_WOMEN, other = hero.sex() ? HERO_OF_THE_WOMEN : HERO_OF_THE_MEN;
   if (!won_.read(hero.id).ends.contains(other)) return;
@@ -114,7 +114,7 @@ void Titles::everySecond() {
   }
 }
 
-// Who has a title and wears none says so with a 0: an empty list changes nothing on a figure.
+// A hero who owns titles but wears none is sent as {0}, because the client ignores an empty list.
 std::vector<int> Titles::wornBy(const Hero& hero) {
   auto& won = won_.read(hero.id);
   return won.ends.empty() ? std::vector<int>{} : std::vector{won.worn};

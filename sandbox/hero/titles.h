@@ -1,5 +1,5 @@
 #pragma once
-// The titles that heroes have won, and the one that each wears. Only that one adds to his powers.
+// The titles that heroes have won, and the one that each wears. Only the worn title adds to the hero's stats.
 
 #include "sandbox/kept.h"
 
@@ -11,18 +11,18 @@ namespace sandbox {
 class Titles : public Topic {
  public:
   explicit Titles(World& theWorld);
-  void grant(Player& player, int titleId);  // for as long as its row says, and tells him
+  void grant(Player& player, int titleId);  // for the time in the title's table row; notifies the player
 
  private:
   struct Won {
-    std::map<int, int> ends;  // by title: s, 0 = never
+    std::map<int, int> ends;  // by title id: server time in seconds at which it ends, 0 = never
     int worn = 0;
     void fields(auto& io) { io(ends, worn); }
   };
 
   void renumber();
   void choose(Player& player, const TitleChangeRequest& request);
-  const TitleTemplateInfo* add(Player& player, int titleId);  // none: he has it
+  const TitleTemplateInfo* add(Player& player, int titleId);  // nullptr if the player has the title already
   void fitSex(const Hero& hero);
   void tell(Player& player);
   std::vector<int> wornBy(const Hero& hero);

@@ -8,7 +8,7 @@ namespace sandbox {
 class Veins : public Topic {
  public:
   explicit Veins(World& theWorld);
-  int levelOf(const Hero& hero);  // also of the folk, whose veins follow from their level
+  int levelOf(const Hero& hero);  // for bots, it depends on their level
 
  private:
   struct Vein {

@@ -36,7 +36,7 @@ Wardrobes::Wardrobes(World& theWorld) : Topic(theWorld) {
                        [this](Player& player, auto& request) { putOn(player, footPrint, request.id, request.state == 1); });
 }
 
-// Activating costs what the first star costs.
+// Activating costs as much as the first star.
 void Wardrobes::advance(Player& player, Kind kind, int id, bool activates) {
   auto& stars = collected_[player.id].stars[kind];
   if (stars.contains(id) == activates) return world.refuse(player, activates ? "已经激活过了" : "请先激活");
@@ -111,7 +111,7 @@ void Wardrobes::loggedIn(Player& player) {
   tell(player, footPrint);
 }
 
-// A costume that came as an item is collected by using it.
+// Using a costume item adds the costume to the collection.
 Use Wardrobes::use(Player& player, const GoodsTemplateInfo& goods, int) {
   if (!CategoryType::IsFashion(goods.templateId)) return Use::notMine;
   if (!isCostumeFor(player.hero, goods.templateId) || !collected_[player.id].stars[costume].emplace(goods.templateId, 0).second) {

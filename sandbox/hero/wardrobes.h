@@ -1,5 +1,5 @@
 #pragma once
-// The costumes and footprints that heroes have collected. All of them add to the powers, worn or not.
+// The costumes and footprints that heroes have collected. All of them add to the hero's stats, worn or not.
 
 #include "protocol/looks.h"
 #include "sandbox/kept.h"
@@ -11,13 +11,13 @@ class Wardrobes : public Topic {
   explicit Wardrobes(World& theWorld);
   FashionRecord costumesOf(const Hero& hero);
   FootPrintRecord footPrintsOf(const Hero& hero);
-  void changeCareer(const Hero& hero, int from, int to);  // his costumes are tailored anew
+  void changeCareer(const Hero& hero, int from, int to);  // exchanges the hero's costumes for those of the new career
 
  private:
   enum Kind { costume, footPrint };
   struct Collected {
     std::array<std::map<int, int>, 2> stars;  // by kind and id
-    int costume = 0;                          // that is worn; the footprint stands in the hero
+    int costume = 0;                          // the worn costume; the worn footprint is stored in Hero
     void fields(auto& io) { io(stars, costume); }
   };
 

@@ -20,7 +20,7 @@ class HomeTrades : public Topic {
   }
 
  private:
-  static constexpr int CROP_OF_A_SEED = 20;  // is the item so many ids further
+  static constexpr int CROP_OF_A_SEED = 20;  // a crop's item id is its seed's id plus this
   static constexpr int CROP = 4, BUMPER_IN = 5, BEST_LAND = 3, LUCK_A_BLOW = 10;
 
   KeptHome& home(Player& player) { return world.topic<Homes>().of(player); }
@@ -49,7 +49,7 @@ class HomeTrades : public Topic {
     player.send(MessageType::FARM_BUY_SEED, his.plants[land] = {land, seedId, world.seconds(), world.seconds()});
   }
 
-  std::pair<PlantRecord*, const SeedTemplateInfo*> plantOn(Player& player, int land) {  // no seed: no plant
+  std::pair<PlantRecord*, const SeedTemplateInfo*> plantOn(Player& player, int land) {  // {nullptr, nullptr} if nothing grows there
     auto plant = home(player).plants.find(land);
     if (plant == home(player).plants.end()) return {};
     return {&plant->second, allTemplates::seedTemplateList->getTemplate(plant->second.seedId)};

@@ -99,7 +99,7 @@ void Homes::harvestTree(Player& player) {
   auto& row = hall(player.hero);
   Goods wood = goodsOf(row.treeAward);
   if (wood.empty() || home.waterings < row.treeWaterCount) return world.refuse(player, "幸运树还没有成熟");
-  HomeTreeAward award{wood[0].count, home.helps};  // each friend's help bears one more
+  HomeTreeAward award{wood[0].count, home.helps};  // each time that a friend has helped adds one piece of wood
   wood[0].count += home.helps;
   home.waterings = home.helps = 0;
   world.give(player, wood);
@@ -127,7 +127,7 @@ void Homes::help(Player& player, const std::vector<int64_t>& friends) {
     if (std::ssize(helped) >= HELPS_A_DAY || !takesHelp(player, id)) continue;
     helped.insert(id);
     ++given;
-    if (id >= FIRST_OF_THE_FOLK) continue;  // who never harvest
+    if (id >= FIRST_OF_THE_FOLK) continue;  // bots never harvest
     ++homes_[id].waterings;
     ++homes_[id].helps;
     if (auto* owner = world.player(id)) tellTree(*owner);

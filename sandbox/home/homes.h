@@ -1,5 +1,5 @@
 #pragma once
-// Each hero's home: its hall and luck tree. The folk's homes follow from their level.
+// Each hero's home: its hall and luck tree. The homes of bots depend on their level.
 #include "data/static/home/home_template.h"
 #include "protocol/home.h"
 #include "sandbox/kept.h"
@@ -8,7 +8,7 @@ namespace sandbox {
 
 struct KeptHome {
   int hallLevel = 1;
-  int waterings = 0, helps = 0, wateredAt = 0;  // of the tree since its last harvest
+  int waterings = 0, helps = 0, wateredAt = 0;  // of the luck tree, since its last harvest
   std::string unusedSet;
   int stars = 0, unused = 0, starsSince = 0;
   std::set<int> lands{1, 2};

@@ -22,7 +22,7 @@ class PostOffice : public Topic {
 
  private:
   static constexpr int KEPT_FOR = 30 * World::DAY;
-  static constexpr size_t SLOTS = 4;  // that a letter shows
+  static constexpr size_t SLOTS = 4;  // number of goods that the client shows in a letter
   static constexpr size_t IN_A_MESSAGE = 100;
 
   struct Letter {
@@ -38,7 +38,7 @@ class PostOffice : public Topic {
     void fields(auto& io) { io(lastId, letters); }
   };
 
-  // Takes from the goods what the letter has room for.
+  // Moves goods into the letter, as many as it has room for.
   static void fill(Letter& letter, Goods& goods) {
     std::erase_if(goods, [&](const GoodsEntry& entry) {
       auto same = std::ranges::find_if(letter.goods, [&](GoodsEntry held) { return held.count = entry.count, held == entry; });
@@ -49,7 +49,7 @@ class PostOffice : public Topic {
     });
   }
 
-  // A large parcel makes several letters. The same news again renews the letter that he has not read.
+  // Splits a large parcel into several letters. A message without goods only renews an unread letter that says the same.
   bool deliver(int64_t heroId, const Parcel& parcel) override {
     Goods goods = parcel.goods;
     std::erase_if(goods, [](auto& entry) { return entry.count <= 0; });
@@ -88,7 +88,7 @@ class PostOffice : public Topic {
         record.goods.push_back(
             {.templateId = id, .isBind = entry.isBind, .strengthLevel = entry.strengthLevel, .count = entry.count, .stage = entry.stage});
         if (entry.count <= SHRT_MAX) continue;
-        record.goods.back().count = 1;  // its field is too short: the words say how much it is
+        record.goods.back().count = 1;  // the message's count field is too short, so the letter's text names the amount
         if (auto* row = allTemplates::goodsTemplateList->getTemplate(id)) record.content += filled("\n%s×%s", row->name, entry.count);
       }
     }
@@ -104,7 +104,8 @@ class PostOffice : public Topic {
     if (!update.letters.empty()) player.send(MessageType::LETTER_UPDATE, update);
   }
 
-  // Who has been away for long still finds what he has not read or taken.
+  // Deletes letters after thirty days. After an absence of a week or more, those that are unread or still hold goods are kept for another
+  // thirty days instead.
   void newDay(Player& player) override {
     auto& letters = boxes_[player.id].letters;
     auto isOld = [this](const Letter& letter) { return world.seconds() - letter.sent >= KEPT_FOR; };
@@ -135,7 +136,7 @@ class PostOffice : public Topic {
     player.send(MessageType::LETTER_READ, LetterRead{request.letterId, letter != nullptr});
   }
 
-  // What the bag cannot hold stays in the letter.
+  // Goods that do not fit into the bag stay in the letter.
   void handOut(Player& player, Letter& letter) {
     for (auto entry : std::exchange(letter.goods, {})) {
       if (world.bag.holds(player.hero, {entry})) world.give(player, {entry});
@@ -154,7 +155,7 @@ class PostOffice : public Topic {
     player.send(MessageType::LETTER_ATTACH_RECEIVE, LetterAttachReceive{request.letterId, taken});
   }
 
-  // Points have no picture, so that the client does not ask for them.
+  // Points have no icon, so the client does not offer to collect them. The player gets them when the letter is deleted.
   void throwAway(Player& player, const LetterRequest& request) {
     auto* letter = find(player, request.letterId);
     bool spent = !letter || std::ranges::all_of(letter->goods, [](auto& entry) { return entry.goodsTemplateId < 0; });

@@ -9,9 +9,10 @@
 
 namespace sandbox {
 
-constexpr int GATHERING_REACH = 200;      // px
-constexpr int64_t GROWS_BACK = 15000;     // ms
-constexpr int64_t GATHERED_EARLY = 1000;  // ms: on a busy machine the start comes late, and the player's work would be lost
+constexpr int GATHERING_REACH = 200;   // px
+constexpr int64_t GROWS_BACK = 15000;  // ms
+// A player may finish this many ms too early: on a busy machine the start request arrives late, and the work would be lost.
+constexpr int64_t GATHERED_EARLY = 1000;
 
 Gathering::Gathering(World& theWorld) : Topic(theWorld) {
   on<MapCollectStartRequest>(MessageType::MAP_COLLECT_START, [this](Player& player, auto& request) { start(player, request.collectId); });
@@ -42,7 +43,7 @@ void Gathering::showState(const Player& player, int templateId) {
 
 void Gathering::start(Player& player, int spotId) {
   if (std::exchange(player.gathering, 0)) showState(player, 0);
-  if (spotId == 0 || !player.onMap) return;  // stopped
+  if (spotId == 0 || !player.onMap) return;  // the player has stopped gathering
   auto spot = player.field->spots.find(spotId);
   if (spot == player.field->spots.end() || spot->second.returnsAt || distance(spot->second.place, player.place) > GATHERING_REACH)
     return player.send(MessageType::MAP_COLLECT_FAIL, MapCollectFail{spotId});
@@ -57,7 +58,8 @@ void Gathering::take(Player& player) {
   if (!player.onMap || found == player.field->spots.end()) return;
   auto& spot = found->second;
   showState(player, 0);
-  bool tooFast = world.now - player.gatheringSince + GATHERED_EARLY < spot.row->collectTime;  // or a tunnel has held up the start
+  // Also true if the player's connection was interrupted, and the start request arrived late.
+  bool tooFast = world.now - player.gatheringSince + GATHERED_EARLY < spot.row->collectTime;
   if (tooFast || spot.returnsAt) return player.send(MessageType::MAP_COLLECT_FAIL, MapCollectFail{id});
   spot.returnsAt = world.now + GROWS_BACK;
   world.tell(*player.field, spot.place, MessageType::MAP_COLLECT_UPDATE, MapCollectUpdate{{world.sight.describe(spot)}});

@@ -7,7 +7,7 @@ namespace sandbox {
 class Gathering : public Topic {
  public:
   explicit Gathering(World& theWorld);
-  void start(Player& player, int spotId);  // 0: he stops
+  void start(Player& player, int spotId);  // spotId 0 stops gathering
   void take(Player& player);
 
  private:

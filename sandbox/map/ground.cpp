@@ -32,9 +32,9 @@ std::shared_ptr<const Ground> Ground::read(int path) {
   return ground;
 }
 
-// A few cells between trees, from which no way leads out, are as good as a wall: who woke there could never leave.
+// Blocks small enclosed areas, such as a few cells between trees, because a player who started there could never leave.
 void Ground::closePockets() {
-  constexpr size_t PART = 10;  // of all that is free; a larger area is meant to be one by itself
+  constexpr size_t PART = 10;  // a tenth of all free cells; larger enclosed areas are intended
   auto& grid = map_.grid;
   auto isFree = [&](size_t cell) { return grid.cells[cell] != MapBlockType::empty; };
   auto columns = static_cast<size_t>(grid.columns);

@@ -9,20 +9,20 @@
 namespace sandbox {
 
 double distance(MapPoint a, MapPoint b);
-MapPoint between(MapPoint from, MapPoint to, double part);  // 0 is from, 1 is to
+MapPoint between(MapPoint from, MapPoint to, double part);  // part 0 returns `from`, 1 returns `to`
 inline MapPoint whole(Point place) { return {static_cast<int>(place.x), static_cast<int>(place.y)}; }
 
 class Ground {
  public:
-  static std::shared_ptr<const Ground> read(int path);  // the map's data file; none if it is missing or broken
+  static std::shared_ptr<const Ground> read(int path);  // reads the map's data file; nullptr if it is missing or broken
   bool free(MapPoint place) const;
-  bool open(MapPoint place) const;              // free, and nothing hides who stands there
-  bool free(MapPoint from, MapPoint to) const;  // the straight way; it may brush a corner
-  MapPoint nearest(MapPoint place) const;       // that is free
+  bool open(MapPoint place) const;              // free, and nothing hides a figure that stands there
+  bool free(MapPoint from, MapPoint to) const;  // whether the straight line between them is free; it may touch a corner
+  MapPoint nearest(MapPoint place) const;       // nearest free place
   MapPoint middle() const { return nearest({map_.width / 2, map_.height / 2}); }
 
  private:
-  int cell(MapPoint place) const;  // a MapBlockType
+  int cell(MapPoint place) const;  // returns a MapBlockType
   void closePockets();
   MapFile map_;
 };

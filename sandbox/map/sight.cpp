@@ -10,10 +10,11 @@
 
 namespace sandbox {
 
-constexpr int MONSTERS = 100;  // their side; one cannot touch who is on one's own
+constexpr int MONSTERS = 100;  // the side of monsters that have no other; fighters cannot attack their own side
 
 Sight::Sight(World& theWorld) : Topic(theWorld) {
-  on<MapMonsterMoveRequest>(MessageType::MAP_MONSTER_MOVE, [this](Player& player, auto& request) {  // who is that?
+  // A client asks about a monster that it does not know.
+  on<MapMonsterMoveRequest>(MessageType::MAP_MONSTER_MOVE, [this](Player& player, auto& request) {
     if (!player.onMap) return;
     auto found = player.field->monsters.find(request.monsterId);
     if (found != player.field->monsters.end() && found->second.alive())
@@ -27,7 +28,7 @@ void Sight::arrive(Player& player) {
   bool wasThere = std::exchange(player.onMap, true);
   player.field->players[player.id] = &player;
   player.send(MessageType::MAP_ROUND_INFO, MapRoundInfo{CELLS_REPORTED});
-  MapUserAdd around{{describe(player)}};  // the own player has to come first
+  MapUserAdd around{{describe(player)}};  // the client's own player has to come first
   for (auto& [id, other] : player.field->players)
     if (other != &player && other->onMap && inReach(other->place, player.place)) around.players.push_back(describe(*other));
   player.send(MessageType::MAP_USER_ADD, around);
@@ -64,14 +65,15 @@ void Sight::moved(const Monster& monster, MapPoint from) {
       player->send(MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{describe(monster)}});
 }
 
-// All that is in reach; with a place before, only what was not in reach there. A client forgets what it leaves behind.
+// Sends everything within reach. If `before` is given, sends only what was not within reach from there. The client itself removes what it
+// leaves behind.
 void Sight::showThings(Player& player, const MapPoint* before) {
   auto fresh = [&](MapPoint place) { return inReach(place, player.place) && !(before && inReach(place, *before)); };
   MapMonsterInfoUpdate monsters;
   for (auto& [id, monster] : player.field->monsters)
     if (monster.alive() && fresh(monster.walk.at(world.now))) monsters.monsters.push_back(describe(monster));
   auto away = [&](auto& monster) { return std::hypot(monster.x - player.place.x, monster.y - player.place.y); };
-  std::ranges::sort(monsters.monsters, {}, away);  // a client shows them one after the other
+  std::ranges::sort(monsters.monsters, {}, away);  // nearest first, because a client shows them one after the other
   if (!monsters.monsters.empty()) player.send(MessageType::MAP_MONSTER_INFO_UPDATE, monsters);
   TargetDropitemAdd drops;
   for (auto& [id, drop] : player.field->drops)

@@ -8,16 +8,16 @@ namespace sandbox {
 
 struct Appearance : MapUserAdd::Player {};
 
-void wear(LookRecord& look, int slot, int styleId);  // in the place of what is in that slot; 0 empties it
+void wear(LookRecord& look, int slot, int styleId);  // replaces what is in the slot; styleId 0 empties it
 
 class Sight : public Topic {
  public:
   explicit Sight(World& theWorld);
-  void arrive(Player& player);  // sees everything around, and is seen
+  void arrive(Player& player);  // shows the surroundings to the player, and the player to the others
   void depart(Player& player);
-  void moved(Player& player, MapPoint from);          // shows what has come into reach
-  void moved(const Monster& monster, MapPoint from);  // shows it to those into whose reach it has come
-  void changed(const Player& player);                 // another look, name or speed
+  void moved(Player& player, MapPoint from);          // shows the player what has come into reach
+  void moved(const Monster& monster, MapPoint from);  // shows the monster to players who now have it within reach
+  void changed(const Player& player);                 // call after a change of look, name or speed
 
   LookRecord look(const Hero& hero) const;
   FigureRecord figure(const Hero& hero) const;

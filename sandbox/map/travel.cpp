@@ -11,10 +11,11 @@
 
 namespace sandbox {
 
-constexpr int GATE_REACH = 250;                         // px; a client asks from 150 on
-constexpr double MOST_LEAP = 500;                       // px from one report to the next, of which each cell brings one
-constexpr int64_t LONGEST_PAUSE = 30'000;               // ms that a line may hold up reports, which then come all at once
-constexpr double NEARBY = 2.0 * GlobalData::GRID_SIZE;  // px: what it tells of the new one
+constexpr int GATE_REACH = 250;            // px; a client asks for the next map within 150 px of the gate
+constexpr double MOST_LEAP = 500;          // px between two position reports; a client sends one for each cell
+constexpr int64_t LONGEST_PAUSE = 30'000;  // ms for which a slow connection may delay reports, which then arrive all at once
+// After the server has moved a player, a report within this distance (px) shows that the client knows the new place.
+constexpr double NEARBY = 2.0 * GlobalData::GRID_SIZE;
 
 Travel::Travel(World& theWorld) : Topic(theWorld) {
   on<MapEnterRequest>(MessageType::MAP_ENTER, [this](Player& player, auto& request) { enterMap(player, request.gateId); });
@@ -43,7 +44,7 @@ void Travel::show(Player& player) {
 }
 
 bool Travel::admits(Player& player, int mapId) {
-  if (!player.alive()) return world.refuse(player), false;  // he fell while the request was on its way
+  if (!player.alive()) return world.refuse(player), false;  // the player has died since the client sent the request
   auto* field = world.openField(mapId);
   if (!field) return world.complain(player, "travels to map " + std::to_string(mapId) + ", which is not there"), false;
   auto& map = *field->map;
@@ -60,7 +61,7 @@ void Travel::go(Player& player, Field& field, std::optional<MapPoint> place) {
   player.field = &field;
   player.hero.mapId = field.mapId;
   player.place = besideOthers(player, place ? field.ground->nearest(*place) : entry(field, from));
-  player.savedAt = 0;  // the place is kept together with the map
+  player.savedAt = 0;  // so that place and map are saved together
   show(player);
 }
 
@@ -74,9 +75,9 @@ void Travel::toStart(Player& player) {
   player.hero.y = player.place.y;
 }
 
-// Where somebody stands already, beside him: towards the map's middle, or he would be in reach of the gate.
+// If somebody already stands there, returns a free place beside it. It lies towards the map's middle, out of the gate's reach.
 MapPoint Travel::besideOthers(const Player& player, MapPoint place) const {
-  constexpr int BESIDE = 80, RINGS = 4;  // the first in px
+  constexpr int BESIDE = 80, RINGS = 4;  // BESIDE is in px
   constexpr double ASIDE[] = {0, 45, -45, 90, -90};
   auto& ground = *player.field->ground;
   auto isTaken = [&](MapPoint at) {
@@ -96,11 +97,11 @@ MapPoint Travel::besideOthers(const Player& player, MapPoint place) const {
   return place;
 }
 
-// Beside the gate that leads back, on the side of the map's middle; without one, in the middle, or where there are
-// monsters, with somebody who lives there.
+// Where players arrive: beside the gate that leads back, on its side towards the map's middle. Without such a gate, in the middle or, on
+// maps with monsters, beside an NPC.
 MapPoint Travel::entry(const Field& field, int fromMap, int gateId) const {
   auto middle = field.ground->middle();
-  const GateTemplateInfo* back = nullptr;  // of several, the one whose number is nearest
+  const GateTemplateInfo* back = nullptr;  // of several gates, the one with the nearest id
   for (auto& gate : allTemplates::gateTemplateList->getTemplates())
     if (gate.mapId == field.mapId && gate.nextMapId == fromMap &&
         (!back || std::abs(gate.templateId - gateId) < std::abs(back->templateId - gateId)))
@@ -120,25 +121,26 @@ void Travel::enterMap(Player& player, int gateId) {
     if (!player.field && (player.field = world.openField(player.hero.mapId))) player.place = besideOthers(player, player.place);
     return show(player);
   }
-  if (!player.onMap) return world.refuse(player);  // it crossed another journey, which leads him on
+  if (!player.onMap) return world.refuse(player);  // the player is already travelling elsewhere, and that journey continues
   auto* gate = allTemplates::gateTemplateList->getTemplate(gateId);
   bool there = gate && gate->mapId == player.hero.mapId && distance({gate->x, gate->y}, player.place) <= GATE_REACH;
   if (there && admits(player, gate->nextMapId))
     return go(player, gate->nextMapId, entry(*world.openField(gate->nextMapId), gate->mapId, gateId));
   if (!there) world.complain(player, "takes gate " + std::to_string(gateId) + ", which is not there");
-  show(player);  // the client waits for a map
+  show(player);  // the client waits for a map, so it gets the current one
 }
 
 bool Travel::reach(Player& player, MapPoint place) {
   double far = distance(player.place, place), pace = pixelsPerMs(player.speed()) * 1.1;
   if (far <= NEARBY) player.movedAt = 0;
-  else if (world.now - player.movedAt < LONGEST_PAUSE) return false;  // it still tells of the place from which it was moved
+  // The report still refers to the place from which the server has moved the player.
+  else if (world.now - player.movedAt < LONGEST_PAUSE) return false;
   player.stride = std::min(MOST_LEAP + LONGEST_PAUSE * pace, player.stride + static_cast<double>(world.now - player.heardAt) * pace);
   player.heardAt = world.now;
   if (far > std::min(player.stride, MOST_LEAP)) world.complain(player, "is faster than it can be");
   else if (!player.field->ground->free(player.place, place)) world.complain(player, "walks through a wall");
   else return player.stride -= far, true;
-  show(player);  // back to where it was
+  show(player);  // puts the player back to the last valid place
   return false;
 }
 
@@ -149,7 +151,8 @@ void Travel::walk(Player& player, const std::vector<MapPoint>& path) {
   player.path = path;
   player.passed = 0;
   put(player, path.front());
-  int dropped = path.size() == 1 ? -1 : 0;  // a single point is where it stopped: others walk it there
+  // A single point is where the player has stopped; -1 makes the other clients walk the figure there.
+  int dropped = path.size() == 1 ? -1 : 0;
   world.tell(player, MessageType::PLAYER_MOVE, PlayerMove{player.id, dropped, path}, &player);
 }
 

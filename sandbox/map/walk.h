@@ -7,16 +7,16 @@
 
 namespace sandbox {
 
-double pixelsPerMs(int speed);  // of a speed as the protocol has it
+double pixelsPerMs(int speed);  // speed as in the protocol
 
 struct Walk {
-  std::vector<MapPoint> path;  // the first point is where it began
+  std::vector<MapPoint> path;  // begins with the starting point
   int speed = 0;
-  int64_t since = 0;  // ms
+  int64_t since = 0;  // start time in ms
 
   MapPoint at(int64_t now) const;
   bool over(int64_t now) const;
-  std::vector<MapPoint> rest(int64_t now) const;  // from where it is now; none at the end
+  std::vector<MapPoint> rest(int64_t now) const;  // from the current position on; empty at the end
 };
 
 }  // namespace sandbox

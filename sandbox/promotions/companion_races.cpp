@@ -1,4 +1,4 @@
-// The companion ranking races. Each hero's own ends with each of his weeks, if he has played in it.
+// The companion ranking races. A hero's race ends with every week since the hero's creation, if the hero has played in that week.
 #include "data/static/activities/open_pages.h"
 #include "data/static/activities/open_template.h"
 #include "engine/base/text.h"

@@ -1,4 +1,4 @@
-// Materials for a product, so many times a day.
+// Exchanges materials for products, a limited number of times a day.
 #include "data/static/goods/exchange_template.h"
 #include "protocol/item_uses.h"
 #include "protocol/items.h"
@@ -22,7 +22,7 @@ class Exchanges : public Topic {
 
   void newDay(Player& player) override { tell(player); }
 
-  // The client takes a listed recipe as used up.
+  // The client treats every listed recipe as used up.
   void tell(Player& player) {
     GoodsExchangeListRecord list;
     for (auto [id, times] : made_.read(player.id))
@@ -51,7 +51,7 @@ class Exchanges : public Topic {
     return GoodsExchange::done;
   }
 
-  PerDay<std::map<int, int>> made_{world, "exchanges"};  // by recipe
+  PerDay<std::map<int, int>> made_{world, "exchanges"};  // by recipe id
 };
 
 }  // namespace

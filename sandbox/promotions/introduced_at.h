@@ -1,4 +1,4 @@
-// The level at which a hero first hears of a promotion. The client would show them all at level 20, a dozen icons at once.
+// The level at which a hero is first told of a promotion. Otherwise the client would show a dozen icons at once at level 20.
 #pragma once
 
 namespace sandbox::IntroducedAt {

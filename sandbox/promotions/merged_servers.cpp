@@ -1,4 +1,4 @@
-// What merged servers give away. Only the trial server was merged, and always just now; the wheel turns on every server.
+// Gifts for merged servers. Only the trial server counts as merged, always since the day before; the wheel is open on every server.
 #include "data/static/activities/event_gift_template.h"
 #include "protocol/promotions.h"
 #include "sandbox/chat/talk.h"
@@ -24,7 +24,7 @@ class MergedServers : public Wheel {
   static constexpr int GUILD_TIERS = 3;
 
   struct Taken {
-    int rebated = 0;  // of what he has recharged
+    int rebated = 0;  // recharged gold whose rebate was already given
     bool gift = false;
     int guildTier = 0;
     std::vector<int> packs;
@@ -46,7 +46,7 @@ class MergedServers : public Wheel {
                 Merge{player.hero.charged - taken.rebated, taken.gift, tier, taken.guildTier, taken.packs});
   }
 
-  // 0: he is in none of the first guilds.
+  // The rank of the hero's guild if it is among the first GUILD_TIERS, otherwise 0.
   int guildTier(const Hero& hero) {
     int64_t guildId = world.sight.figure(hero).guildId;
     for (auto& guild : world.topic<Leaderboards>().board(RankKind::club))
@@ -59,7 +59,7 @@ class MergedServers : public Wheel {
     if (deed.kind != Deed::recharged || !runs(player.hero, Merge::giftPacks)) return;
     auto rows = rowsOf(Merge::giftPacks);
     auto& packs = taken_[player.id].packs;
-    for (auto id = static_cast<int>(rows.size()); auto* row : rows) {  // the ids run against the rows
+    for (auto id = static_cast<int>(rows.size()); auto* row : rows) {  // ids run in the opposite order to the rows
       if (player.hero.charged >= row->condition && std::ranges::count(packs, id) == 0) {
         packs.push_back(id);
         world.mail(player.id, {"合服充值礼包", "感谢你的支持，请收下这份礼包。", goodsOf(row->awardList)});

@@ -1,4 +1,5 @@
-// The new year event: handing in bags reaches five milestones, and one of a day's three wishes is granted on the next day.
+// The new year event. Players reach five milestones by handing in gift bags. They also make three wishes a day, of which one is granted on
+// the next day.
 #include "data/static/activities/operate_template.h"
 #include "protocol/promotions.h"
 #include "sandbox/kept.h"
@@ -25,13 +26,13 @@ class NewYearEvent : public Topic {
   struct Kept {
     int score = 0;
     Goods pool;
-    std::vector<int> wishes;  // positions in it, from 1
+    std::vector<int> wishes;  // positions in `pool`, from 1
     void fields(auto& io) { io(score, pool, wishes); }
   };
 
   void equipForTrial(Player& player) override { world.give(player, {{Rules::GIFT_ITEM, 10}, {Rules::REFRESH_ITEM, 2}}); }
 
-  // False: refused, with a word.
+  // Whether the event runs. If not, tells the player so and returns false.
   bool runs(Player& player, int kind) {
     auto* row = allTemplates::operateActiveTemplateList->getTemplate(kind);
     if (row && row->period.runs(timeFor(world, player.hero))) return true;
@@ -95,7 +96,7 @@ class NewYearEvent : public Topic {
     tellBoard(player);
   }
 
-  // The event has no end, and the bags keep coming: a collection that is full makes room for the next.
+  // The event never ends and players keep getting bags, so a full collection starts again at 0.
   void newDay(Player& player) override {
     if (isFull(player)) {
       kept_[player.id].score = 0;

@@ -1,4 +1,4 @@
-// The awards of a new server that are claimed, those on the companions' own screens among them.
+// The awards of a new server that players claim, including those on the companions' screens.
 #include "data/static/activities/open_pages.h"
 #include "data/static/activities/open_template.h"
 #include "data/static/goods/goods_template.h"
@@ -24,11 +24,11 @@ class OpenAwards : public Topic {
 
  private:
   using Row = OpenTemplateInfo;
-  static constexpr int FOLK_WHO_RECHARGE = 19;  // each day
+  static constexpr int FOLK_WHO_RECHARGE = 19;  // number of bots that count as paying players each day
 
   struct Progress {
-    std::map<int, int> claims;  // by row
-    int chargedBefore = 0;      // today
+    std::map<int, int> claims;  // by row id
+    int chargedBefore = 0;      // gold recharged before today
     int opening = 0, spentBefore = 0;
     void fields(auto& io) { io(claims, chargedBefore, opening, spentBefore); }
   };
@@ -39,8 +39,7 @@ class OpenAwards : public Topic {
     loggedIn(player);
   }
 
-  // What was earned on these pages and not fetched while their days lasted comes by letter. The days come round again when the trial server
-  // opens anew.
+  // Mails what was earned on these pages but not claimed while their days lasted, and resets the pages when the trial server opens anew.
   void closePages(Player& player) {
     auto& progress = progress_[player.id];
     int opening = world.topic<ServerDates>().opening(player.hero), before = std::exchange(progress.opening, opening);
@@ -65,7 +64,7 @@ class OpenAwards : public Topic {
       if (row.showType == OpenPageType::spending || row.showType == OpenPageType::playerGoal) progress.claims.erase(row.id);
   }
 
-  // A row for recharging stays locked without a record.
+  // The client keeps a recharge row locked until it gets a record for it, so these rows are always sent.
   void loggedIn(Player& player) override {
     closePages(player);
     OpenProgress progress;
@@ -122,7 +121,7 @@ class OpenAwards : public Topic {
     return levels[static_cast<size_t>(std::clamp<int64_t>(goal.condition(2), 1, std::ssize(levels)) - 1)];
   }
 
-  // Who helps a hero to reach a goal of the whole server: what is free on the trial server counts only there.
+  // Whether `other` counts towards the server-wide goals of `one`. On the trial server everything is free, so its heroes count only there.
   static bool areOnOneServer(const Hero& one, const Hero& other) { return other.ofTheFolk() || one.onTrial() == other.onTrial(); }
 
   int heroesAtGoal(const Row& goal, const Hero& of) {
@@ -149,7 +148,7 @@ class OpenAwards : public Topic {
     return FOLK_WHO_RECHARGE + static_cast<int>(std::ranges::count_if(world.players, hasPaid));
   }
 
-  // The item of the row only names the title.
+  // The item in the row only names the title.
   void grantTitle(Player& player, const Row& row) {
     for (auto& entry : row.itemList) {
       auto* goods = allTemplates::goodsTemplateList->getTemplate(numberAt(entry, 0));

@@ -1,18 +1,19 @@
-// The activity periods in the tables, computed as the hero's client computes them.
+// The activity periods of the tables, computed in the same way as in the hero's client.
 #pragma once
 #include "data/static/activities/activity_period.h"
 #include "sandbox/world.h"
 
 namespace sandbox {
 
-// The dates that a client hears at its login. They hold until its next one.
+// The dates that a client is told at login. They stay the same until the next login.
 class ServerDates : public Topic {
  public:
   using Topic::Topic;
   void beginSession(const Hero& hero) { loggedInAt_[hero.id] = world.seconds(); }
-  // With the hero. The trial server opens anew after each week, so that the pages of its first days come round again.
+  // The server opens when the hero is created. The trial server opens anew every week, so that the pages of its first days come round
+  // again.
   int opening(const Hero& hero) const;
-  // Only the trial server was merged, and always the day before; 0 on the other.
+  // Only the trial server counts as merged, always on the day before the login. Returns 0 for the other server.
   int merger(const Hero& hero) const;
 
  private:

@@ -1,5 +1,5 @@
 #pragma once
-// The rankings of a day across all servers. That of recharges is kept here; the others come from their own topics.
+// The daily rankings across all servers. This topic keeps the ranking of recharges; other topics supply the others.
 
 #include <functional>
 

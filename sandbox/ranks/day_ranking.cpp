@@ -25,7 +25,8 @@ void DayRanking::show(Player& player, const CrossRankRequest& request) {
     if (heroId == player.id) reply.myRank = rank, reply.selfValue = value;
     if (reply.totalPage != request.page) continue;
     auto& hero = *world_.hero(heroId);
-    int server = world_.topic<Friends>().areFriends(player.id, heroId) ? player.hero.server : hero.server;  // friends are within reach
+    // The client can send presents only to heroes who are listed with the player's own server, so friends are listed with it.
+    int server = world_.topic<Friends>().areFriends(player.id, heroId) ? player.hero.server : hero.server;
     reply.places.push_back({rank, value, heroId, hero.vipLevel(), hero.name, server, world_.powers(hero).combat()});
   }
   player.send(MessageType::CROSS_RECHARGE_RANK_INFO, reply);

@@ -1,6 +1,6 @@
 #pragma once
-// A ranking of one day, in which the strongest bots take part. When it closes, at 23:50, the prizes are mailed. It shows its last standings
-// until midnight; what comes in meanwhile counts for the next day.
+// A ranking of one day, in which the strongest bots take part. It closes at 23:50, when the prizes are mailed. Until midnight it shows the
+// final standings, and whatever is added counts for the next day.
 #include "protocol/cross_rank.h"
 #include "sandbox/kept.h"
 
@@ -9,25 +9,25 @@ namespace sandbox {
 class DayRanking {
  public:
   struct Kind {
-    int type;                   // of CrossRank
-    std::string keptAs, title;  // in the store, and in the letter
-    size_t folk;                // how many of them take part
-    int most, worth;            // of what each of them brings along, and what one is worth
+    int type;                   // a CrossRank::Type
+    std::string keptAs, title;  // name in the store, and title of the letter
+    size_t folk;                // number of bots that take part
+    int most, worth;            // a bot's value is `worth` times a number up to `most`
   };
   DayRanking(World& world, Kind kind) : world_(world), kind_(std::move(kind)) {}
 
   void add(int64_t heroId, int64_t value);
   void show(Player& player, const CrossRankRequest& request);
-  void closeDay();  // if it is over
+  void closeDay();  // if its day is over
 
  private:
   struct Day {
     int day = 0;
-    std::map<int64_t, int> values;  // by hero
+    std::map<int64_t, int> values;  // by hero id
     void fields(auto& io) { io(day, values); }
   };
 
-  std::vector<std::pair<int64_t, int>> standings(Day day);  // heroes and their values, the best first
+  std::vector<std::pair<int64_t, int>> standings(Day day);  // hero id and value, best first
   void payOut();
 
   World& world_;

@@ -11,15 +11,15 @@ namespace sandbox {
 class Leaderboards : public Topic {
  public:
   explicit Leaderboards(World& theWorld);
-  std::vector<RankItemInfo> board(int kind);  // the first fifty, the best first
+  std::vector<RankItemInfo> board(int kind);  // the best fifty, best first
 
-  // Set by the topics that know; until then those boards are empty.
-  std::function<std::vector<RankItemInfo>()> guilds;  // in any order, without places
-  std::function<int(const Hero&)> arenaPlace;         // 0: none
+  // Set by the topics that have this data. Until then, the boards that need it are empty.
+  std::function<std::vector<RankItemInfo>()> guilds;  // in any order, without ranks
+  std::function<int(const Hero&)> arenaPlace;         // 0 = no place
 
  private:
   void tellPage(Player& player, const RankInfoRequest& request);
-  std::optional<RankItemInfo> entryOf(const Hero& hero, int kind);  // none: he has nothing to rank
+  std::optional<RankItemInfo> entryOf(const Hero& hero, int kind);  // nullopt if the hero has nothing to rank
 };
 
 }  // namespace sandbox

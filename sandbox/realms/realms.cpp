@@ -1,4 +1,4 @@
-// The realms of the sky dream land: one on each of its maps, open to all for half an hour a day, and longer for gold.
+// The realms of the sky dream land, one on each of its maps. A hero may stay there for half an hour a day, and longer for gold.
 #include "protocol/realms.h"
 
 #include "data/static/copies/copy_template.h"
@@ -27,10 +27,10 @@ class Realms : public CopyKind {
   static constexpr int ID = CopyId::SKYDREAMLAND;
   static constexpr int STAY = 30 * 60, TIME_TO_BUY = 20;  // s
   struct Time {
-    int left = STAY;  // s, as it was at `since`
-    int bought = 0;   // of these: they are used last, and outlast the day
-    int since = 0;    // 0: he is outside
-    int goesAt = 0;   // s; 0: his time is not up
+    int left = STAY;  // remaining seconds, as of `since`
+    int bought = 0;   // seconds of `left` that were bought; they are used last and do not expire at midnight
+    int since = 0;    // server time in seconds from which `left` runs down; 0 = the player is outside
+    int goesAt = 0;   // server time in seconds when the player is sent out; 0 = time is not up
     void fields(auto& io) { io(left, bought); }
   };
 
@@ -70,7 +70,7 @@ class Realms : public CopyKind {
     return timeLeft(player) > 0 || payForTime(player);
   }
   int sideOf(const Player& player) {
-    constexpr int GUILDS = 2'000'000;  // its members spare each other, as in the field
+    constexpr int GUILDS = 2'000'000;  // sides from here on are guilds, whose members cannot attack each other; the same holds on open maps
     auto* guild = world.topic<Guilds>().of(player.id);
     return guild ? GUILDS + static_cast<int>(guild->id % 1'000'000) : ownSide(player);
   }
@@ -90,7 +90,7 @@ class Realms : public CopyKind {
   void second(Run& run) override {
     for (auto* player : copies().members(run)) {
       int before = std::exchange(player->side, sideOf(*player));
-      if (player->side != before) world.sight.changed(*player);  // he has joined a guild here, or left one
+      if (player->side != before) world.sight.changed(*player);  // the player has joined or left a guild meanwhile
       if (timeLeft(*player) > 0) continue;
       int& goesAt = times_[player->id].goesAt;
       if (goesAt && world.seconds() >= goesAt) copies().leave(*player);

@@ -17,7 +17,7 @@ namespace {
   std::exit(1);
 }
 
-// A number in a file of SQLite; none where the file is shorter.
+// Reads a number from an SQLite file. Returns nullopt if the file is shorter.
 std::optional<int64_t> numberAt(const std::string& file, std::streamoff place) {
   std::ifstream in(file, std::ios::binary);
   std::array<char, 4> bytes{};
@@ -27,9 +27,10 @@ std::optional<int64_t> numberAt(const std::string& file, std::streamoff place) {
   return number;
 }
 
-// A log that was left beside the file, as by a power cut, is written back at the next start. Beside another copy that somebody has put
-// there it would spoil it, and without its file SQLite deletes it. settle() numbers them: a log begins with page 1 and the version that
-// follows the file's own, or that one, when half of it is written back.
+// Renames a log that belongs to another copy of the file. SQLite leaves a log beside the file, for example after a power cut, and writes it
+// back at the next start. If somebody has put another copy of the file there, that would corrupt it; without a file, SQLite deletes the
+// log. settle() numbers the versions of the file: its own log begins with page 1 and the next version, or the same version if the log is
+// already half written back.
 void putForeignLogAside(const std::string& file) {
   constexpr std::streamoff VERSION = 60, LOG_PAGE = 32, LOG_CONTENT = LOG_PAGE + 24;
   const std::string log = file + "-wal", aside = log + ".old";
@@ -39,7 +40,7 @@ void putForeignLogAside(const std::string& file) {
   std::fprintf(stderr, "%s belongs to another copy of %s, and is %s now.\n", log.c_str(), file.c_str(), aside.c_str());
 }
 
-// To open the file once more would take SQLite's locks off it.
+// Asks only for the date: opening and closing the file once more would release SQLite's locks on it.
 std::filesystem::file_time_type dateOf(const std::string& file) {
   std::error_code missing;
   return std::filesystem::last_write_time(file, missing);
@@ -51,7 +52,8 @@ Database::Database(const std::string& file) : file_(file) {
   if (sqlite3_open(file.c_str(), &handle_) != SQLITE_OK) giveUp(file.c_str(), sqlite3_errmsg(handle_));
   script("pragma busy_timeout = 5000; pragma journal_mode = wal; pragma synchronous = normal; pragma wal_autocheckpoint = 0;");
   if (!settle()) return;
-  script("pragma user_version = " + std::to_string(first("select abs(random()) % 1000000000")));  // copies that are played elsewhere differ
+  // Begins with a random version, so that copies that are played on elsewhere get different ones.
+  script("pragma user_version = " + std::to_string(first("select abs(random()) % 1000000000")));
   settle();
 }
 
@@ -70,7 +72,7 @@ int64_t Database::first(const char* sql) {
 }
 
 bool Database::settle() {
-  script("pragma busy_timeout = 0");  // the game does not wait for a program that reads the file
+  script("pragma busy_timeout = 0");  // the game does not wait for another program that reads the file
   const bool settled = first("pragma wal_checkpoint(truncate)") == 0;
   script("pragma busy_timeout = 5000");
   writtenAt_ = dateOf(file_);

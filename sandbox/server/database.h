@@ -1,6 +1,6 @@
 #pragma once
-// SQLite with prepared statements only: values never become part of a query's text. When it can't read or write, as on a full disk, the
-// program says why and ends, so that nobody is told of what was not stored.
+// SQLite with prepared statements only: values never become part of a query's text. If the database can't read or write, for example on a
+// full disk, the program prints the reason and exits, so that clients are never told of changes that were not stored.
 #include <cstdint>
 #include <filesystem>
 #include <map>
@@ -14,7 +14,7 @@ namespace sandbox {
 
 class Database {
  public:
-  // The rows of one query. Ends the query when it goes.
+  // The rows of one query. The query ends when this object is destroyed.
   class Rows {
    public:
     explicit Rows(sqlite3_stmt* statement) : statement_(statement) {}
@@ -23,13 +23,13 @@ class Database {
     bool next();
     int64_t number(int column) const;
     int whole(int column) const { return static_cast<int>(number(column)); }
-    std::string text(int column) const;  // also of raw bytes
+    std::string text(int column) const;  // also for raw bytes
 
    private:
     sqlite3_stmt* statement_;
   };
 
-  explicit Database(const std::string& file);  // ":memory:" keeps nothing
+  explicit Database(const std::string& file);  // ":memory:" leaves no file
   ~Database();
   template <class... Values>
   Rows rows(const char* sql, const Values&... values) {
@@ -44,8 +44,8 @@ class Database {
   }
   int64_t lastId() const;
   void script(const std::string& sql);
-  bool settle();            // writes back what is still in the log beside the file, for whoever copies only the file; false: later
-  bool hasItsFile() const;  // false: somebody has taken it away, or put another copy in its place
+  bool settle();            // writes the log back into the file, for people who copy only the file; false if that has to wait
+  bool hasItsFile() const;  // false if somebody has removed or replaced the file
 
  private:
   int64_t first(const char* sql);
@@ -53,7 +53,7 @@ class Database {
   static void bind(sqlite3_stmt* statement, int place, int64_t value);
   static void bind(sqlite3_stmt* statement, int place, std::string_view value);
   const std::string file_;
-  std::filesystem::file_time_type writtenAt_;  // only settle() writes to the file itself
+  std::filesystem::file_time_type writtenAt_;  // date of the file after settle(), which alone writes to it
   sqlite3* handle_ = nullptr;
   std::map<const char*, sqlite3_stmt*> statements_;
 };

@@ -2,7 +2,7 @@
 
 namespace sandbox {
 
-// Seven bits a byte, the lowest first; the eighth says that more follow.
+// Each byte holds seven bits of a number, the lowest first. The eighth bit says that more bytes follow.
 constexpr uint64_t SEVEN_BITS = 0x7f, MORE_BITS = 0x80;
 
 void KeepWriter::whole(int64_t value) {

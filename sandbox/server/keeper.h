@@ -1,11 +1,11 @@
 #pragma once
-// The form in which records are kept. A record names its fields as a message does, or all at once:
+// The storage format of records. A record lists its fields one by one, as a message does, or all at once:
 //
 //   void fields(auto& io) { io(level, name, boughtByItem); }
 //
-// Fields are numbers, enums, texts, records, and vectors, arrays, sets, maps and pairs of those. Each record knows its length,
-// so a field that is added at the end of any record keeps its default when an older one is read. A field that is no longer needed
-// keeps its place, as `int unused`; a list or a record as a text.
+// Fields are numbers, enums, strings, records, and vectors, arrays, sets, maps and pairs of those. Every record stores its length, so new
+// fields can be added at the end of any record: they keep their defaults when an older record is read. A field that is no longer needed
+// keeps its place as `int unused`, or as a string if it was a list or a record.
 #include <cstdint>
 #include <string>
 #include <string_view>
@@ -16,7 +16,7 @@
 
 namespace sandbox {
 
-// The words of a message's fields(). Here every number has the width that it needs.
+// Accepts the calls in a message's fields(), such as io.int16(). In storage every number takes only as many bytes as it needs.
 template <class Io>
 class KeeperWords {
  public:

@@ -13,8 +13,8 @@ namespace sandbox {
 
 namespace {
 
-constexpr size_t MOST_A_STEP = 64 << 10;  // what comes faster waits in the line, and then its sender waits
-constexpr size_t MOST_UNSENT = 4 << 20;   // a client that takes nothing any more
+constexpr size_t MOST_A_STEP = 64 << 10;  // bytes; the rest waits in the socket, which slows the sender down
+constexpr size_t MOST_UNSENT = 4 << 20;   // bytes; a client with more has stopped reading, and is disconnected
 
 class TcpEnd : public Transport {
  public:
@@ -42,7 +42,7 @@ class TcpEnd : public Transport {
     }
     return result;
   }
-  // What was sent must still arrive, so unread bytes are taken first: they would make the system reset the connection.
+  // Reads what has arrived before closing: with unread bytes, the system would reset the connection and lose what was sent last.
   void close() override {
     if (socket_ < 0) return;
     receive();

@@ -1,5 +1,5 @@
 #pragma once
-// Takes connections on the loopback address only: the sandbox is for this machine.
+// Accepts connections on the loopback address only, because the sandbox is for this machine.
 #include <functional>
 #include <memory>
 
@@ -13,17 +13,17 @@ class Listener {
   Listener() = default;
   Listener(const Listener&) = delete;
   ~Listener();
-  bool open(int port);  // once; 0 takes any free port
+  bool open(int port);  // call only once; port 0 takes any free port
   int port() const { return port_; }
-  void step(const Accepted& accepted);  // hands over who has come
+  void step(const Accepted& accepted);  // passes on new connections
 
  private:
   int socket_ = -1, port_ = 0;
 };
 
-// A sandbox has both ports or neither.
+// The two ports of a sandbox. It opens both or neither.
 struct Doors {
-  static std::unique_ptr<Doors> open(int gamePort, int webPort);  // none: errno says why
+  static std::unique_ptr<Doors> open(int gamePort, int webPort);  // nullptr on failure; errno says why
   Listener game, web;
 };
 

@@ -21,7 +21,7 @@ std::string hash(std::string_view password, std::string_view salt, Effort effort
   std::string result(32, '\0');
   int done = EVP_PBE_scrypt(password.data(), password.size(), reinterpret_cast<const unsigned char*>(salt.data()), salt.size(), rounds,
                             BLOCK, LANES, 64u << 20, reinterpret_cast<unsigned char*>(result.data()), result.size());
-  if (!done) std::abort();  // or every password would have the same hash
+  if (!done) std::abort();  // otherwise every password would get the same hash
   return result;
 }
 

@@ -4,7 +4,7 @@
 
 namespace sandbox {
 
-static constexpr int MOST_ANSWERS = 200;  // in a step: far more than a client has to ask at once
+static constexpr int MOST_ANSWERS = 200;  // requests answered in one step; a client never needs that many at once
 
 void Session::sendBytes(int type, std::string_view body) {
   if (closing_) return;
@@ -27,9 +27,9 @@ bool Session::next(int& type, std::string& body) {
 }
 
 void Session::step(int64_t now) {
-  constexpr int64_t SLEPT = 10000;  // ms without a step: the machine slept, or the program was stopped
+  constexpr int64_t SLEPT = 10000;  // ms; after a longer pause between steps, the machine has slept or the program was stopped
   if (now - std::exchange(now_, now) > SLEPT) heardAt_ = now;
-  if (std::exchange(answered_, 0) == MOST_ANSWERS) return;  // first what has come already
+  if (std::exchange(answered_, 0) == MOST_ANSWERS) return;  // first answers the requests that have already arrived
   if (auto bytes = line_->receive(); !bytes.empty()) {
     heardAt_ = now;
     cutter_.push(bytes);

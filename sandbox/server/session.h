@@ -1,5 +1,5 @@
 #pragma once
-// One connection of a client.
+// The connection of one client.
 #include <deque>
 #include <memory>
 
@@ -15,9 +15,9 @@ class Session {
  public:
   Session(std::unique_ptr<Transport> line, const Trouble& trouble) : line_(std::move(line)), trouble_(trouble) {}
 
-  std::string account;  // "" until it has logged in
+  std::string account;  // empty until the client has logged in
   int server = 0;
-  Player* player = nullptr;  // its hero, once in the world
+  Player* player = nullptr;  // nullptr until the client's hero has entered the world
 
   template <class Record>
   void send(int type, const Record& record) {
@@ -26,16 +26,17 @@ class Session {
     sendBytes(type, out.bytes());
   }
   void sendBytes(int type, std::string_view body);
-  void turnAway(int reason);         // says why, then closes
-  void close() { closing_ = true; }  // after what was sent has left
+  void turnAway(int reason);         // sends the reason, then closes
+  void close() { closing_ = true; }  // after everything that was sent has left
   bool open() const { return !closed_; }
 
-  bool next(int& type, std::string& body);  // the next request; some wait for a later step, so that nobody keeps the others waiting
+  // Takes the next request. After many in one step it returns false, so that one client cannot hold up the others.
+  bool next(int& type, std::string& body);
   bool broken() const { return cutter_.broken() && !closing_; }
   bool hasAnswers() const { return !late_.empty(); }
-  void flush();                                 // nothing leaves before this, so that it can be saved first
-  void step(int64_t now);                       // ms
-  int64_t heardAt() const { return heardAt_; }  // its silence begins anew when nobody has listened for a while
+  void flush();            // really sends the messages; called after saving, so that clients never hear of unsaved changes
+  void step(int64_t now);  // now in ms
+  int64_t heardAt() const { return heardAt_; }  // time of the client's last message in ms; begins anew after a pause of the server itself
 
  private:
   struct Message {
@@ -47,7 +48,7 @@ class Session {
   MessageCutter cutter_;
   std::deque<Message> late_;
   int64_t now_ = 0, heardAt_ = 0;
-  int answered_ = 0;  // in this step
+  int answered_ = 0;  // requests in this step
   bool closing_ = false, closed_ = false;
 };
 

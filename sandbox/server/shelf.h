@@ -1,5 +1,5 @@
 #pragma once
-// A write-back cache for the saved records of one name, by owner: loaded on first use, written when they have changed.
+// A write-back cache for the saved records of one name, by owner. Records are loaded on first use, and written if they have changed.
 #include <map>
 #include <set>
 
@@ -15,10 +15,10 @@ class BaseShelf {
   BaseShelf(const BaseShelf&) = delete;
   virtual ~BaseShelf();
   void save();
-  std::vector<int64_t> owners();  // all that have a record
+  std::vector<int64_t> owners();  // of all stored records
 
  protected:
-  std::string load(int64_t owner);  // "" if there is none
+  std::string load(int64_t owner);  // empty if there is no record
   void note(int64_t owner) { saved_[owner] = bytesOf(owner); }
   virtual std::string bytesOf(int64_t owner) const = 0;
   std::set<int64_t> touched_;
@@ -33,12 +33,12 @@ template <class Record>
 class Shelf : public BaseShelf {
  public:
   using BaseShelf::BaseShelf;
-  // Ask anew in each step: only what was asked for is looked at when the step is saved.
+  // Do not keep the reference for a later step: after each step, only the records requested in it are checked for changes.
   Record& operator[](int64_t owner) {
     touched_.insert(owner);
     return find(owner);
   }
-  const Record& read(int64_t owner) { return find(owner); }  // cheaper, for hooks that run often
+  const Record& read(int64_t owner) { return find(owner); }  // read-only and cheaper, for hooks that run often
 
  private:
   Record& find(int64_t owner) {

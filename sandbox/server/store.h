@@ -9,20 +9,21 @@ namespace sandbox {
 class Store {
  public:
   explicit Store(const std::string& file);
-  std::string accountLike(const std::string& typed);                    // as it was made: phone keyboards capitalise, and add a blank
-  bool admit(const std::string& account, const std::string& password);  // a new name gets this password
+  // The stored name of the account, whatever the case or blanks at the end: phone keyboards capitalise, and add a blank.
+  std::string accountLike(const std::string& typed);
+  bool admit(const std::string& account, const std::string& password);  // checks the password; a new account gets this one
   bool needsPassword(const std::string& account);
-  std::string signature(const std::string& account, int time);  // carried by a client that has logged in on the web
+  std::string signature(const std::string& account, int time);  // sent by a client as proof that it has logged in on the web
 
   std::vector<Hero*> heroes(const std::string& account, int server);
   std::vector<int64_t> heroIds();
-  Hero* hero(int64_t id);                 // what is changed in it is saved; World::hero knows also those who are playing
-  int64_t idOf(const std::string& name);  // 0: nobody
-  Hero* create(const std::string& account, int server, const std::string& name, int career, int now);  // none: name taken
-  bool rename(int64_t id, const std::string& name);                                                    // false: name taken
+  Hero* hero(int64_t id);                 // changes to it are saved; use World::hero to include heroes who are online
+  int64_t idOf(const std::string& name);  // 0 if there is no such hero
+  Hero* create(const std::string& account, int server, const std::string& name, int career, int now);  // nullptr if the name is taken
+  bool rename(int64_t id, const std::string& name);                                                    // false if the name is taken
   int64_t newItemId() { return ++counters_[ITEMS]; }
-  void save();    // all that has changed, or nothing
-  void settle();  // for whoever copies the file after a power cut
+  void save();    // writes all changes in one transaction
+  void settle();  // see Database::settle()
   bool hasItsFile() const { return database_.hasItsFile(); }
 
  private:

@@ -8,17 +8,17 @@
 namespace sandbox {
 
 struct Trouble {
-  int delay = 0;                               // ms that every message comes late
-  int version = GlobalData::weekVersion;       // that the server speaks
-  int turnAway = 0;                            // every login is refused: 2 full, 3 barred, 5 failed ...
-  int queue = 0;                               // people before the next one who wants in
+  int delay = 0;                               // ms by which every message is late
+  int version = GlobalData::weekVersion;       // version that the server reports
+  int turnAway = 0;                            // reason why every login is refused: 2 full, 3 barred, 5 failed ...
+  int queue = 0;                               // number of people ahead in the login queue
   int cut = 0;                                 // messages of this type lose their last byte
   int hangUp = 0;                              // a request of this type ends the connection
-  int badLength = 0;                           // messages of this type announce more than a message may hold
-  int damagedPackets = 0;                      // packets of the update arrive cut in half
-  int webError = 0;                            // the status with which every web page answers
-  std::set<int> unanswered;                    // requests of these types are overheard
-  bool set(std::string_view name, int value);  // false: no such trouble
+  int badLength = 0;                           // messages of this type announce more bytes than a message may have
+  int damagedPackets = 0;                      // 1 = update packets arrive cut in half
+  int webError = 0;                            // status with which every web page answers; 0 = normal answers
+  std::set<int> unanswered;                    // requests of these types are ignored
+  bool set(std::string_view name, int value);  // false if there is no such field
 };
 
 }  // namespace sandbox

@@ -19,7 +19,7 @@ std::string find(const Query& query, std::string_view name) {
   return found == query.end() ? std::string() : found->second;
 }
 
-// What was posted; none while the request is not whole.
+// The body of the request. Returns nullopt until the request has arrived completely.
 std::optional<std::string_view> bodyOf(std::string_view request) {
   constexpr std::string_view HEAD_END = "\r\n\r\n", LENGTH = "Content-Length: ";
   auto end = request.find(HEAD_END), length = request.find(LENGTH);
@@ -35,7 +35,7 @@ void Web::visit(std::unique_ptr<Transport> line) { visits_.push_back({std::move(
 
 void Web::step(int64_t now) {
   now_ = now;
-  bool hashed = false;  // a password takes 70 ms: one in a step, or the whole world waits for a crowd at the door
+  bool hashed = false;  // checking a password takes 70 ms: one in each step, so that many logins at once do not stop the world
   std::erase_if(visits_, [&](Visit& visit) {
     visit.request += visit.line->receive();
     auto body = bodyOf(visit.request);
@@ -80,18 +80,18 @@ Web::Answer Web::get(std::string_view request, std::string_view form) {
       world_.save();
       return {200, *page};
     }
-  if (path.starts_with("/game/api/")) return {200, {}};  // reports that nobody reads
+  if (path.starts_with("/game/api/")) return {200, {}};  // clients' reports, which nobody reads
   return {404, {}};
 }
 
-// The client fetches the list again and again until it holds a packet of each of the three kinds.
+// The client fetches the list again and again until it holds a packet of each of the three kinds, so it begins with one of each.
 std::string Web::packetList() const {
   std::string list = "c538\nd538\nf538\n";
   for (auto& [name, file] : packets) list += name + "\n";
   return list;
 }
 
-// A new name gets the password that it brings.
+// An unknown name becomes a new account with the given password.
 std::string Web::login(const Query& query) {
   auto name = find(query, "user_name"), password = find(query, "password");
   auto account = store_.accountLike("sandbox_" + name);

@@ -23,10 +23,10 @@ class Web {
   Web(World& world, const Trouble& trouble) : world_(world), store_(world.store), trouble_(trouble) {}
   void visit(std::unique_ptr<Transport> line);
   void step(int64_t now);
-  Answer get(std::string_view request, std::string_view form = {});  // path and query, and what was posted
+  Answer get(std::string_view request, std::string_view form = {});  // request: path and query; form: what was posted
 
-  int port = 0, gamePort = 0;                               // where the answers point to
-  std::map<std::string, std::string, std::less<>> packets;  // offered to clients: name such as "c539", and the zip file
+  int port = 0, gamePort = 0;                               // ports that the answers refer to
+  std::map<std::string, std::string, std::less<>> packets;  // update packets for clients: a name such as "c539", and the zip file
 
  private:
   static Query readQuery(std::string_view text);

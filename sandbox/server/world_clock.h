@@ -1,6 +1,6 @@
 #pragma once
-// The machine's clock, but it never runs backwards: all that waits in the world waits for a moment of it. Once the machine's has been
-// set back, this one stays ahead.
+// The machine's clock, except that it never runs backwards, because everything that is scheduled in the world depends on it. After the
+// machine's clock has been set back, this one stays ahead.
 #include <algorithm>
 #include <cstdint>
 #include <utility>
@@ -9,7 +9,7 @@ namespace sandbox {
 
 class WorldClock {
  public:
-  int64_t at(int64_t unixMs, int64_t steadyMs) {  // the second one counts from anywhere, and nobody sets it
+  int64_t at(int64_t unixMs, int64_t steadyMs) {  // steadyMs comes from a clock that nobody can set, with any starting point
     now_ += steadyMs - std::exchange(steady_, steadyMs);
     return now_ = std::max(now_, unixMs);
   }

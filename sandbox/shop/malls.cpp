@@ -1,4 +1,4 @@
-// The mystical shop, which draws eight offers a day for each hero, and the VIP mall, whose points come with every recharge.
+// The mystical shop, which draws eight offers a day for each hero, and the VIP mall, whose points players get by recharging.
 #include "data/model/goods/rewards.h"
 #include "data/model/goods/shop_info.h"
 #include "sandbox/chat/talk.h"
@@ -19,7 +19,7 @@ class Malls : public Topic {
   }
 
  private:
-  static constexpr int MALL_CARD = 705003;  // leads into the VIP mall
+  static constexpr int MALL_CARD = 705003;  // item that opens the VIP mall
 
   struct Draw {
     std::vector<ShenmiShopUpdate::Offer> offers;
@@ -79,7 +79,7 @@ class Malls : public Topic {
     return sell(world, player, goods, {money(row.payType, row.price)});
   }
 
-  // Only to a hero whose client has asked for them before.
+  // Draws new offers only if the client has asked for them before.
   void newDay(Player& player) override {
     if (draws_[player.id].offers.empty()) return;
     draw(player);

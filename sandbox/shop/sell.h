@@ -4,7 +4,7 @@
 
 namespace sandbox {
 
-// False: refused, with a word on the room or the money that is missing.
+// If the bag has no room or money is missing, tells the player so and returns false.
 inline bool sell(World& world, Player& player, const Goods& goods, const Goods& price) {
   if (!world.bag.holds(player.hero, goods)) return world.refuse(player, "背包已满"), false;
   if (!world.pay(player, price)) return false;

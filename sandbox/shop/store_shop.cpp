@@ -1,4 +1,4 @@
-// The offers of the shop table, and those that are counted for each hero and day.
+// The offers of the shop table, and the offers that are limited for each hero and day.
 #include "data/static/goods/shop_template.h"
 #include "engine/base/text.h"
 #include "protocol/promotions.h"
@@ -19,7 +19,7 @@ class StoreShop : public Topic {
   }
 
  private:
-  static constexpr int MOST = 999;  // at once
+  static constexpr int MOST = 999;  // of one offer at a time
 
   void buy(Player& player, const GoodsBuyRequest& request) {
     auto* offer = allTemplates::shopTemplateList->getTemplate(request.shopId);
@@ -33,10 +33,11 @@ class StoreShop : public Topic {
     return sell(world, player, {{offer.goodsTemplateId, count}}, priceOf(offer, count));
   }
 
-  // It needs no room in the bag, and nothing is paid for what cannot be used.
+  // The item needs no room in the bag, and the player pays only if it could be used.
   bool sellAndUse(Player& player, const ShopGoodsTemplateInfo& offer, int count) {
     auto price = priceOf(offer, count);
-    if (world.owns(player.hero, price[0].goodsTemplateId) < price[0].count) return world.pay(player, price);  // says what is missing
+    // Here pay() fails, and tells the player what is missing.
+    if (world.owns(player.hero, price[0].goodsTemplateId) < price[0].count) return world.pay(player, price);
     if (!world.bag.useUnheld(player, *offer.getGoodsTemplate(), count)) return false;
     return world.pay(player, price);
   }
@@ -74,7 +75,7 @@ class StoreShop : public Topic {
       if (row.isLimited() && shops.insert(row.type).second) listCounted(player, {row.type});
   }
 
-  PerDay<std::map<int, int>> purchases_{world, "shop"};  // by offer
+  PerDay<std::map<int, int>> purchases_{world, "shop"};  // by offer id
 };
 
 template class Listed<StoreShop>;

@@ -1,5 +1,5 @@
-// Reports to the game masters, and the customer service's page on the web. Its clerk answers at once: he asks for more where a
-// question is very short, and thanks for all others.
+// Reports to the game masters, and the customer service page on the web. An automatic clerk answers at once: it asks for details if a
+// question is very short, and sends thanks otherwise.
 
 #include <ctime>
 
@@ -18,7 +18,7 @@ class HelpDesk : public Topic {
   explicit HelpDesk(World& theWorld) : Topic(theWorld) { on(MessageType::GM_MESSAGE, &HelpDesk::takeReport); }
 
  private:
-  static constexpr std::string_view KEY = "sandbox_help_desk";  // as in starter/config.json
+  static constexpr std::string_view KEY = "sandbox_help_desk";  // the same as in starter/config.json
   static constexpr int PAGE_SIZE = 4, SHORTEST_QUESTION = 5;
   enum Status { answered = 3, needsMore = 5, complainedAbout = 6 };
 
@@ -29,7 +29,7 @@ class HelpDesk : public Topic {
   };
   struct Files {
     std::vector<std::string> reports;
-    std::vector<Question> questions;  // their ids count from 1
+    std::vector<Question> questions;  // question ids begin with 1
     void fields(auto& io) { io(reports, questions); }
   };
 
@@ -96,7 +96,7 @@ class HelpDesk : public Topic {
     return reply(true, Json::object().set("type", all));
   }
 
-  // The newest first.
+  // Newest first.
   static Json list(const std::vector<Question>& questions, int64_t page) {
     Json rows = Json::list();
     for (int64_t id = std::ssize(questions); id >= 1; --id) {
@@ -124,7 +124,7 @@ class HelpDesk : public Topic {
   }
 
   PerHero<Files> files_{world, "helpDesk"};
-  std::map<std::string, int64_t> visitors_;  // heroes by token
+  std::map<std::string, int64_t> visitors_;  // hero id by token
 };
 
 }  // namespace

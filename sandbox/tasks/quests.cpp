@@ -36,7 +36,7 @@ void Quests::loggedIn(Player& player) {
   TaskUpdate list;
   for (auto& [id, quest] : player.hero.quests) {
     list.tasks.push_back(describe(id, quest, false));
-    list.tasks.back().kind = 0;  // nothing has just been handed in
+    list.tasks.back().kind = 0;  // otherwise the client would treat old quests as just handed in
   }
   player.send(MessageType::TASK_UPDATE, list);
 }
@@ -49,7 +49,7 @@ void Quests::accept(Player& player, int questId) {
     return quest != quests.end() && quest->second.finished;
   };
   if (!row || row->taskMissions.empty()) return world.complain(player, "takes quest " + std::to_string(questId) + ", which does not exist");
-  if (quests.contains(questId) && !(row->canRepeat && isDone(questId))) return world.refuse(player);  // a second tap
+  if (quests.contains(questId) && !(row->canRepeat && isDone(questId))) return world.refuse(player);  // the player has tapped twice
   if (player.level < row->minLv || player.level > row->maxLv || !std::ranges::all_of(row->preTaskIds, isDone))
     return world.complain(player, "takes quest " + std::to_string(questId) + ", which is not for it");
   handOut(player, *row);
@@ -86,7 +86,7 @@ void Quests::forEach(Player& player, std::initializer_list<int> conditions, Chan
   }
 }
 
-// Whoever is far above the other would do his quests for him.
+// A mate's kills count only within ten levels. Otherwise a much stronger player could do the quests of a weaker one.
 static bool huntsWith(const Player& player, const Player& mate) {
   constexpr int MOST_LEVELS_APART = 10;
   return mate.onMap && mate.field == player.field && inReach(mate.place, player.place) &&
@@ -94,7 +94,7 @@ static bool huntsWith(const Player& player, const Player& mate) {
 }
 
 void Quests::did(Player& player, const Deed& deed) {
-  if (deed.kind == Deed::copyEntered)  // a lesson, also if he needs none
+  if (deed.kind == Deed::copyEntered)  // entering the copy completes the quest that leads there, even if the client shows no lesson
     forEach(player, {C_CLIENT}, [&](int, auto& mission, Quest& quest) {
       bool meant = !mission.data.empty() && numberAt(mission.data[0], 0) == deed.what;
       return meant && !std::exchange(quest.missing, {}).empty();
@@ -113,7 +113,7 @@ void Quests::count(Player& player, const Deed& deed) {
     bool changed = false;
     for (size_t i = 0; i < quest.missing.size() && i < mission.data.size(); ++i)
       if (numberAt(mission.data[i], 0) == deed.what && quest.missing[i] > 0) --quest.missing[i], changed = true;
-    // The hunt is over and he will ride home. After every kill he would hop on and off his mount.
+    // The hunt is over: ends the fight, so that the player can ride home. After every kill this would make the player mount and dismount.
     if (changed && std::ranges::all_of(quest.missing, [](auto count) { return count <= 0; })) world.fight.endIfWon(player);
     return changed;
   });
@@ -139,14 +139,15 @@ void Quests::submit(Player& player, int questId) {
   auto found = player.hero.quests.find(questId);
   if (!row || found == player.hero.quests.end())
     return world.complain(player, "hands in quest " + std::to_string(questId) + ", which it does not have");
-  if (found->second.finished) return world.refuse(player);  // a second tap
+  if (found->second.finished) return world.refuse(player);  // the player has tapped twice
   auto& quest = found->second;
   if (std::ranges::any_of(quest.missing, [](auto count) { return count > 0; }))
     return world.complain(player, "hands in quest " + std::to_string(questId) + " too early");
   int index = quest.mission;
   if (index + 1 < static_cast<int>(row->taskMissions.size())) begin(player, quest, *row, index + 1);
   else quest.finished = world.seconds();
-  reward(player, *row, row->taskMissions[static_cast<size_t>(index)]);  // first: the next quest needs the level that it brings
+  // The reward comes before tell(), because the next quest may need the level that it brings.
+  reward(player, *row, row->taskMissions[static_cast<size_t>(index)]);
   tell(player, questId);
   if (quest.finished) world.did(player, {Deed::questDone, 1, questId});
 }
@@ -166,8 +167,9 @@ int Quests::levelAskedFor(const Hero& hero) const {
   return level;
 }
 
-// The story never waits for a level. Who is far ahead of it was lifted by something else, and gets a tenth of a level at most: ten quests
-// in a row would carry him away from what his level has to offer.
+// The story never makes the player wait for a level: a quest gives all the experience that the next one needs. A hero who is far ahead of
+// the story through other activities gets at most a tenth of a level. Otherwise ten quests in a row would lift the hero past what the
+// current level has to offer.
 static int64_t storyExp(const Player& player, const TaskTemplateInfo& row, int64_t award) {
   constexpr int AHEAD = 3;
   auto* next = nextInStory(row);

@@ -1,5 +1,5 @@
 #pragma once
-// Quests: taken, worked on, handed in.
+// Quests: accepting them, making progress, handing them in.
 #include "protocol/tasks.h"
 #include "sandbox/topic.h"
 
@@ -12,10 +12,11 @@ class Quests : public Topic {
  public:
   explicit Quests(World& theWorld);
   void tell(Player& player, int questId, bool accepted = false);
-  void accept(Player& player, int questId);                   // asked for by TASK_ACCEPT, which the rings answer: some quests are theirs
-  void handOut(Player& player, const TaskTemplateInfo& row);  // whether or not he could have asked for it
+  // Handles TASK_ACCEPT. The Rings topic gets that request first, because some quests are its own.
+  void accept(Player& player, int questId);
+  void handOut(Player& player, const TaskTemplateInfo& row);  // without checking whether the player may have it
   void takeBack(Player& player, int questId);                 // without a reward
-  int levelAskedFor(const Hero& hero) const;                  // by the story's next quest; 0: it has none for him
+  int levelAskedFor(const Hero& hero) const;                  // level that the story's next quest needs; 0 if there is none
 
  private:
   void loggedIn(Player& player) override;
@@ -26,7 +27,7 @@ class Quests : public Topic {
   void submit(Player& player, int questId);
   void begin(Player& player, Quest& quest, const TaskTemplateInfo& row, int mission);
   void reward(Player& player, const TaskTemplateInfo& row, const TaskMissionTemplateInfo& mission);
-  // Goes through the running missions of one condition; tells what has changed.
+  // Calls `change` for each running mission with one of these conditions, and sends the quests that it has changed.
   template <class Change>
   void forEach(Player& player, std::initializer_list<int> conditions, Change change);
 };

@@ -7,8 +7,8 @@
 
 namespace sandbox {
 
-constexpr int FULL_TEAM = 3;                // as many as any copy for a team takes
-constexpr int ENOUGH_REFUSALS = 3;          // in a row
+constexpr int FULL_TEAM = 3;                // the largest team that any copy allows
+constexpr int ENOUGH_REFUSALS = 3;          // in a row; then the player's invitations are switched off
 constexpr int64_t TIME_TO_ANSWER = 20'000;  // ms
 
 static bool isPerson(int64_t heroId) { return heroId < FIRST_OF_THE_FOLK; }
@@ -53,7 +53,7 @@ void Teams::loggedOut(Player& player) {
 }
 
 void Teams::await(int64_t heroId) {
-  constexpr int KEPT_FOR = 60;  // s: enough to start the game anew
+  constexpr int KEPT_FOR = 60;  // s; enough to restart the game
   world.after(KEPT_FOR * 1000, [=, this] {
     if (world.player(heroId) || world.seconds() - world.hero(heroId)->seenAt < KEPT_FOR) return;
     world.topic<Copies>().awaits(heroId) ? await(heroId) : giveUp(heroId);
@@ -65,7 +65,7 @@ void Teams::giveUp(int64_t heroId) {
   if (teamOf(heroId)) part(heroId, "离线太久，已离开队伍");
 }
 
-// With a word to those who stay.
+// Removes the hero from the team, and tells those who stay.
 void Teams::part(int64_t heroId, const std::string& how) {
   auto mates = teamOf(heroId)->members;
   leave(heroId);
@@ -114,7 +114,8 @@ Teams::Team* Teams::companyOf(int64_t heroId) {
   return team && std::ranges::count_if(team->members, isPerson) > 1 ? team : nullptr;
 }
 
-// The folk take a free place, and bring nobody into the team of another. People come together whatever bots are with them.
+// A bot can join only if it has no team and there is a free place. Human players can unite whatever bots are with them, because bots make
+// room.
 bool Teams::canUnite(int64_t one, int64_t other) {
   if (one == other) return false;
   if (!isPerson(one)) std::swap(one, other);
@@ -124,7 +125,8 @@ bool Teams::canUnite(int64_t one, int64_t other) {
   return !(ours && theirs) && (!team || std::ranges::count_if(team->members, isPerson) < FULL_TEAM);
 }
 
-// In the inviter's team, unless the other one has founded one for people, or is with some.
+// The invited player joins the inviter's team. It is the other way round if the invited one is already with other human players, or has
+// founded a new team and the inviter has none.
 void Teams::unite(int64_t inviter, int64_t invited) {
   bool hasFounded = teamOf(invited) && !teamOf(inviter) && teamOf(invited)->members.size() == 1;
   if (!isPerson(inviter) || companyOf(invited) || hasFounded) std::swap(inviter, invited);
@@ -133,7 +135,7 @@ void Teams::unite(int64_t inviter, int64_t invited) {
   auto bot = std::ranges::find_if_not(team.members, isPerson);
   if (std::ssize(team.members) == FULL_TEAM && bot != team.members.end()) leave(*bot);
   team.members.push_back(invited);
-  std::erase_if(invitations_, [&](auto& each) {  // several may have asked each other
+  std::erase_if(invitations_, [&](auto& each) {  // several members may have invited each other
     return std::ranges::count(team.members, each.first.first) && std::ranges::count(team.members, each.first.second);
   });
   passLead(team);
@@ -165,7 +167,8 @@ bool Teams::invite(int64_t from, int64_t to) {
   if (!canUnite(from, to) || (isPerson(to) && !player)) return false;
   if (!isPerson(to)) return unite(from, to), true;
   invitations_[{from, to}] = world.now;
-  world.after(TIME_TO_ANSWER, [=, this, askedAt = world.now] {  // he may have switched invitations off, or be in a copy
+  // There may be no answer: the other player has switched invitations off, or is in a copy.
+  world.after(TIME_TO_ANSWER, [=, this, askedAt = world.now] {
     auto open = invitations_.find({from, to});
     auto* inviter = world.player(from);
     bool waits = open != invitations_.end() && open->second == askedAt && canUnite(from, to);
@@ -182,7 +185,7 @@ void Teams::inviteByName(Player& player, const TeamInviteRequest& request) {
   if (!other || !invite(player.id, other->id)) world.refuse(player, "暂时无法邀请对方：对方不在线、已有队伍，或你的队伍已满");
 }
 
-// One of all who stand around him. The folk come only where no other person could.
+// Invites one of the heroes who stand around the player. A bot is invited only if no human player there could come.
 void Teams::inviteNear(Player& player, const Hero& other) {
   auto couldCome = [&](auto& each) {
     return isPerson(each.first) && canUnite(player.id, each.first) && inReach(each.second->place, player.place);
@@ -196,7 +199,8 @@ void Teams::inviteNear(Player& player, const Hero& other) {
 
 void Teams::respond(Player& player, const TeamResponseRequest& request) {
   bool open = invitations_.erase({request.userId, player.id});
-  if (auto* team = teamOf(player.id); team && team == teamOf(request.userId)) return world.refuse(player);  // both have asked
+  // Both had invited each other, and are already in one team.
+  if (auto* team = teamOf(player.id); team && team == teamOf(request.userId)) return world.refuse(player);
   if (!request.accept) {
     if (auto* inviter = world.player(request.userId); inviter && open) world.tip(*inviter, player.hero.name + "拒绝了组队邀请");
     if (open) countRefusal(player, request.userId);
@@ -207,7 +211,7 @@ void Teams::respond(Player& player, const TeamResponseRequest& request) {
   unite(request.userId, player.id);
 }
 
-// Who keeps saying no to one and the same is left in peace.
+// Switches invitations off for a player who keeps refusing the same inviter.
 void Teams::countRefusal(Player& player, int64_t inviter) {
   auto& [whom, times] = refusals_[player];
   if (std::exchange(whom, inviter) != inviter) times = 0;

@@ -1,6 +1,7 @@
 #pragma once
-// Teams of up to three. A team lasts while a human player is in it; a bot always passes the lead to a human, and his place to one who
-// comes. Who has lost his line keeps his place for a minute, or as long as a copy awaits him; another leads meanwhile.
+// Teams of up to three. A team lasts as long as a human player is in it. A bot always passes the lead to a human, and gives up its place to
+// a human who joins. Players who lose their connection keep their place for a minute, or as long as a copy waits for them; another member
+// leads meanwhile.
 #include <set>
 
 #include "protocol/team.h"
@@ -13,12 +14,12 @@ class Teams : public Topic {
   struct Team {
     int id = 0;
     std::vector<int64_t> members;  // the first one leads
-    int64_t leaderAway = 0;        // who leads again when he comes back
+    int64_t leaderAway = 0;        // the leader who is offline, and leads again after returning
   };
   explicit Teams(World& theWorld);
-  Team* teamOf(int64_t heroId);                  // none: in no team
-  Team* companyOf(int64_t heroId);               // none: he is with no other person
-  bool invite(int64_t from, int64_t to);         // into the team that either has, or a new one; false: they cannot come together
+  Team* teamOf(int64_t heroId);                  // nullptr if the hero is in no team
+  Team* companyOf(int64_t heroId);               // the same, but nullptr if no other human player is in it
+  bool invite(int64_t from, int64_t to);         // into the team of either, or into a new one; false if they cannot be in one team
   void unite(int64_t inviter, int64_t invited);  // the same without asking
 
  private:
@@ -38,21 +39,21 @@ class Teams : public Topic {
   void countRefusal(Player& player, int64_t inviter);
   void listOpen(Player& player);
 
-  Team* ledBy(Player& player, int64_t member);  // none: refused
+  Team* ledBy(Player& player, int64_t member);  // the team of this leader and member; otherwise refuses the request and returns nullptr
   Team& found(int64_t leader);
   static void lead(Team& team, int64_t heroId);
-  void passLead(Team& team, int64_t goingId = 0);  // to one who is there, until the leader comes back
+  void passLead(Team& team, int64_t goingId = 0);  // to a member who is online, until the leader returns
   bool canUnite(int64_t one, int64_t other);
   void leave(int64_t heroId);
   void part(int64_t heroId, const std::string& how);
   void await(int64_t heroId);
-  void giveUp(int64_t heroId);  // who has not come back in time
+  void giveUp(int64_t heroId);  // on a hero who has not returned in time
   void tell(Team& team, const std::vector<int64_t>& left = {});
 
   std::map<int, Team> teams_;
-  std::map<std::pair<int64_t, int64_t>, int64_t> invitations_;  // from, to: when, ms
-  PerVisit<std::pair<int64_t, int>> refusals_;                  // whom he refused last, and how often in a row
-  std::set<int64_t> lostTeam_;                                  // while they were away
+  std::map<std::pair<int64_t, int64_t>, int64_t> invitations_;  // (from, to) to the time in ms
+  PerVisit<std::pair<int64_t, int>> refusals_;                  // last inviter that was refused, and how often in a row
+  std::set<int64_t> lostTeam_;                                  // heroes who have lost their team while they were offline
   int lastId_ = 0;
 };
 

@@ -20,7 +20,7 @@ class Purgatory : public CopyKind {
   static constexpr int ID = CopyId::LIANYU, MINION = 10821, FLOORS_TO_A_CHEST = 10, LEAP = 5;
   static constexpr int SWEEP_FROM_VIP = 5, SWEEP_PRICE = 20, STRENGTH_STONE = 101001;
   struct Climber {
-    int chests = 0;  // a bit for each that was taken
+    int chests = 0;  // one bit for each chest that was taken
     void fields(auto& io) { io(chests); }
   };
 
@@ -50,7 +50,7 @@ class Purgatory : public CopyKind {
     return {{{MINION, level}, {MINION, level}, {run.mission->bossId ? run.mission->bossId : MINION, level}}};
   }
 
-  // Who beats a fifth floor in a quarter of the time leaps over floors that he has beaten before.
+  // A hero who beats a fifth floor in a quarter of the time skips the next floors, if they were beaten before.
   void cleared(Run& run) override {
     auto& player = *copies().members(run).front();
     int floor = floorOf(run.mission->missionId), took = run.copy.copyTime - (run.endsAt - world.seconds());
@@ -73,8 +73,8 @@ class Purgatory : public CopyKind {
   }
 
   void ended(Run& run, Player& player) override {
-    constexpr int READS_FOR = 10;       // s; his result leads him out before
-    if (run.state == Run::won) return;  // his client says that he is at the top, and takes him out
+    constexpr int READS_FOR = 10;       // s; normally the player leaves the result screen earlier
+    if (run.state == Run::won) return;  // the client itself says that the top is reached, and leaves
     if (run.shares[player.id].copper > 0) run.endsAt = world.seconds() + READS_FOR;
     showResult(run, player);
   }

@@ -1,4 +1,4 @@
-// The secret realm: each floor once a day, in order. Those that were passed before can be swept.
+// The secret realm: each floor once a day, in order. Floors that were passed on an earlier day can be swept.
 #include "data/static/copies/copy_template.h"
 #include "data/static/copies/sweep_cost.h"
 #include "sandbox/chat/talk.h"

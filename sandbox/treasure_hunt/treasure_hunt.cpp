@@ -1,4 +1,4 @@
-// The treasure hunt: ten layers of cards a day. Behind each lies a chest or a guard: the first and the second mission of its copy.
+// The treasure hunt: ten layers of cards a day. Behind each card is a chest or a guard, the first and the second mission of the copy.
 #include "data/model/copies/find_treasure_info.h"
 #include "data/static/copies/copy_template.h"
 #include "engine/base/text.h"
@@ -27,8 +27,8 @@ class TreasureHunt : public CopyKind {
   };
   struct Board {
     int layer = 1;
-    std::map<int, Card> cards;  // that are open
-    int entered = 0;            // the card whose copy he is in
+    std::map<int, Card> cards;  // open cards by position
+    int entered = 0;            // position of the card whose copy the player is in
     void fields(auto& io) { io(layer, cards, entered); }
     int opened() const { return static_cast<int>(cards.size()); }
     int waiting() const {
@@ -69,7 +69,7 @@ class TreasureHunt : public CopyKind {
     show(player);
   }
 
-  // One of the things that the board shows, and what the mission pays.
+  // One of the items that the board shows, and the mission's own reward.
   Goods find(const Player& player, Card& card) {
     card.done = true;
     auto* mission = missionAt(CopyId::TREASURE, card.kind);
@@ -111,7 +111,7 @@ class TreasureHunt : public CopyKind {
     return {{{.monsterId = run.mission->bossId, .harmless = run.copy.missionIdToIndex(run.mission->missionId) == Kinds::CHEST}}};
   }
 
-  // After midnight the card is gone, but not what was won.
+  // The card is gone after midnight, but the player still gets the reward.
   Goods reward(Run& run, Player& player) override {
     Card won{run.copy.missionIdToIndex(run.mission->missionId)};
     return find(player, enteredCard(player) ? *enteredCard(player) : won);
@@ -123,7 +123,7 @@ class TreasureHunt : public CopyKind {
   }
   void forsaken(Run&, int64_t heroId) override { boards_[heroId].entered = 0; }
 
-  // What he has paid for and not explored is paid back, but for the card that he is at.
+  // Refunds cards that the player has paid for and not explored, except the one whose copy the player is in.
   void newDay(Player& player) override {
     auto& board = boards_[player.id];
     int lost = std::min(board.opened() - FREE_OPENINGS, board.waiting() - (enteredCard(player) != nullptr));

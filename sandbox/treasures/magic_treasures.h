@@ -8,11 +8,11 @@ namespace sandbox {
 class MagicTreasures : public Topic {
  public:
   explicit MagicTreasures(World& theWorld);
-  int levelsOf(const Hero& hero);  // of all his treasures together; those of the folk follow from their level
+  int levelsOf(const Hero& hero);  // sum of all the hero's treasures; for bots, it depends on their level
 
  private:
   struct Treasures {
-    std::map<int, int> levels;  // by id
+    std::map<int, int> levels;  // by treasure id
     void fields(auto& io) { io(levels); }
   };
 

@@ -1,4 +1,4 @@
-// What every hero of the trial server begins with. The materials of a feature come from its own topic: see Topic::equipForTrial.
+// What every hero of the trial server begins with. The materials for a feature come from the feature's own topic: see Topic::equipForTrial.
 #include "data/static/tasks/task_static_info.h"
 #include "data/static/tasks/task_template.h"
 #include "sandbox/bag/bag.h"
@@ -16,7 +16,7 @@ class Trial : public Topic {
  private:
   static constexpr int LEVEL = 70, BAG_SIZE = 240, CHARGED = 2000;
 
-  // Before any topic equips him, so that all find his level and room in his bag.
+  // Runs before equipForTrial, so that all topics find the hero's level and room in the bag.
   void created(Player& player) override {
     auto& hero = player.hero;
     if (!hero.onTrial()) return;

@@ -1,4 +1,4 @@
-// What a new hero meets: the welcome with its gifts, and the five copies that each end with a companion.
+// The start of a new hero: the welcome with its gifts, and five copies that each end with a new companion.
 #include "data/static/copies/copy_id.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/goods/category_type.h"
@@ -29,7 +29,7 @@ class Welcome : public Topic {
     loggedIn(player);
   }
 
-  // It is the one that he has in his hand from the start.
+  // Strengthens the weapon that the hero has held from the start. Any other weapon stays as it is.
   void strengthenWeapon(Player& player) {
     auto weapon = player.hero.items.find(CategoryType::getEquipPlace(CategoryType::WEAPON));
     if (weapon == player.hero.items.end() || weapon->second.templateId != WelcomeGift::weapon(player.hero.career % 10)) return;
@@ -45,12 +45,12 @@ class NewcomerCopies : public CopyKind {
 
  private:
   std::vector<Wave> plan(Run& run) override {
-    constexpr int TO_ITS_MEN = 5;  // from a boss's number
+    constexpr int TO_ITS_MEN = 5;  // the id of a boss's followers is the boss's id plus this
     int boss = run.mission->bossId, man = boss + TO_ITS_MEN;
     return {{{man}, {man}}, {{man}, {man}, {boss}}};
   }
 
-  // The first ones have a word with the hero: they stand before him, and fight when they are struck.
+  // The first enemies talk to the hero, so they stand in front of the hero and fight only when they are attacked.
   MapPoint placeForFoe(Run& run) override {
     if (run.wave > 1) return CopyKind::placeForFoe(run);
     MapPoint hero = copies().members(run).front()->place;
@@ -62,11 +62,11 @@ class NewcomerCopies : public CopyKind {
     for (auto id : run.foes) run.field.monsters.at(static_cast<int>(id)).target = 0;
   }
 
-  // The client hands the companion over only when it has heard of the last wave.
+  // The client hands over the companion only after it has been told of the last wave.
   void slain(Run& run, Monster&, Player& by) override {
     auto* next = missionAt(run.copy.copyId, run.wave + 1);
     if (run.foes.size() > 1 || !next) return;
-    run.mission = next;  // a hero who is revived asks for the wave again
+    run.mission = next;  // the client of a revived hero asks for the wave again
     by.send(MessageType::COPY_MJ_INFO, CopyMjInfo{.wave = run.wave + 1, .waves = rule.waves});
   }
 };

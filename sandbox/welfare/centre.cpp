@@ -1,4 +1,4 @@
-// Signing in, the gifts of days and levels, gift codes, and experience for gold.
+// Signing in, gifts for days and levels, gift codes, and experience for gold.
 #include <algorithm>
 #include <chrono>
 
@@ -127,7 +127,7 @@ class WelfareCentre : public Topic {
 
   static int64_t nextLevelExp(const Hero& hero) { return allTemplates::experienceTemplateList->stepAfter(hero.level); }
 
-  // A tenth of the next level for each level behind the world; at least one tenth, at most five.
+  // A tenth of the next level's experience for each level that the hero is behind the world; at least one tenth, at most five.
   int offerTo(const Hero& hero) const {
     int tenths = std::clamp(WORLD_LEVEL - hero.level, 1, 5) * weekendFactor(world);
     return static_cast<int>(std::min<int64_t>(INT32_MAX, (nextLevelExp(hero) * tenths + 9) / 10));

@@ -1,4 +1,4 @@
-// The gifts for a day's spending and recharging, and the packs of a hero's first week.
+// Gifts for what a hero spends and recharges in a day, and the gift packs of a hero's first week.
 #include "data/static/hero/new_module_level_config.h"
 #include "data/static/welfare/consumen_gift_template.h"
 #include "data/static/welfare/welfare_template.h"
@@ -19,7 +19,7 @@ class EventGifts : public Topic {
 
  private:
   struct Progress {
-    int spentBefore = 0, chargedBefore = 0;  // today
+    int spentBefore = 0, chargedBefore = 0;  // totals when today began
     std::vector<int> tiers, exclusive;
     int chargedForPacks = 0;
     std::vector<int> packs;
@@ -47,7 +47,7 @@ class EventGifts : public Topic {
 
   void levelled(Player& player, int before) override { introduce(player, before); }
 
-  // The events that the hero has reached since that level.
+  // Shows the events that the hero has reached since that level.
   void introduce(Player& player, int sinceLevel) {
     using Show = ConsumenGiftShow;
     constexpr struct {
@@ -85,7 +85,7 @@ class EventGifts : public Topic {
     return type == ConsumenGiftTemplateInfo::spending ? progress.tiers : progress.exclusive;
   }
 
-  // Of today. Who is too young for the event has earned nothing.
+  // Today's gifts. A hero below the event's level has earned nothing.
   Awards tiersOf(const Hero& hero, int type) {
     auto& progress = progress_.read(hero.id);
     bool forSpending = type == ConsumenGiftTemplateInfo::spending;
@@ -122,7 +122,7 @@ class EventGifts : public Topic {
     player.send(MessageType::CONSUMENEWSERVERGIFT, NewServerGiftRecord{offered, progress.chargedForPacks, progress.packs});
   }
 
-  // They end at the hour at which the hero was made.
+  // The packs end at the time of day at which the hero was created.
   void everySecond() override {
     for (auto* player : world.people())
       if (packsShown_[*player] && !packsOffered(player->hero)) tellPacks(*player);

@@ -1,4 +1,4 @@
-// The gold wheel: all that a hero has recharged counts for it.
+// The gold wheel. All gold that a hero has ever recharged counts for it.
 #include "data/static/welfare/wheel_template.h"
 #include "protocol/wheels.h"
 #include "sandbox/chat/talk.h"

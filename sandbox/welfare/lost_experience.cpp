@@ -1,4 +1,4 @@
-// The experience of the days on which a hero stayed away can be bought back: half of it for copper, all of it for gold.
+// Lets a hero buy back the experience of missed days: half of it for copper, all of it for gold.
 #include <algorithm>
 
 #include "data/static/hero/experience_template.h"
@@ -30,14 +30,14 @@ class LostExperience : public Topic {
     if (last > 0) his.missedDays = std::min(MOST_DAYS, his.missedDays + std::max(0, world.today() - last - 1));
   }
 
-  int lostBy(const Hero& hero) {  // a tenth of the next level a day
+  int lostBy(const Hero& hero) {  // a tenth of the next level's experience for each missed day
     return static_cast<int>(absences_.read(hero.id).missedDays * allTemplates::experienceTemplateList->stepAfter(hero.level) / 10);
   }
 
   void buyBack(Player& player, const GiftRequest& request) {
     int days = absences_.read(player.id).missedDays, lost = lostBy(player.hero);
     bool forGold = request.which == 1;
-    if (lost == 0) return world.refuse(player, "没有可找回的经验");  // nor at the highest level
+    if (lost == 0) return world.refuse(player, "没有可找回的经验");  // also at the highest level
     if (!world.pay(player, {forGold ? gold(GOLD_A_DAY * days) : copper(COPPER_A_DAY * days)})) return;
     absences_[player.id].missedDays = 0;
     world.give(player, {experience(forGold ? lost : lost / 2)});

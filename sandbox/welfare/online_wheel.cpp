@@ -16,7 +16,7 @@ class OnlineWheel : public Wheel {
  private:
   struct Today {
     int next = 1;
-    int seconds = 0;  // online, before this stay
+    int seconds = 0;  // online today, without the current visit
     void fields(auto& io) { io(next, seconds); }
   };
 
@@ -38,7 +38,7 @@ class OnlineWheel : public Wheel {
   void loggedOut(Player& player) override { today_[player.id].seconds = secondsOnline(player); }
 
   void spin(Player& player) {
-    constexpr int CLOCKS_DIFFER = 2;  // seconds
+    constexpr int CLOCKS_DIFFER = 2;  // s; the clocks of client and server may differ
     auto* row = allTemplates::onlineRewardsTemplateList->getTemplate(today_.read(player.id).next);
     if (!row || row->itemList.empty()) return world.refuse(player, "今天的抽奖次数已用完");
     if (secondsOnline(player) + CLOCKS_DIFFER < row->time) return world.refuse(player, "在线时间还不够");
@@ -52,7 +52,7 @@ class OnlineWheel : public Wheel {
     tell(player);
   }
 
-  PerVisit<int> since_;  // s: when he came, or the day began
+  PerVisit<int> since_;  // server time in seconds of the login, or of midnight if that was later
   PerDay<Today> today_{world, "onlineWheel"};
 };
 

@@ -1,4 +1,4 @@
-// A new server's ranking race. Each hero's own ends with his third day.
+// A new server's ranking race. For each hero, it ends after the hero's third day.
 #include "data/static/welfare/welfare_template.h"
 #include "sandbox/kept.h"
 #include "sandbox/ranks/leaderboards.h"
@@ -19,7 +19,7 @@ class OpeningRace : public Topic {
   };
 
   void dayBegins() override {
-    std::map<std::string, int64_t> racers;  // by name, as the guilds have their leader's
+    std::map<std::string, int64_t> racers;  // by name, because the guild ranking knows its leaders only by name
     for (auto* hero : world.everybody())
       if (!hero->ofTheFolk() && world.daysSinceOpening(*hero) >= DAYS && !race_.read(hero->id).over) {
         race_[hero->id].over = true;

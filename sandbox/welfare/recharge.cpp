@@ -1,4 +1,5 @@
-// Recharging, for which this server takes no money: a bill counts as paid when it is reported. With it the month card and the first gifts.
+// Recharging, the month card and the gifts for the first recharges. This server takes no money: a bill counts as paid when the client
+// reports it.
 #include <algorithm>
 
 #include "core/split.h"
@@ -24,16 +25,16 @@ class Recharge : public Topic {
 
  private:
   static constexpr int CARD_DAYS = 30, GOLD_A_UNIT = 10;
-  static constexpr int BACK_PERCENT = 10;  // of the offers that give gold back; that event runs every day
+  static constexpr int BACK_PERCENT = 10;  // gold that some offers give back; that event runs every day
 
   struct Bought {
-    int unused = 0;                   // of older heroes
-    std::vector<int> amounts, gifts;  // of the offers that were bought; the types of the gifts taken
-    int cardEnds = 0;                 // day
+    int unused = 0;                   // still stored with older heroes
+    std::vector<int> amounts, gifts;  // offers that were bought, and types of the gifts taken
+    int cardEnds = 0;                 // World::today() on the first day without the card
     void fields(auto& io) { io(unused, amounts, gifts, cardEnds); }
   };
 
-  // The card is paid for: each of its days brings its reward, also one on which he stays away.
+  // The month card is paid for, so each of its days brings its reward, even if the player stays away.
   void newDay(Player& player) override {
     int last = World::dayOf(player.hero.seenAt);
     int missed = std::min(world.today(), bought_.read(player.id).cardEnds) - last - cardTaken_.read(player.id, last);

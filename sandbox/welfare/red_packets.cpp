@@ -22,7 +22,7 @@ class RedPackets : public Topic {
   }
 
  private:
-  static constexpr int PACKET_BAG = 710001, SHARES = 3, SHARE_OF = 20;  // a share is at most a twentieth
+  static constexpr int PACKET_BAG = 710001, SHARES = 3, SHARE_OF = 20;  // a share is at most a twentieth of the packet
   static constexpr int64_t ANSWER_AFTER = 3000;
 
   struct Score {
@@ -61,7 +61,7 @@ class RedPackets : public Topic {
                    {"红包积分奖励", "你的红包积分达到了" + std::to_string(needed) + "。", {{static_cast<int>(boxes->shown(box)), 1}}});
   }
 
-  // What free diamonds bring stays where they are free.
+  // Diamonds are free on the trial server, so packets from there are shown only there.
   void announce(const Hero& sender, int64_t guildId, int packet, bool free) {
     for (auto* player : world.people()) {
       if (free && !player->hero.onTrial()) continue;
@@ -78,7 +78,7 @@ class RedPackets : public Topic {
     world.give(player, {boundGold(share.mapped())});
   }
 
-  PerVisit<std::multimap<int64_t, int>> shares_;  // that a player can still take, by their sender
+  PerVisit<std::multimap<int64_t, int>> shares_;  // by sender id: amounts that the player can still take
   PerHero<Score> score_{world, "redPackets"};
 };
 

@@ -1,4 +1,4 @@
-// What a VIP level gives: attributes, a gift when it is reached and one every week, and each day's free lines and revivals.
+// What a VIP level gives: attributes, a gift when it is reached and one every week, and free speaker messages and revivals every day.
 #include <algorithm>
 
 #include "data/static/welfare/vip_template.h"
@@ -18,8 +18,8 @@ class VipPrivileges : public Topic {
 
  private:
   struct Gifts {
-    int level = 0;   // up to which he has them
-    int monday = 0;  // of the week in which these were taken
+    int level = 0;   // VIP level up to which the hero has got the gifts
+    int monday = 0;  // first day of the week in which `weekly` was taken
     std::vector<int> weekly;
     void fields(auto& io) { io(level, monday, weekly); }
   };

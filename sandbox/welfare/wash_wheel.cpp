@@ -1,4 +1,4 @@
-// Washing gold: ten draws a day, and one more for every hundred gold recharged, which he keeps until he makes it.
+// Washing gold: ten draws a day, and one more for every hundred gold recharged. These additional draws do not expire.
 #include <algorithm>
 
 #include "data/static/welfare/wheel_template.h"
@@ -22,7 +22,7 @@ class WashWheel : public Wheel {
   static constexpr int64_t LIKELIEST = 1000;
   static constexpr size_t LATEST_KEPT = 5, BEST_KEPT = 3;
 
-  struct Draws {  // of today
+  struct Draws {  // today's draws; each costs gold
     int left = DRAWS_A_DAY;
     void fields(auto& io) { io(left); }
   };
@@ -76,7 +76,7 @@ class WashWheel : public Wheel {
     draws_[player.id].left -= ofToday;
     bought_[player.id].left -= request.count - ofToday;
     handOut(player);
-    std::vector<int64_t> weights;  // the more of something, the rarer
+    std::vector<int64_t> weights;  // the larger the amount, the rarer the prize
     for (auto& prize : prizes) weights.push_back(1 + LIKELIEST / std::max<int64_t>(10, numberAt(prize, 1)));
     int cell = 0;
     for (int i = 0; i < request.count; ++i) cell = draw(player, prizes, weights);

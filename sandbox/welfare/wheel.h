@@ -1,4 +1,4 @@
-// What all wheels do alike: a draw sets its prizes aside, and they are given when they are claimed.
+// What all prize wheels share: a draw stores its prizes, and the player gets them by claiming them.
 #pragma once
 #include "sandbox/gifts.h"
 
@@ -8,12 +8,12 @@ class Wheel : public Topic {
  protected:
   Wheel(World& theWorld, std::string name) : Topic(theWorld), won_(theWorld, std::move(name)) {}
 
-  // The cell, from 1, of prizes {id, count}. Without weights all are alike.
+  // Draws one of the prizes {id, count} and returns its cell, from 1. Without weights, all prizes are equally likely.
   int draw(Player& player, const Entries& prizes, std::vector<int64_t> weights = {});
-  Goods handOut(Player& player);  // all that was drawn and not claimed
+  Goods handOut(Player& player);  // gives all prizes that were drawn and not claimed yet
 
   virtual void tell(Player& player) = 0;
-  virtual void handedOut(const Hero&, const Goods&) {}  // the news of them, also when he claims them only by coming back
+  virtual void handedOut(const Hero&, const Goods&) {}  // announces the prizes; also called when the player gets them by logging in again
 
  private:
   struct Won {
@@ -21,7 +21,7 @@ class Wheel : public Topic {
     void fields(auto& io) { io(goods); }
   };
 
-  void loggedIn(Player& player) override;  // a lost connection loses no prize
+  void loggedIn(Player& player) override;  // hands out what is left, so that a lost connection loses no prize
 
   PerHero<Won> won_;
 };
