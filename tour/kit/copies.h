@@ -12,14 +12,14 @@ struct Run;
 
 namespace tour {
 
-void openCopyPage(int page);              // of the hub: a CopyPage
-void enterEvent(int iconId, int copyId);  // by its icon, which leads to the calendar
+void openCopyPage(int page);              // of the hub; `page` is a CopyPage
+void enterEvent(int iconId, int copyId);  // by the event's icon, which leads to the calendar
 void arriveInCopy(int copyId, Line line = Line::current());
 void arriveOutside(Line line = Line::current());
 void leaveCopy();  // by the exit button
 
-// The hero fights by himself, and whoever is against him falls at the first blow.
+// Lets the hero fight automatically; every enemy falls at the first blow.
 void winUntil(const std::function<bool()>& over, double seconds = 60, Line line = Line::current());
-sandbox::Run& run();  // the hero's, to set the stage
+sandbox::Run& run();  // the sandbox's data of the hero's copy, to set up the leg
 
 }  // namespace tour

@@ -7,12 +7,12 @@
 
 namespace tour {
 
-void cutAtStation();  // as the options say; aside, so that the leg goes on
+void cutAtStation();  // tries the cuts that the options ask for, in a copy of the process, so that the leg goes on
 
-// What a new hero sees and sends in a client that nobody has played much with: the measure for the next hero.
+// What a new hero sees and sends in a client that was hardly used. After a cut, the next hero must not see or send anything else.
 struct Newcomer {
-  static const Leg LEG;                                       // finds it out, before all other legs
-  static void remember(const std::filesystem::path& folder);  // that it has left
+  static const Leg LEG;                                       // finds this out; played before all other legs
+  static void remember(const std::filesystem::path& folder);  // reads what LEG has written there
 };
 
 }  // namespace tour

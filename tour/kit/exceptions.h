@@ -1,6 +1,6 @@
 #pragma once
-// What stands in tour/exceptions.txt, each with its reason: layouts and messages that the whole tour need not meet, and what may
-// stay small or faint.
+// The list in tour/exceptions.txt, with a reason for each name: layouts and messages that the whole tour need not meet, and things on the
+// screen that may stay small or faint.
 #include <set>
 #include <string>
 #include <vector>
@@ -9,8 +9,8 @@ namespace tour {
 
 bool isException(const std::string& name);
 
-// What is wrong with the list (its head tells the form): a name of `all` that is neither `met` nor listed, a listed name that was
-// met or does not exist, a name without a reason.
+// Returns the mistakes in the list, whose format is explained at its top: names of `all` that are neither in `met` nor listed, listed names
+// that were met or do not exist, and names without a reason.
 std::vector<std::string> checkExceptions(const std::set<std::string>& all, const std::set<std::string>& met);
 
 }  // namespace tour

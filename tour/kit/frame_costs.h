@@ -1,6 +1,6 @@
 #pragma once
-// What frames cost: processor time of the client's main thread, with drawing and with what the kernel does for it. The sandbox
-// and the tour's own work are left out.
+// What frames cost: processor time of the client's main thread, including drawing and the kernel's work for it, but not the sandbox and the
+// tour itself.
 #include <string>
 #include <vector>
 
@@ -12,10 +12,10 @@ struct FrameCosts {
   static constexpr double LIMIT_MS = 16.7;
 
   std::vector<float> ms;  // of each frame, in order
-  size_t lastTouch = 0;   // the frame in which a finger last did something
+  size_t lastTouch = 0;   // index of the frame with the last touch
 
   double slowest() const;
-  double opening() const;  // the slowest since the last touch
+  double opening() const;  // the slowest frame since the last touch
   void keepLeast(const FrameCosts& again);
 
   std::string text() const;

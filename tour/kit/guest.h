@@ -1,5 +1,6 @@
 #pragma once
-// Another player in the same sandbox. He has no client: the leg speaks for him. A new one stands where new heroes begin.
+// Another player in the same sandbox, without a client: the leg sends and reads the guest's messages. A new guest stands where new heroes
+// begin.
 //
 //   Guest ming("小明");
 //   tapPlayer(ming.id);
@@ -7,7 +8,7 @@
 //   ming.send(MessageType::CHAT, ChatRequest{...});
 //   auto line = ming.hear<Chat>(MessageType::CHAT);
 //
-// To see his side on a screen, end the Guest and playAs("小明").
+// To see the guest's side on a screen, end the Guest and playAs("小明").
 #include <deque>
 #include <memory>
 #include <string>
@@ -29,7 +30,7 @@ class Guest : public Owner {
   }
   void send(int type) { sendBytes(type, {}); }
 
-  // The oldest message of a type that he has not taken yet. The leg waits for it.
+  // Waits for a message of this type and takes it. If several have come, it takes the oldest.
   template <class Record>
   Record hear(int type, Line line = Line::current()) {
     std::string body = hearBytes(type, line);

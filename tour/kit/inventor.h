@@ -30,15 +30,15 @@ class Dice {
 class Inventor : public ValueSource {
  public:
   explicit Inventor(Dice& dice);
-  // A real message to stay close to, or "" for none. One of these is the percentage of its values that are wrong.
+  // `sample` is a real message to stay close to, or empty. One of the numbers in `malice` is chosen as the percentage of wrong values.
   void begin(std::string sample, std::initializer_list<int> malice);
-  void lookAround();                                 // at who is on the map: their ids still serve when they have gone
+  void lookAround();  // notes the ids of the figures on the map, and uses them even after the figures have gone
   const std::string& told() const { return told_; }  // the values since begin()
 
   int64_t number(size_t width) override;
   int64_t count(size_t width) override;
   std::string text(size_t width) override;
-  int64_t anyKey();  // of some table
+  int64_t anyKey();  // a key of some data table
   std::string anyText();
 
  private:
@@ -51,9 +51,9 @@ class Inventor : public ValueSource {
   Dice& dice_;
   std::string sample_, told_;
   ByteReader real_;
-  int malice_ = 0;                          // percent of the values of this message
-  std::vector<std::vector<int64_t>> keys_;  // of each table
-  std::vector<int64_t> lately_;             // ids of figures and items, numbers of real messages
+  int malice_ = 0;                          // percentage of wrong values in this message
+  std::vector<std::vector<int64_t>> keys_;  // of each data table
+  std::vector<int64_t> lately_;             // recent ids of figures and items, and numbers from real messages
 };
 
 }  // namespace tour

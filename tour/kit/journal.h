@@ -1,5 +1,5 @@
 #pragma once
-// What a leg has to report. It is written line by line, so that a crash loses nothing, and read when the leg's process has ended.
+// The journal of a leg. It is written line by line, so that a crash loses nothing, and is read when the leg's process has ended.
 #include <filesystem>
 #include <functional>
 #include <set>
@@ -11,26 +11,27 @@
 
 namespace tour {
 
-struct Lost {};  // thrown when the leg cannot go on; the journal knows why
+struct Lost {};  // thrown when the leg cannot go on; the journal already holds the reason
 
 namespace journal {
 void begin(const std::filesystem::path& folder);
 const std::filesystem::path& folder();
-void step(const std::string& what, Line line);  // for the log; a line of a leg is remembered for the next fault
+void step(const std::string& what, Line line);  // for the log; the next fault names the last line of the leg
 void step(const std::string& what);
-std::filesystem::path newPicture(const std::string& name);                        // where a leg's next one belongs
-std::filesystem::path station(const std::string& name, const FrameCosts& costs);  // with the layouts in it; its picture
+std::filesystem::path newPicture(const std::string& name);  // file for the leg's next picture
+// Notes the station and its layouts; returns the file for its picture.
+std::filesystem::path station(const std::string& name, const FrameCosts& costs);
 void spoken(int messageType);
-void excused(const std::string& name);  // the list of exceptions has let this pass
-void fault(const std::string& what);    // the leg goes on
+void excused(const std::string& name);  // notes that an exception for this name was used
+void fault(const std::string& what);    // reports a fault; the leg goes on
 void faultWithPicture(const std::string& what);
-[[noreturn]] void lost(const std::string& why);  // with a picture and what is on the screen
+[[noreturn]] void lost(const std::string& why);  // ends the leg, with a picture and a list of what is on the screen
 
-// Plays something in a copy of this process. Its faults count; apart from that, the leg goes on as if nothing had happened.
+// Plays something in a copy of this process. Faults are reported, but otherwise the leg goes on as if nothing had happened.
 void aside(const std::string& name, const std::function<void()>& play);
 }  // namespace journal
 
-std::string lastWords(const std::filesystem::path& log, int status);  // of a process that has ended badly
+std::string lastWords(const std::filesystem::path& log, int status);  // how a process has crashed or hung, from its log
 
 struct Report {
   struct Station {

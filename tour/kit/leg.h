@@ -9,7 +9,7 @@
 
 namespace tour {
 
-using Line = std::source_location;  // of a leg: a step that fails names it
+using Line = std::source_location;  // a line in a leg's source; a step that fails names it
 
 inline constexpr const char *HERO = "云游客", *PASSWORD = "on the road";
 
@@ -17,8 +17,8 @@ struct Start {
   enum Server { first = 1, trial = 2 };
   Server server = trial;
   int career = 1;
-  bool keepPopUps = false;  // what opens by itself when the hero arrives is left to the leg
-  bool atSplash = false;    // the leg finds its own way in
+  bool keepPopUps = false;  // does not close what opens by itself when the hero arrives
+  bool atSplash = false;    // begins at the splash screen; the leg logs in by itself
 };
 
 struct Leg {

@@ -8,11 +8,11 @@
 
 namespace tour {
 
-// Each leaves its pictures and log.txt in a folder of its name. What failed is printed as soon as a leg has ended.
+// Each leg writes its pictures and log.txt to a folder of its name. Faults are printed as soon as a leg has ended.
 std::vector<Report> playLegs(const std::vector<const Leg*>& legs, const std::filesystem::path& folder, const Options& options);
 
-// Plays them several times with every frame drawn. Each frame counts with its cheapest run: the client does the same in all
-// of them, what else the machine has to do does not.
+// Plays the legs several times with every frame drawn, and keeps the lowest cost of each frame. The client does the same work in every run,
+// so a higher cost comes from other programs on the machine.
 std::vector<Report> timeLegs(const std::vector<const Leg*>& legs, const std::filesystem::path& folder, Options options, int runs);
 
 }  // namespace tour

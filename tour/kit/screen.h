@@ -1,5 +1,5 @@
 #pragma once
-// What a player sees of the scene. A screen is what stands by itself on a layer or on the modal stack.
+// What a player sees of the scene. A screen is a node that stands directly on a layer or on the modal stack.
 #include <functional>
 #include <optional>
 #include <set>
@@ -12,35 +12,35 @@ class ScrollView;
 
 namespace tour {
 
-void noteLayouts();                     // from now on it is known of which layout a view is
-std::string_view layoutOf(Node& node);  // "" for what is no view
+void noteLayouts();                     // from now on, layoutOf() knows the layouts of new views
+std::string_view layoutOf(Node& node);  // empty if the node is not a view
 std::set<std::string> layoutsInSight();
 
-bool shown(const Node& node);                                            // by itself; what holds it may be hidden
-void forEachShown(Node& root, const std::function<void(Node&)>& visit);  // the foremost screen first, each from its first child on
-std::vector<Node*> screens();                                            // of the interface, the foremost first
+bool shown(const Node& node);                                            // the node itself; its parents may still be hidden
+void forEachShown(Node& root, const std::function<void(Node&)>& visit);  // foremost screen first; within a node, the first child first
+std::vector<Node*> screens();                                            // of the interface, foremost first
 Node& screenOf(Node& node);
-ScrollView* scrollViewIn(Node& node);  // itself, or the first one in it
+ScrollView* scrollViewIn(Node& node);  // the node itself, or the first scroll view in it
 
 std::string ownText(Node& node);
 std::string allText(Node& node);
 std::string withoutMarkup(const std::string& text);
 
-Point inWindow(Point place);  // of the map
+Point inWindow(Point place);  // converts a place on the map to the window
 Point middleOf(Node& node);
-Rect openingOf(Node& node);              // what the window and the lists around it leave to be seen
-ScrollView* scrolledAwayIn(Node& node);  // the outermost list that has to move before it can be seen
-std::string hindersSight(Node& node);    // "": nothing
+Rect openingOf(Node& node);              // the area in which the node can be seen: the window, cut to the lists around the node
+ScrollView* scrolledAwayIn(Node& node);  // the outermost list that has to scroll before the node can be seen
+std::string hindersSight(Node& node);    // what keeps the node from being seen; empty if nothing does
 
 struct Aim {
-  std::optional<Point> at;  // where a finger reaches it
+  std::optional<Point> at;  // where a finger can touch the node
   std::string hindrance;
 };
 Aim aimAt(Node& node);
 
-std::string nameOf(Node& node);  // of its layout, or its own
+std::string nameOf(Node& node);  // of its layout, or its own if it has none
 std::string pathOf(Node& node);
-std::string describeScreens();  // their buttons and texts, a few lines each
+std::string describeScreens();  // a few lines for each screen, with its buttons and texts
 std::string illegibleTexts();
 
 }  // namespace tour

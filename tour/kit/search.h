@@ -8,9 +8,10 @@
 
 namespace tour {
 
-// The first of its kind that nothing hinders. When none comes, the leg is lost, and `verb` is what it could not do.
+// Returns the first match for which `hindrance` returns an empty string. If none appears in time, the leg ends, and the report says what it
+// could not do: `verb`.
 Node& search(const Target& target, const std::string& verb, const std::function<std::string(Node&)>& hindrance);
-Point reach(const Target& target);  // where a finger meets it, once it has stopped moving
+Point reach(const Target& target);  // where a finger can touch the target, once it has stopped moving
 void dragFinger(Point from, Point to);
 
 }  // namespace tour

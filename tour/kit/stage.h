@@ -1,5 +1,5 @@
 #pragma once
-// The whole client and a sandbox in one process, on a clock that only frames and jumps move.
+// The whole client and a sandbox in one process. Their clock moves only with frames and jumps.
 #include <functional>
 #include <map>
 #include <memory>
@@ -22,38 +22,38 @@ namespace tour {
 
 struct Options {
   int width = 960, height = 640;
-  bool quick = false;                                     // nothing is drawn but the pictures
-  bool everyFrame = false;                                // is drawn, as for a player
-  bool pictures = true;                                   // of the stations
-  enum class Cuts { none, some, all } cuts = Cuts::none;  // at which stations they are tried: see cuts.h
-  int stormSteps = 0;                                     // from every station on
+  bool quick = false;                                     // draws only the frames that are saved as pictures
+  bool everyFrame = false;                                // draws every frame, as for a player
+  bool pictures = true;                                   // takes pictures at the stations
+  enum class Cuts { none, some, all } cuts = Cuts::none;  // at which stations disconnects are tried: see cuts.h
+  int stormSteps = 0;                                     // length of the storm at every station: see storm.h
   uint64_t seed = 1;
-  std::string user;  // the folder whose art is shown
+  std::string user;  // folder with the pictures that the client shows
 };
 
 class Stage : public Owner, private Notice {
  public:
   static constexpr int RATE = 60;  // frames a second
 
-  Stage(const Options& options, const Start& start);  // begins with the splash
+  Stage(const Options& options, const Start& start);  // begins at the splash screen
   ~Stage() override;
 
   void frames(int count);
-  void inOneFrame(const std::function<void()>& touch);  // what a finger does
+  void inOneFrame(const std::function<void()>& touch);  // plays a frame with a touch in it
   bool wait(const std::function<bool()>& reached, double seconds);
   void jump(int64_t ms);
-  void jumpAlone(int64_t ms);  // the device's clock runs ahead, the sandbox's does not
-  int64_t unixMs() const;      // of the sandbox
+  void jumpAlone(int64_t ms);  // only the client's clock, which then runs ahead of the sandbox's
+  int64_t unixMs() const;      // the sandbox's time
   FrameCosts takeCosts();      // of the frames since the last call
 
   sandbox::Sandbox& server() { return *server_; }
-  void newWorld();                    // another sandbox, empty, at its first moment
-  void newWorld(const Start& start);  // and for another leg
+  void newWorld();                    // replaces the sandbox by an empty one, at its first moment
+  void newWorld(const Start& start);  // the same, with the start of another leg
   void cutLine();
   void drawNext() { drawsNext_ = true; }
   bool tolerates(std::string_view line) const;
 
-  // What happens while one of these lives is left out of the frame's cost.
+  // While such an object exists, the processor's time does not count as the frame's cost.
   class NotTheClient {
    public:
     NotTheClient();
@@ -62,19 +62,19 @@ class Stage : public Owner, private Notice {
    private:
     double began_ = processorMs();
   };
-  static inline thread_local int othersAtWork = 0;  // how many live
+  static inline thread_local int othersAtWork = 0;  // number of such objects
 
   Options options;
   Start start;
-  std::string hero;                  // who has logged in last
-  std::set<int> spoken;              // types of messages
-  std::vector<std::string> notices;  // since the last touch
+  std::string hero;                  // the last one who has logged in
+  std::set<int> spoken;              // types of the messages sent and received
+  std::vector<std::string> notices;  // shown since the last touch
   std::vector<std::string> tolerated;
   bool away = false;    // the sandbox cannot be reached
-  bool silent = false;  // its answers are still on their way
-  int requests = 0;     // that it has been sent
+  bool silent = false;  // the sandbox's answers are held back
+  int requests = 0;     // number of requests sent to the sandbox
   std::function<void(int type, std::string_view body, bool sent)> onMessage;
-  std::map<int, std::string> lastReceived;  // the body, by type
+  std::map<int, std::string> lastReceived;  // body of the last message of each type
 
  private:
   class Overheard;
@@ -88,16 +88,16 @@ class Stage : public Owner, private Notice {
   void fightChange(int64_t before, int64_t gain) override;
 
   std::unique_ptr<sandbox::Sandbox> server_;
-  int64_t serverMs_ = 0;  // a frame behind the client, whose heartbeat is then there when the clock has jumped
+  int64_t serverMs_ = 0;  // a frame behind the client, so that the client's heartbeat arrives before a jump of the clock
   FrameCosts costs_;
-  double notTheClients_ = 0;  // milliseconds of this frame that the sandbox and the tour itself have taken
+  double notTheClients_ = 0;  // ms of this frame that the sandbox and the tour itself have taken
   int sinceTouch_ = 0;
   bool drawsNext_ = false;
-  int64_t beganMs_ = 0;  // of the sandbox, on the frame clock
+  int64_t beganMs_ = 0;  // when the sandbox began, on the frame clock
   Transport* line_ = nullptr;
 };
 
 Stage& stage();
-bool playing();  // a hero stands on a map
+bool playing();  // whether a hero stands on a map
 
 }  // namespace tour

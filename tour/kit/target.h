@@ -1,14 +1,14 @@
 #pragma once
-// Something on the screen. Only what is on show counts, and the foremost screen is searched first.
+// Something on the screen. Only visible nodes count, and the foremost screen is searched first.
 //
 //   "buyBtn", "taskItem/bg"       by the names of children or of layouts, step by step
-//   "购买", text("3/5")           by what stands there, or a part of it; text(texts("ShopPanel.text1")) for a key
+//   "购买", text("3/5")           by its text, or a part of it; text(texts("ShopPanel.text1")) for a key
 //   row("goodsList", 2)           of a list, from 0
-//   row("goodsList", "小还丹")    the row that holds this
+//   row("goodsList", "小还丹")    the row that holds this text
 //   beside("小还丹", "buyBtn")    the button that belongs to this text, in a row, card or cell
-//   item(100001)                  the cell that shows this item; of the bag, only the open page is on show, so the leg of an item
-//                                 begins with .server = Start::first: there a hero has no more than one page
-//   named("alertPanel") / "确定"  one within the other
+//   item(100001)                  the cell that shows this item. In the bag, only items on the open page count, so legs about an item
+//                                 begin with .server = Start::first, where all of a hero's items fit on one page
+//   named("alertPanel") / "确定"  the second target, within the first
 //   figure(*selfOnMap())          a figure on the map
 //   named("cell")[3]              the fourth of its kind
 #include <functional>
@@ -32,14 +32,14 @@ class Target {
   Target(const char* pathOrChinese, Line at = Line::current()) : Target(std::string(pathOrChinese), at) {}
   Target(std::string says, Find finds, Line at) : description(std::move(says)), find(std::move(finds)), line(at) {}
 
-  Found all() const;  // on the whole scene
+  Found all() const;  // all matches in the whole scene
   Target operator/(const Target& inner) const;
   Target operator[](int index) const;
 
   std::string description;
   Find find;
   Line line;
-  std::shared_ptr<const Target> scope;  // what it lies in: a list there may build its rows only as they come into sight
+  std::shared_ptr<const Target> scope;  // the target that holds this one; a list there may create its rows only when they scroll into sight
 };
 
 Target named(const std::string& path, Line line = Line::current());
@@ -49,6 +49,6 @@ Target row(const Target& list, const Target& holding);
 Target beside(const Target& landmark, const Target& wanted);
 Target item(int templateId, Line line = Line::current());
 Target picture(const std::string& partOfPath, Line line = Line::current());
-Target figure(const SceneObjInfo& record, Line line = Line::current());  // on the map
+Target figure(const SceneObjInfo& record, Line line = Line::current());  // the figure of this record on the map
 
 }  // namespace tour
