@@ -10,8 +10,8 @@
 namespace sandbox {
 
 constexpr int FIRST_SERVER = 1, TRIAL_SERVER = 2;
-constexpr int64_t FIRST_OF_THE_FOLK = 900'000'000;  // ids of bots begin here; stored heroes never get so far
-constexpr int64_t DOUBLE = 1'000'000'000;           // id of a double in a fight = a multiple of this + the id of the original hero
+constexpr int64_t FIRST_BOT = 900'000'000;  // ids of bots begin here; stored heroes never get so far
+constexpr int64_t DOUBLE = 1'000'000'000;   // id of a double in a fight = a multiple of this + the id of the original hero
 
 struct Item {
   int64_t id = 0;
@@ -53,7 +53,7 @@ struct Hero {
   bool awakened() const { return career > 10; }
   bool sex() const { return career % 10 == 1 || career % 10 == 2 || career % 10 == 6; }
   bool onTrial() const { return server == TRIAL_SERVER; }  // for these heroes, every timed event is always open
-  bool ofTheFolk() const { return id >= FIRST_OF_THE_FOLK; }
+  bool isBot() const { return id >= FIRST_BOT; }
   int vipLevel() const;
 
   void fields(auto& io) {

@@ -10,8 +10,8 @@
 #include <string>
 #include <vector>
 
+#include "sandbox/bots/bots.h"
 #include "sandbox/fight/fight.h"
-#include "sandbox/folk/folk.h"
 #include "sandbox/server/accounts.h"
 #include "sandbox/server/listener.h"
 #include "sandbox/server/web.h"

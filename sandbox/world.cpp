@@ -7,10 +7,10 @@
 #include "protocol/system.h"
 #include "sandbox/bag/bag.h"
 #include "sandbox/bag/purse.h"
+#include "sandbox/bots/bots.h"
 #include "sandbox/chat/talk.h"
 #include "sandbox/fight/fight.h"
 #include "sandbox/fight/monsters.h"
-#include "sandbox/folk/folk.h"
 #include "sandbox/hero/growth.h"
 #include "sandbox/kept.h"
 #include "sandbox/map/gathering.h"
@@ -40,7 +40,7 @@ World::World(Store& theStore, Complaints& theComplaints)
       quests(topic<Quests>()),
       gathering(topic<Gathering>()),
       talk(topic<Talk>()),
-      folk(topic<Folk>()) {
+      bots(topic<Bots>()) {
   for (auto& [name, kind] : TopicKind::listed()) topic(kind);
 }
 
@@ -251,14 +251,14 @@ Player* World::player(int64_t id) {
 
 Hero* World::hero(int64_t id) {
   id %= DOUBLE;
-  if (auto* one = folk.find(id)) return one;
+  if (auto* one = bots.find(id)) return one;
   auto* playing = player(id);
   return playing ? &playing->hero : store.hero(id);
 }
 
 Hero* World::heroNamed(const std::string& name) {
   if (auto id = store.idOf(name)) return hero(id);  // stored heroes first, because a bot may have got the same name later
-  for (auto& one : folk.roster())
+  for (auto& one : bots.roster())
     if (one.name == name) return hero(one.id);
   return nullptr;
 }
@@ -266,7 +266,7 @@ Hero* World::heroNamed(const std::string& name) {
 std::vector<const Hero*> World::everybody() {
   std::vector<const Hero*> all;
   for (auto id : store.heroIds()) all.push_back(hero(id));
-  for (auto& one : folk.roster()) all.push_back(&one);
+  for (auto& one : bots.roster()) all.push_back(&one);
   return all;
 }
 

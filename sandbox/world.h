@@ -10,7 +10,7 @@ namespace sandbox {
 
 class Bag;
 class Fight;
-class Folk;
+class Bots;
 class Gathering;
 class Growth;
 class Monsters;
@@ -144,7 +144,7 @@ class World {
   Quests& quests;
   Gathering& gathering;
   Talk& talk;
-  Folk& folk;
+  Bots& bots;
 };
 
 }  // namespace sandbox

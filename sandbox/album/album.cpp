@@ -37,7 +37,7 @@ class Album : public Topic {
   }
 
   void addPowers(const Hero& hero, Attributes& sum) override {
-    if (hero.ofTheFolk()) return;
+    if (hero.isBot()) return;
     for (auto& series : allTemplates::tuJianTemplateList->getTemplates()) sum.add(series.bonusFor(slotsOf(hero, series).size()));
   }
 };

@@ -116,7 +116,7 @@ void Chaos::cancel(Player& player) {
 }
 
 Chaos::Record Chaos::recordOf(const Hero& hero) {
-  if (!hero.ofTheFolk()) return records_.read(hero.id);
+  if (!hero.isBot()) return records_.read(hero.id);
   int division = std::clamp((hero.level - 45) / 3, 1, ChaosTemplateList::TOP_DIVISION);
   return {division, allTemplates::chaosTemplateList->getCurMinScoreByDuan(division) + hero.level % 3 * ResultInfo3V3::SCORE_FOR_A_WIN};
 }
@@ -206,9 +206,9 @@ static bool isExpected(const Run& run, int64_t id) { return std::ranges::count(r
 void Chaos::fillSeats(Run& run) {
   constexpr int DEALS = 50;
   auto& teams = battleOf(run).teams;
-  for (auto& team : teams) std::erase_if(team, [&](int64_t id) { return id < FIRST_OF_THE_FOLK && !isExpected(run, id); });
+  for (auto& team : teams) std::erase_if(team, [&](int64_t id) { return id < FIRST_BOT && !isExpected(run, id); });
   auto& first = copies().members(run).front()->hero;
-  auto strangers = world.folk.rivalsOf(first, 3 * SEATS);
+  auto strangers = world.bots.rivalsOf(first, 3 * SEATS);
   std::erase_if(strangers, [&](auto* hero) { return std::ranges::count(teams[0], hero->id) || std::ranges::count(teams[1], hero->id); });
   std::map<int64_t, int> strengths;
   auto strengthOf = [&](const std::vector<int64_t>& team) {

@@ -37,7 +37,7 @@ class Contest : public Match {
 
   static Board& boardOf(Run& run) { return own<Board>(run); }
   int scoreOf(const Hero& hero, int week) {
-    if (hero.ofTheFolk()) return std::max(0, hero.level - 49) * SCORE_FOR_A_KILL;
+    if (hero.isBot()) return std::max(0, hero.level - 49) * SCORE_FOR_A_KILL;
     auto& his = records_.read(hero.id);
     return his.week == week ? his.score : 0;
   }
@@ -127,7 +127,7 @@ class Contest : public Match {
 
   void start(Run& run) {
     size_t places = std::size(CORNERS) - run.members.size() - run.cutOff.size();
-    for (auto* rival : world.folk.rivalsOf(copies().members(run).front()->hero, places)) {
+    for (auto* rival : world.bots.rivalsOf(copies().members(run).front()->hero, places)) {
       int side = freeSide(run);
       fighters().bring(run.field, *rival, {.side = side, .place = CORNERS[side - 1], .risesAfter = 4000});
     }

@@ -40,7 +40,7 @@ class Duels : public Match {
     return his;
   }
   int triesLeft(const Player& player) { return FREE_DUELS.hold(world) ? TRIES : TRIES - recordOf(player).used; }
-  int scoreOf(const Hero& hero) { return hero.ofTheFolk() ? std::max(0, hero.level - 35) * 55 : records_.read(hero.id).score; }
+  int scoreOf(const Hero& hero) { return hero.isBot() ? std::max(0, hero.level - 35) * 55 : records_.read(hero.id).score; }
   std::vector<const Hero*> ranking() {
     return standings(NewModuleLevelConfig::warLevel, [this](auto& hero) { return scoreOf(hero); });
   }
@@ -128,7 +128,7 @@ class Duels : public Match {
     if (run.members.size() == std::size(CORNERS)) return;
     auto& player = *copies().members(run).front();
     int side = 3 - player.side;
-    fighters().bring(run.field, *world.folk.rivalsOf(player.hero, 1).front(),
+    fighters().bring(run.field, *world.bots.rivalsOf(player.hero, 1).front(),
                      {.side = side, .place = CORNERS[side - 1], .risesAfter = 0, .waits = COUNT});
   }
   void joined(Run& run, Player&) override {

@@ -5,8 +5,8 @@
 #include "data/static/goods/goods_template.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "engine/base/text.h"
+#include "sandbox/bots/bots.h"
 #include "sandbox/daily/double_rewards.h"
-#include "sandbox/folk/folk.h"
 #include "sandbox/gifts.h"
 #include "sandbox/map/sight.h"
 #include "sandbox/ranks/leaderboards.h"
@@ -49,9 +49,9 @@ bool Ladders::admits(Player& player, int kind) {
 const std::map<int, int64_t>& Ladders::ladder(int kind) {
   if (!holders_.read().byKind.contains(kind)) {
     auto& places = holders_->byKind[kind];
-    auto& folk = world.folk.roster();
-    for (int i = 1; i <= std::ssize(folk); ++i)
-      if (auto& hero = folk[folk.size() - static_cast<size_t>(i)]; hero.level >= arenaLevel(kind)) places[i * i * 3 - 2] = hero.id;
+    auto& bots = world.bots.roster();
+    for (int i = 1; i <= std::ssize(bots); ++i)
+      if (auto& hero = bots[bots.size() - static_cast<size_t>(i)]; hero.level >= arenaLevel(kind)) places[i * i * 3 - 2] = hero.id;
   }
   return holders_.read().byKind.at(kind);
 }
@@ -74,7 +74,7 @@ void Ladders::dayBegins() {
   constexpr int MOST_LETTERS = 7;  // after that, the hero seems to have lost interest in the arenas
   for (int kind : ARENA_KINDS)
     for (auto [place, heroId] : ladder(kind)) {
-      auto* hero = heroId < FIRST_OF_THE_FOLK ? world.hero(heroId) : nullptr;
+      auto* hero = heroId < FIRST_BOT ? world.hero(heroId) : nullptr;
       if (!hero) continue;
       auto& his = standing(heroId, kind);
       if (his.awardWaits && his.letters < MOST_LETTERS) ++his.letters, mailUnfetched(world, heroId, "排名奖励", awardOf(*hero, kind));

@@ -15,8 +15,8 @@ Run* Match::openFor(const std::vector<Player*>& people, int copyId, size_t place
 }
 
 std::vector<Player*> Match::everybody(Run& run) {
-  auto all = copies().members(run), folk = fighters().standingOn(run.field);
-  all.insert(all.end(), folk.begin(), folk.end());
+  auto all = copies().members(run), bots = fighters().standingOn(run.field);
+  all.insert(all.end(), bots.begin(), bots.end());
   return all;
 }
 

@@ -1,10 +1,10 @@
 #pragma once
 // Base class for copies in which players who have searched at the same time fight each other. Bots fill the remaining places.
 
+#include "sandbox/bots/bots.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/copies/fighters.h"
 #include "sandbox/copies/searches.h"
-#include "sandbox/folk/folk.h"
 
 namespace sandbox {
 

@@ -5,9 +5,9 @@
 #include "data/static/companions/drevo_template.h"
 #include "data/static/copies/copy_template.h"
 #include "engine/base/text.h"
+#include "sandbox/bots/bots.h"
 #include "sandbox/chat/talk.h"
 #include "sandbox/copies/copies.h"
-#include "sandbox/folk/folk.h"
 #include "sandbox/map/sight.h"
 
 namespace sandbox {
@@ -50,11 +50,11 @@ class Posts : public CopyKind {
 
   // At first, every third post is held by one of the strongest bots.
   void opened() override {
-    auto& folk = world.folk.roster();
+    auto& bots = world.bots.roster();
     for (auto& job : allTemplates::drevoTemplate->getTemplates()) {
       auto back = static_cast<size_t>(job.id / 3 + 1);
-      if (job.id % 3 == 1 && back * 2 <= folk.size() && !posts_.read().byId.contains(job.id))
-        posts_->byId[job.id] = {folk[folk.size() - back].id, 1, 1, {folk[folk.size() - back * 2].id}};
+      if (job.id % 3 == 1 && back * 2 <= bots.size() && !posts_.read().byId.contains(job.id))
+        posts_->byId[job.id] = {bots[bots.size() - back].id, 1, 1, {bots[bots.size() - back * 2].id}};
     }
   }
 
@@ -141,7 +141,7 @@ class Posts : public CopyKind {
     if (held) posts_->byId[held->id].holder = 0;
     int64_t oustedId = std::exchange(post.holder, player.id);
     auto* ousted = world.player(oustedId);
-    if (!ousted && oustedId && oustedId < FIRST_OF_THE_FOLK)
+    if (!ousted && oustedId && oustedId < FIRST_BOT)
       world.mail(oustedId, {"神职易主", filled("%s取代了你的神职“%s”。", player.hero.name, job.name), {}});
     if (ousted && ousted->session) {
       world.refresh(*ousted);

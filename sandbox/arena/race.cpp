@@ -66,7 +66,7 @@ class Races : public Match {
 
   void begin(Run& run) override {
     auto& player = *copies().members(run).front();
-    for (auto* rival : world.folk.rivalsOf(player.hero, RACERS - run.members.size()))
+    for (auto* rival : world.bots.rivalsOf(player.hero, RACERS - run.members.size()))
       fighters().bring(run.field, *rival, {.place = world.around(player.place, 60, 120)});
     Match::begin(run);
   }

@@ -131,7 +131,7 @@ bool Purse::post(int64_t heroId, const Parcel& parcel) {
 
 void Purse::mail(int64_t heroId, const Parcel& parcel) {
   auto* hero = world.hero(heroId);
-  if (hero && heroId < FIRST_OF_THE_FOLK && !post(heroId, parcel)) hero->owed.push_back(parcel);
+  if (hero && heroId < FIRST_BOT && !post(heroId, parcel)) hero->owed.push_back(parcel);
 }
 
 // Delivers parcels that did not fit into the mail, as soon as there is room in the mail or in the bag.

@@ -22,10 +22,10 @@ Marriages::Marriages(World& theWorld) : Topic(theWorld) {
   on(MessageType::MARRY_DIVORCE, &Marriages::divorce);
   on(MessageType::LR_UP_LEVEL, &Marriages::raiseBond);
   on(MessageType::PEISHI_UPGRAD, &Marriages::raiseAccessory);
-  world.topic<SmallTalk>().cues["求婚"] = [this](const Hero& folk, const Player& player) {
+  world.topic<SmallTalk>().cues["求婚"] = [this](const Hero& bot, const Player& player) {
     constexpr int GRADE = 2;
-    if (obstacle(folk, player.id, GRADE) != MarryResult::sent) return "我们还是做朋友吧。";
-    ask(folk, player.id, GRADE);
+    if (obstacle(bot, player.id, GRADE) != MarryResult::sent) return "我们还是做朋友吧。";
+    ask(bot, player.id, GRADE);
     return "戒指早就备好了，你愿意吗？";
   };
 }
@@ -45,7 +45,7 @@ void Marriages::loggedIn(Player& player) {
 }
 
 void Marriages::did(Player& player, const Deed& deed) {
-  if (deed.kind == MessageType::CHANGE_NAME && partnerOf(player.id) < FIRST_OF_THE_FOLK) changed(partnerOf(player.id));
+  if (deed.kind == MessageType::CHANGE_NAME && partnerOf(player.id) < FIRST_BOT) changed(partnerOf(player.id));
 }
 
 void Marriages::addPowers(const Hero& hero, Attributes& sum) {
@@ -98,7 +98,7 @@ MarryResult::Code Marriages::obstacle(const Hero& from, int64_t to, int grade) {
   if (partnerOf(to)) return MarryResult::taken;
   if (from.sex() == other->sex()) return MarryResult::sameSex;
   if (std::min(from.level, other->level) < NewModuleLevelConfig::lirevanLevel) return MarryResult::tooLow;
-  return from.ofTheFolk() || from.gold >= priceOf(from, to, grade) ? MarryResult::sent : MarryResult::noGold;
+  return from.isBot() || from.gold >= priceOf(from, to, grade) ? MarryResult::sent : MarryResult::noGold;
 }
 
 void Marriages::propose(Player& player, const MarryRequest& request) {
@@ -113,13 +113,13 @@ void Marriages::propose(Player& player, const MarryRequest& request) {
 void Marriages::ask(const Hero& from, int64_t to, int grade) {
   int price = priceOf(from, to, grade);
   proposals_[{from.id, to}] = {grade, price};
-  if (to >= FIRST_OF_THE_FOLK) world.after(BLUSHING, [this, id = from.id, to] { accept(id, to); });
+  if (to >= FIRST_BOT) world.after(BLUSHING, [this, id = from.id, to] { accept(id, to); });
   else showNextProposal(to);
 }
 
 // Shows one proposal after the other to a player who has received several.
 void Marriages::showNextProposal(int64_t to) {
-  if (to >= FIRST_OF_THE_FOLK) return;
+  if (to >= FIRST_BOT) return;
   auto asksHer = [to](auto& entry) { return entry.first.second == to; };
   if (std::ranges::any_of(proposals_, [&](auto& entry) { return asksHer(entry) && entry.second.shown; })) return;
   auto next = std::ranges::find_if(proposals_, asksHer);
@@ -143,7 +143,7 @@ void Marriages::loggedOut(Player& player) {
 
 void Marriages::tellSuitor(int64_t from, int64_t to, MarryResult::Code why) {
   if (auto* player = world.player(from)) player->send(MessageType::MARRY_REQUEST, MarryResult{why});
-  else if (from < FIRST_OF_THE_FOLK) world.mail(from, {"求婚未成", "你离线期间，你对" + world.hero(to)->name + "的求婚已经失效。", {}});
+  else if (from < FIRST_BOT) world.mail(from, {"求婚未成", "你离线期间，你对" + world.hero(to)->name + "的求婚已经失效。", {}});
 }
 
 void Marriages::decline(int64_t from, int64_t to, MarryResult::Code why) {
@@ -170,9 +170,9 @@ void Marriages::accept(int64_t from, int64_t to) {
   }
   int price = priceOf(*proposer, to, grade);
   proposals_.erase({from, to});
-  if (!proposer->ofTheFolk() && !world.pay(*world.player(from), {gold(price)})) return;
+  if (!proposer->isBot() && !world.pay(*world.player(from), {gold(price)})) return;
   for (auto [own, other] : {std::pair{from, to}, {to, from}}) {
-    if (own >= FIRST_OF_THE_FOLK) continue;
+    if (own >= FIRST_BOT) continue;
     bonds_[own].partner = other;
     bonds_[own].grade = std::max(bonds_[own].grade, grade);
     changed(own);

@@ -26,7 +26,7 @@ Oaths::Oaths(World& theWorld) : Topic(theWorld) {
   on(MessageType::TAOYUAN_UPDATE, &Oaths::water);
   on(MessageType::TAOYUAN_PICK, &Oaths::pick);
   on(MessageType::TAOYUAN_INFO, [this](Player& player) { tellGarden(player); });
-  world.topic<SmallTalk>().cues["结义"] = [this](const Hero& folk, const Player& player) { return proposeByFolk(folk, player); };
+  world.topic<SmallTalk>().cues["结义"] = [this](const Hero& bot, const Player& player) { return proposeByBot(bot, player); };
 }
 
 void Oaths::equipForTrial(Player& player) { world.give(player, {{CategoryType::TAOYUAN_GANLU, TRIAL_DEW}}); }
@@ -77,12 +77,12 @@ OathResult::Code Oaths::obstacle(const Hero& from, const OathRequest& request) {
   if (std::set{from.id, request.secondId, request.thirdId}.size() < 3) return OathResult::notThree;
   for (int64_t id : {from.id, request.secondId, request.thirdId}) {
     auto* hero = world.hero(id);
-    if (!hero || (id != from.id && !from.ofTheFolk() && !friends.areFriends(from.id, id))) return OathResult::noFriend;
+    if (!hero || (id != from.id && !from.isBot() && !friends.areFriends(from.id, id))) return OathResult::noFriend;
     if (!friends.isOnline(id)) return OathResult::offline;
     if (sworn_.read(id).seat > 0) return id == from.id ? OathResult::sworn : OathResult::taken;
     if (hero->level < NewModuleLevelConfig::oathLevel) return OathResult::tooLow;
   }
-  return from.ofTheFolk() || from.gold >= token->price ? OathResult::sent : OathResult::noGold;
+  return from.isBot() || from.gold >= token->price ? OathResult::sent : OathResult::noGold;
 }
 
 void Oaths::propose(Player& player, const OathRequest& request) {
@@ -94,11 +94,11 @@ void Oaths::propose(Player& player, const OathRequest& request) {
   else world.refuse(player);
 }
 
-const char* Oaths::proposeByFolk(const Hero& folk, const Player& player) {
+const char* Oaths::proposeByBot(const Hero& bot, const Player& player) {
   for (int64_t third : world.topic<Friends>().of(player.id)) {
     OathRequest request{player.id, third, 1, "桃园三杰"};
-    if (third < FIRST_OF_THE_FOLK || proposals_.contains(folk.id) || obstacle(folk, request) != OathResult::sent) continue;
-    ask(folk, request);
+    if (third < FIRST_BOT || proposals_.contains(bot.id) || obstacle(bot, request) != OathResult::sent) continue;
+    ask(bot, request);
     return "酒已斟满，就等你了！";
   }
   return "时机未到，改日再说吧。";
@@ -116,7 +116,7 @@ void Oaths::showNextProposal() {
       auto& [request, waitingFor, lapsesAt] = entry.second;
       return lapsesAt && (request.secondId == id || request.thirdId == id);
     };
-    auto* player = id < FIRST_OF_THE_FOLK ? world.player(id) : nullptr;
+    auto* player = id < FIRST_BOT ? world.player(id) : nullptr;
     return player && (world.seconds() < readsUntil_[*player] || std::ranges::any_of(proposals_, concernsHim));
   };
   for (auto& [proposerId, proposal] : proposals_) {
@@ -132,7 +132,7 @@ void Oaths::show(const Hero& from, const OathRequest& request) {
   for (auto [seat, id, otherId] : {std::tuple{2, request.secondId, request.thirdId}, {3, request.thirdId, request.secondId}}) {
     auto& other = *world.hero(otherId);
     OathProposalRecord record{{from.id, from.name, from.career, other.id, other.name, other.career, request.grade, seat, request.name}};
-    if (id >= FIRST_OF_THE_FOLK) world.after(PONDERING, [this, proposer = from.id, folk = id] { agree(proposer, folk); });
+    if (id >= FIRST_BOT) world.after(PONDERING, [this, proposer = from.id, bot = id] { agree(proposer, bot); });
     else world.player(id)->send(MessageType::OATH_REPLAY, record), readsUntil_[*world.player(id)] = world.seconds() + TIME_TO_AGREE;
   }
 }
@@ -161,7 +161,7 @@ void Oaths::agree(int64_t proposerId, int64_t heroId) {
 void Oaths::fail(int64_t proposerId, OathResult::Code why) {
   auto proposal = proposals_.extract(proposerId).mapped();
   if (auto* proposer = world.player(proposerId)) proposer->send(MessageType::OATH_REQUEST, OathResult{why});
-  else if (proposerId < FIRST_OF_THE_FOLK) world.mail(proposerId, {"结义未成", "你离线期间，你发起的结义没能成行。", {}});
+  else if (proposerId < FIRST_BOT) world.mail(proposerId, {"结义未成", "你离线期间，你发起的结义没能成行。", {}});
   for (int64_t id : {proposal.request.secondId, proposal.request.thirdId})
     if (auto* agreed = world.player(id); agreed && !proposal.waitingFor.contains(id)) world.tip(*agreed, "这次结义没能成行");
 }
@@ -175,11 +175,11 @@ void Oaths::everySecond() {
 
 void Oaths::swear(const Hero& proposer, const OathRequest& request) {
   int price = allTemplates::oathTemplateList->getTemplate(request.grade)->price;
-  if (!proposer.ofTheFolk() && !world.pay(*world.player(proposer.id), {gold(price)})) return;
+  if (!proposer.isBot() && !world.pay(*world.player(proposer.id), {gold(price)})) return;
   int64_t groupId = ++groups_->lastId;
   auto& group = groups_->byId[groupId] = {request.name, {{1, {proposer.id}}, {2, {request.secondId}}, {3, {request.thirdId}}}};
   for (auto& [number, seat] : group.seats) {
-    if (seat.heroId >= FIRST_OF_THE_FOLK) continue;
+    if (seat.heroId >= FIRST_BOT) continue;
     auto& player = *world.player(seat.heroId);
     auto& sworn = sworn_[player.id];
     if (sworn.grade == 0 && player.hero.onTrial()) sworn.value = TRIAL_OATH_VALUE;
@@ -209,7 +209,7 @@ void Oaths::leave(Player& player) {
   tell(player);
   // Another member takes over the contribution, so that the tree does not shrink.
   if (!seats.empty()) seats.begin()->second.contribution += left.mapped().contribution;
-  if (std::ranges::all_of(seats, [](auto& seat) { return seat.second.heroId >= FIRST_OF_THE_FOLK; })) groups_->byId.erase(groupId);
+  if (std::ranges::all_of(seats, [](auto& seat) { return seat.second.heroId >= FIRST_BOT; })) groups_->byId.erase(groupId);
   else if (seats.size() == 1) endOathOf(seats.begin()->second.heroId);
   else {
     for (auto& [seat, member] : seats) world.inform(member.heroId, "有人退出结义", player.hero.name + "退出了你们的结义");
@@ -274,7 +274,7 @@ void Oaths::water(Player& player) {
   if (!world.pay(player, {{CategoryType::TAOYUAN_GANLU, TaoYuanTemplateList::DEW_A_WATERING}})) return;
   auto& group = groups_->byId[sworn_.read(player.id).group];
   for (auto& [number, seat] : group.seats) {
-    int share = seat.heroId == player.id ? GROWTH_A_WATERING : seat.heroId >= FIRST_OF_THE_FOLK ? GROWTH_A_WATERING / 2 : 0;
+    int share = seat.heroId == player.id ? GROWTH_A_WATERING : seat.heroId >= FIRST_BOT ? GROWTH_A_WATERING / 2 : 0;
     seat.contribution += std::min(share, full - group.growth());
   }
   player.send(MessageType::TAOYUAN_UPDATE);
@@ -311,7 +311,7 @@ void Oaths::dropFruits() {
   for (auto& [groupId, group] : groups_->byId) {
     if (group.growth() < allTemplates::taoYuanTemplateList->fullGrowth()) continue;
     for (auto& [number, seat] : group.seats)
-      if (Goods fruits = seat.heroId < FIRST_OF_THE_FOLK ? takeFruits(seat.heroId) : Goods{}; !fruits.empty())
+      if (Goods fruits = seat.heroId < FIRST_BOT ? takeFruits(seat.heroId) : Goods{}; !fruits.empty())
         world.mail(seat.heroId, {"桃园落果", "桃树上留给你的仙桃已经熟透落下，请查收。桃树重新开始生长了。", fruits, true});
     beginAnew(groupId);
   }
@@ -322,10 +322,10 @@ void Oaths::beginAnew(int64_t groupId) {
   size_t fruits = allTemplates::taoYuanTemplateList->getTemplates().size();
   auto& seats = groups_->byId[groupId].seats;
   for (auto& [number, seat] : seats)
-    if (seat.heroId < FIRST_OF_THE_FOLK && sworn_.read(seat.heroId).taken.size() < fruits) return;
+    if (seat.heroId < FIRST_BOT && sworn_.read(seat.heroId).taken.size() < fruits) return;
   for (auto& [number, seat] : seats) {
     seat.contribution = 0;
-    if (seat.heroId >= FIRST_OF_THE_FOLK) continue;
+    if (seat.heroId >= FIRST_BOT) continue;
     sworn_[seat.heroId].taken.clear();
     if (auto* member = world.player(seat.heroId)) tellGarden(*member);
   }

@@ -60,7 +60,7 @@ class Oaths : public Topic {
   void beginAnew(int64_t groupId);
 
   OathResult::Code obstacle(const Hero& from, const OathRequest& request);
-  const char* proposeByFolk(const Hero& folk, const Player& player);
+  const char* proposeByBot(const Hero& bot, const Player& player);
   void ask(const Hero& from, const OathRequest& request);
   void showNextProposal();
   void show(const Hero& from, const OathRequest& request);

@@ -57,7 +57,7 @@ void Presents::buy(Player& player, const PresentRequest& request, int ranking) {
   auto price = money(offer->payType, onSale ? PresentGoods::BEST_FLOWER_ON_SALE : offer->price);
   if (!world.pay(player, {price})) return;
   hand(player.id, request.userId, request.goodsId, ranking, offer->price);
-  if (request.userId >= FIRST_OF_THE_FOLK)
+  if (request.userId >= FIRST_BOT)
     world.after(WRAPPING, [=, this, id = player.id] { hand(request.userId, id, request.goodsId, ranking, offer->price); });
 }
 

@@ -3,12 +3,12 @@
 #include "data/static/world/monster_template.h"
 #include "protocol/world.h"
 #include "sandbox/bosses/damages.h"
+#include "sandbox/bots/bots.h"
 #include "sandbox/chat/talk.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/copies/fighters.h"
 #include "sandbox/copies/timed_copy.h"
 #include "sandbox/fight/monsters.h"
-#include "sandbox/folk/folk.h"
 #include "sandbox/guild/guilds.h"
 #include "sandbox/map/sight.h"
 
@@ -33,7 +33,7 @@ class CrossBosses : public TimedCopy {
       auto& boss = world.monsters.spawn(run.field, *row, whole(row->rndPoints));
       world.tell(boss, MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{world.sight.describe(boss)}});
     }
-    for (auto* hero : world.folk.near(run.mission->needLevel, 3)) {
+    for (auto* hero : world.bots.near(run.mission->needLevel, 3)) {
       MapPoint place = world.around(run.field.ground->middle(), 120, 80);
       world.topic<Fighters>().bring(run.field, *hero, {.side = sideOf(hero->id), .place = place, .onlyMonsters = true});
     }

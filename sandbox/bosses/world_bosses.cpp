@@ -72,7 +72,7 @@ class WorldBosses : public Topic {
       Goods goods;
       for (int64_t item : boss->items)
         if (helper.id == by.id || goods.size() < FOR_HELPERS) goods.push_back({static_cast<int>(item), 1});
-      if (helper.id >= FIRST_OF_THE_FOLK) continue;
+      if (helper.id >= FIRST_BOT) continue;
       if (auto* player = world.player(helper.id)) world.give(*player, goods);
       else world.mail(helper.id, {"首领奖励", "你参与讨伐的" + monster.row->name + "已被击败。", goods});
     }

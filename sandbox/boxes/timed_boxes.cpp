@@ -14,10 +14,10 @@ class TimedBoxes : public Topic {
   explicit TimedBoxes(World& theWorld) : Topic(theWorld) {
     on(MessageType::BOX_MOVE, &TimedBoxes::move);
     on(MessageType::BOX_FETCH, &TimedBoxes::fetch);
-    world.topic<SmallTalk>().news.push_back([this](const Hero& folk) {
+    world.topic<SmallTalk>().news.push_back([this](const Hero& bot) {
       auto& boxes = allTemplates::boxTemplateList->getTemplates();
       auto rare = std::ranges::find_if(boxes, [](auto& box) { return isRare(box.id) && !box.itemList.empty(); });
-      if (rare == boxes.end() || folk.level < NewModuleLevelConfig::boxLevel) return PlayerNotice{};
+      if (rare == boxes.end() || bot.level < NewModuleLevelConfig::boxLevel) return PlayerNotice{};
       return newsOf(rare->id, world.anyOf(goodsOf(rare->itemList)));
     });
   }
@@ -76,7 +76,7 @@ class TimedBoxes : public Topic {
 
   void did(Player& player, const Deed& deed) override {
     auto& kinds = allTemplates::boxTemplateList->getTemplates();
-    if (deed.kind != Deed::bossKilled || player.level < NewModuleLevelConfig::boxLevel || player.hero.ofTheFolk() || kinds.empty()) return;
+    if (deed.kind != Deed::bossKilled || player.level < NewModuleLevelConfig::boxLevel || player.hero.isBot() || kinds.empty()) return;
     Goods box{{world.anyOf(kinds).id, 1}};
     bool fits = world.bag.put(player, box[0]) == 0;
     // Until there is room, bosses leave no more boxes.

@@ -1,8 +1,8 @@
 #include "sandbox/chat/small_talk.h"
 
 #include "data/static/people/channel_type.h"
+#include "sandbox/bots/bots.h"
 #include "sandbox/chat/talk.h"
-#include "sandbox/folk/folk.h"
 #include "sandbox/invite/invite_code.h"
 #include "sandbox/team/teams.h"
 #include "sandbox/world.h"
@@ -15,27 +15,27 @@ constexpr const char* PRIVATE_ANSWERS[] = {"在呢，刚打完一只怪#01", "�
 constexpr const char* PUBLIC_ANSWERS[] = {"你好呀#01", "路过，顶一下。", "欢迎加我好友！", "说得好#05"};
 
 void SmallTalk::answer(const Player& player, int channel, const std::string& words, int64_t to) {
-  if (world.folk.find(to)) answerInPrivate(player, to, words);
+  if (world.bots.find(to)) answerInPrivate(player, to, words);
   else if (channel == ChannelType::WORLD || channel == ChannelType::SPEAKER) answerInPublic(player);
   else if (channel == ChannelType::CLUB && answerInGuild) answerInGuild(player, words);
 }
 
-void SmallTalk::whisper(int64_t folkId, int64_t to, const std::string& words) {
-  world.after(TYPING, [=, this] { world.talk.say(*world.hero(folkId), ChannelType::PRIVATE, words, to); });
+void SmallTalk::whisper(int64_t botId, int64_t to, const std::string& words) {
+  world.after(TYPING, [=, this] { world.talk.say(*world.hero(botId), ChannelType::PRIVATE, words, to); });
 }
 
-void SmallTalk::answerInPrivate(const Player& player, int64_t folkId, const std::string& words) {
+void SmallTalk::answerInPrivate(const Player& player, int64_t botId, const std::string& words) {
   bool onTrial = player.hero.onTrial();  // on other servers, the cues would be worth more than anything that players can win
   for (auto& [word, act] : cues)
-    if (onTrial && words.find(word) != words.npos) return whisper(folkId, player.id, act(*world.hero(folkId), player));
+    if (onTrial && words.find(word) != words.npos) return whisper(botId, player.id, act(*world.hero(botId), player));
   if (words.find("组队") != words.npos) {
-    bool invited = world.topic<Teams>().invite(folkId, player.id);
-    whisper(folkId, player.id, invited ? "好啊，邀请发给你了！" : "现在不方便组队，下次吧。");
+    bool invited = world.topic<Teams>().invite(botId, player.id);
+    whisper(botId, player.id, invited ? "好啊，邀请发给你了！" : "现在不方便组队，下次吧。");
   } else if (words.find("邀请码") != words.npos) {
-    whisper(folkId, player.id, "我的邀请码是" + inviteCodeOf(folkId));
+    whisper(botId, player.id, "我的邀请码是" + inviteCodeOf(botId));
   } else {
     size_t known = std::size(PRIVATE_ANSWERS) - (onTrial ? 0 : 1);  // the last answer mentions the cues
-    whisper(folkId, player.id, PRIVATE_ANSWERS[turn_++ % known]);
+    whisper(botId, player.id, PRIVATE_ANSWERS[turn_++ % known]);
   }
 }
 
@@ -43,8 +43,8 @@ void SmallTalk::answerInPrivate(const Player& player, int64_t folkId, const std:
 void SmallTalk::answerInPublic(const Player& player) {
   if (world.now < quietUntil_ || !player.field) return;
   auto& around = player.field->players;
-  auto one = around.lower_bound(FIRST_OF_THE_FOLK);
-  if (one == around.end() || !world.folk.find(one->first)) return;
+  auto one = around.lower_bound(FIRST_BOT);
+  if (one == around.end() || !world.bots.find(one->first)) return;
   quietUntil_ = world.now + QUIET;
   world.after(2 * TYPING, [this, id = one->first] {
     world.talk.say(*world.hero(id), ChannelType::WORLD, PUBLIC_ANSWERS[turn_++ % std::size(PUBLIC_ANSWERS)]);
@@ -55,9 +55,9 @@ void SmallTalk::everySecond() {
   constexpr int64_t NEWS_EVERY = 8 * 60'000;  // ms
   if (world.people().empty() || world.now < newsAt_ || news.empty()) return;
   bool first = std::exchange(newsAt_, world.now + NEWS_EVERY) == 0;
-  auto& folk = world.folk.roster();
-  for (size_t tries = 0; tries < folk.size() && !first; ++tries) {
-    auto& hero = world.anyOf(folk);
+  auto& bots = world.bots.roster();
+  for (size_t tries = 0; tries < bots.size() && !first; ++tries) {
+    auto& hero = world.anyOf(bots);
     if (auto deed = world.anyOf(news)(hero); deed.code) return world.talk.report(hero, deed);
   }
 }

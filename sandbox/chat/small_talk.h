@@ -9,18 +9,18 @@ class SmallTalk : public Topic {
  public:
   using Topic::Topic;
   void answer(const Player& player, int channel, const std::string& words, int64_t to);
-  void whisper(int64_t folkId, int64_t to, const std::string& words);  // sent after the time that typing takes
+  void whisper(int64_t botId, int64_t to, const std::string& words);  // sent after the time that typing takes
 
   // By word: what a bot does when a player on the trial server sends it this word in private. The bot answers with the returned text.
-  std::map<std::string, std::function<std::string(const Hero& folk, const Player&)>> cues;
+  std::map<std::string, std::function<std::string(const Hero& bot, const Player&)>> cues;
   std::function<void(const Player&, const std::string& words)> answerInGuild;
 
   // Each function returns an achievement that fits the bot and can be announced as its news. Without a code there is none.
-  std::vector<std::function<PlayerNotice(const Hero& folk)>> news;
+  std::vector<std::function<PlayerNotice(const Hero& bot)>> news;
 
  private:
   void everySecond() override;
-  void answerInPrivate(const Player& player, int64_t folkId, const std::string& words);
+  void answerInPrivate(const Player& player, int64_t botId, const std::string& words);
   void answerInPublic(const Player& player);
   size_t turn_ = 0;
   int64_t quietUntil_ = 0;  // time in ms before which no bot answers in public

@@ -3,8 +3,8 @@
 #include "data/static/goods/goods_template.h"
 #include "data/static/people/channel_type.h"
 #include "protocol/system.h"
+#include "sandbox/bots/bots.h"
 #include "sandbox/chat/small_talk.h"
-#include "sandbox/folk/folk.h"
 #include "sandbox/map/sight.h"
 #include "sandbox/world.h"
 
@@ -35,7 +35,7 @@ void Talk::chat(Player& player, const ChatRequest& request) {
     return world.complain(player, "talks on a channel of the server");
   if (request.channel == SPEAKER && !paySpeaker(player, request.paid)) return;
   int64_t to = request.channel == PRIVATE ? request.userId : 0;
-  if (to && !world.player(to) && !world.folk.find(to)) return world.refuse(player, "对方刚刚离线，没有收到这句话");
+  if (to && !world.player(to) && !world.bots.find(to)) return world.refuse(player, "对方刚刚离线，没有收到这句话");
   say(player, request.channel, request.message, to);
   world.topic<SmallTalk>().answer(player, request.channel, request.message, to);
 }

@@ -23,9 +23,9 @@ class Advancing : public Topic {
     on<FeiShengRequest>(MessageType::FEISHENG_UPDATE,
                         [this](Player& player, auto& request) { feed(player, request.kind, CompanionFacts::ascension, request.count); });
     on(MessageType::BLESS_USE, &Advancing::bless);
-    world.topic<SmallTalk>().news.push_back([this](const Hero& folk) {
-      int kind = 1 + static_cast<int>(folk.id % std::ssize(CompanionKind::ALL));
-      int stage = companions().read(folk, kind).stage;
+    world.topic<SmallTalk>().news.push_back([this](const Hero& bot) {
+      int kind = 1 + static_cast<int>(bot.id % std::ssize(CompanionKind::ALL));
+      int stage = companions().read(bot, kind).stage;
       return stage > 0 ? newsOf(kind, stage) : PlayerNotice{};
     });
   }

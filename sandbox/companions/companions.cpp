@@ -26,7 +26,7 @@ SpecialInfo::Piece firstPiece(int kind) {
   return {};
 }
 
-KeptCompanion ofTheFolk(const Hero& hero, int kind) {
+KeptCompanion companionOfBot(const Hero& hero, int kind) {
   KeptCompanion companion;
   auto& facts = companionFacts(kind);
   int stage = hero.level < facts.level ? 0 : 1 + (hero.level - facts.level) / 3 + static_cast<int>((hero.id + kind) % 4);
@@ -74,7 +74,7 @@ Companions::Companions(World& theWorld) : Topic(theWorld) {
 }
 
 KeptCompanion Companions::read(const Hero& hero, int kind) {
-  return hero.ofTheFolk() ? ofTheFolk(hero, kind) : kept_.read(hero.id).kinds.at(static_cast<size_t>(kind - 1));
+  return hero.isBot() ? companionOfBot(hero, kind) : kept_.read(hero.id).kinds.at(static_cast<size_t>(kind - 1));
 }
 
 KeptCompanion& Companions::of(Player& player, int kind) { return kept_[player.id].kinds.at(static_cast<size_t>(kind - 1)); }

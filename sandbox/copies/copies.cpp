@@ -197,8 +197,7 @@ void Copies::bringIn(Run& run, Player& player) {
 void Copies::bringAlong(Run& run, Player& leader, const std::vector<int64_t>& mates) {
   for (int64_t id : mates) {
     auto* player = world.player(id);
-    if (id >= FIRST_OF_THE_FOLK)
-      world.topic<Fighters>().bring(run.field, *world.hero(id), {leader.side, world.around(leader.place, 60, 60)});
+    if (id >= FIRST_BOT) world.topic<Fighters>().bring(run.field, *world.hero(id), {leader.side, world.around(leader.place, 60, 60)});
     else if (auto why = player ? obstacle(*player, run.copy, *run.mission) : ""; !why.empty())
       for (auto* one : {&leader, player}) world.tip(*one, filled("%s未能一同进入：%s", player->hero.name, why));
     else if (player) join(run, *player);

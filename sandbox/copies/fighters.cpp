@@ -3,8 +3,8 @@
 #include "data/static/hero/skill_template.h"
 #include "data/static/world/monster_template.h"
 #include "protocol/fight.h"
+#include "sandbox/bots/bots.h"
 #include "sandbox/fight/fight.h"
-#include "sandbox/folk/folk.h"
 #include "sandbox/map/sight.h"
 #include "sandbox/map/travel.h"
 #include "sandbox/world.h"
@@ -14,8 +14,8 @@ namespace sandbox {
 Player& Fighters::bring(Field& field, const Hero& hero, Order order) {
   Hero who = hero;  // a copy, because callAway() may remove `hero`
   Powers powers = world.powers(who);
-  world.folk.callAway(who.id);
-  if (!who.ofTheFolk() || world.player(who.id)) who.id = who.id % DOUBLE + ++lastDouble_ * DOUBLE;
+  world.bots.callAway(who.id);
+  if (!who.isBot() || world.player(who.id)) who.id = who.id % DOUBLE + ++lastDouble_ * DOUBLE;
   who.mapId = field.mapId;
   who.mounted = false;
 

@@ -1,7 +1,7 @@
 #pragma once
 // Bots inside a copy, as team-mates or opponents. They attack the nearest enemy player, and monsters.
 //
-//   world.topic<Fighters>().bring(run.field, *world.folk.near(player.level, 1)[0], {.side = RED, .place = camp});
+//   world.topic<Fighters>().bring(run.field, *world.bots.near(player.level, 1)[0], {.side = RED, .place = camp});
 #include <optional>
 
 #include "sandbox/topic.h"

@@ -1,7 +1,7 @@
 #include "sandbox/copies/lobby.h"
 
+#include "sandbox/bots/bots.h"
 #include "sandbox/copies/copies.h"
-#include "sandbox/folk/folk.h"
 
 namespace sandbox {
 
@@ -37,8 +37,8 @@ void Lobby::disband(int64_t memberId) {
 int Lobby::obstacleFor(int64_t heroId) {
   auto* hero = world_.hero(heroId);
   auto* player = world_.player(heroId);
-  if (!hero || hero->id != heroId || (!hero->ofTheFolk() && !player)) return words_.away;
-  if (player ? world_.topic<Copies>().runOf(*player) != nullptr : !world_.folk.isFree(heroId)) return words_.inCopy;
+  if (!hero || hero->id != heroId || (!hero->isBot() && !player)) return words_.away;
+  if (player ? world_.topic<Copies>().runOf(*player) != nullptr : !world_.bots.isFree(heroId)) return words_.inCopy;
   // A captain who is still alone may join another team.
   if (auto* team = teamOf(heroId); team && team->seats.size() > 1) return words_.inTeam;
   return obstacle(*hero);
@@ -54,7 +54,7 @@ void Lobby::invite(Player& captain, const SeatOffer& offer) {
   if (code != SeatResult::good) return world_.refuse(captain);
   team->invited[seat] = heroId;
   SeatAnswer yes{captain.id, SeatAnswer::accept, seat};
-  if (heroId >= FIRST_OF_THE_FOLK) world_.after(1500, [this, id = heroId, yes] { answer(id, yes); });
+  if (heroId >= FIRST_BOT) world_.after(1500, [this, id = heroId, yes] { answer(id, yes); });
   else world_.player(heroId)->send(words_.invitation, SeatInvitation{captain.id, seat, captain.hero.name});
 }
 
@@ -117,7 +117,7 @@ void Lobby::loseLine(Player& player) {
 void Lobby::rest(const Team& team, int64_t goingId) {
   for (auto [seat, id] : team.seats) {
     if (team.seats.size() < 2 || (goingId != team.captain() && goingId != id)) continue;
-    if (id < FIRST_OF_THE_FOLK)
+    if (id < FIRST_BOT)
       std::erase_if(resting_, [&](auto& each) { return each.second.heroId == id || (seat != CAPTAIN && each.first.first == id); });
     if (seat != CAPTAIN) resting_[{team.captain(), seat}] = {id, world_.now};
   }
@@ -125,7 +125,7 @@ void Lobby::rest(const Team& team, int64_t goingId) {
 
 bool Lobby::isReady(int64_t heroId) {
   auto* player = world_.player(heroId);
-  return heroId >= FIRST_OF_THE_FOLK || (player && searches_.isFree(*player) && !obstacle(player->hero) && isBack(*player));
+  return heroId >= FIRST_BOT || (player && searches_.isFree(*player) && !obstacle(player->hero) && isBack(*player));
 }
 
 // Puts members back into their reserved seats without a new invitation, as soon as both they and the captain are back.

@@ -2,9 +2,9 @@
 #include "data/static/copies/copy_template.h"
 #include "data/static/world/monster_template.h"
 #include "protocol/copy_kinds.h"
+#include "sandbox/bots/bots.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/fight/monsters.h"
-#include "sandbox/folk/folk.h"
 #include "sandbox/map/sight.h"
 
 namespace sandbox {
@@ -92,7 +92,7 @@ Monster* Copies::spawn(Run& run, Foe foe, MapPoint place) {
   if (!row) return nullptr;
   auto& monster = world.monsters.spawn(run.field, *row, place);
   monster.level = foe.level ? foe.level : run.mission->needLevel;
-  Powers hero = world.powers(*world.folk.near(monster.level, 1).front());
+  Powers hero = world.powers(*world.bots.near(monster.level, 1).front());
   // Bots are well equipped. A player who has the level, but only the equipment that the story gives, must be able to win too.
   for (auto* player : members(run))
     if (player->level >= monster.level && player->powers.attack < hero.attack) hero = player->powers;

@@ -16,19 +16,19 @@ void Votes::apply(Player& leader, const CopyEnterApplyRequest& request) {
   auto* copy = allTemplates::copyTemplateList->getTemplate(request.copyId);
   if (!team || !copy || !copy->isTeamCopy()) return world.complain(leader, "asks for a vote without a team or a copy for one");
   auto mates = team->members;
-  std::erase_if(mates, [&](int64_t id) { return id == leader.id || (id < FIRST_OF_THE_FOLK && !world.player(id)); });
+  std::erase_if(mates, [&](int64_t id) { return id == leader.id || (id < FIRST_BOT && !world.player(id)); });
   ask(leader, *copy, mates);
 }
 
 void Votes::ask(Player& leader, const CopyTemplateInfo& copy, const std::vector<int64_t>& mates) {
-  constexpr int64_t FOLK_THINK = 1500;  // ms
+  constexpr int64_t BOTS_THINK = 1500;  // ms
   if (std::ssize(mates) >= copy.maxPlayer) return world.refuse(leader, filled("这个副本最多%s人一起进入", copy.maxPlayer));
   auto& vote = votes_[leader.id] = {copy.copyId, world.now, {}};
   CopyEnterApply message{.copyId = copy.copyId, .stage = 1, .leaderNick = leader.hero.name};
   for (int64_t id : mates) {
     vote.states[id] = CopyVote::waiting;
     message.members.push_back({world.hero(id)->server, world.hero(id)->name});
-    if (id >= FIRST_OF_THE_FOLK) world.after(FOLK_THINK, [=, this, from = leader.id] { count(from, id, CopyVote::agrees); });
+    if (id >= FIRST_BOT) world.after(BOTS_THINK, [=, this, from = leader.id] { count(from, id, CopyVote::agrees); });
   }
   tell(leader.id, MessageType::COPY_ENTER_APPLY, message);
   if (mates.empty()) setOut(leader.id);

@@ -6,10 +6,10 @@
 #include "protocol/event_copies.h"
 #include "protocol/fight.h"
 #include "protocol/notices.h"
+#include "sandbox/bots/bots.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/copies/fighters.h"
 #include "sandbox/copies/timed_copy.h"
-#include "sandbox/folk/folk.h"
 #include "sandbox/map/sight.h"
 #include "sandbox/team/teams.h"
 
@@ -26,7 +26,7 @@ class CampWar : public TimedCopy {
   }
 
  private:
-  static constexpr int CAMPS = 3, FOLK = 5, FOR_A_KILL = 10, FOR_EACH_BEFORE = 2, HONOUR = 100;
+  static constexpr int CAMPS = 3, BOTS = 5, FOR_A_KILL = 10, FOR_EACH_BEFORE = 2, HONOUR = 100;
   static constexpr int FIRST_TITLE = 11511, KILLS_FOR_TITLES[] = {1, 5, 10}, WORTH_A_WORD = 10;  // kills in a row
   static constexpr int ABOUT_TITLES = 11511;                                                     // id of the text that explains the titles
 
@@ -66,7 +66,7 @@ class CampWar : public TimedCopy {
   }
 
   void begin(Run& run) override {
-    for (auto* hero : world.folk.rivalsOf(copies().members(run).front()->hero, FOLK)) {
+    for (auto* hero : world.bots.rivalsOf(copies().members(run).front()->hero, BOTS)) {
       int camp = weakestCamp(run);
       enlist(run,
              world.topic<Fighters>().bring(run.field, *hero, {.side = camp, .place = world.around(TENTS[camp - 1], 60, 60), .waits = 4000}),

@@ -2,9 +2,9 @@
 
 #include "data/static/copies/copy_template.h"
 #include "protocol/fight.h"
+#include "sandbox/bots/bots.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/copies/fighters.h"
-#include "sandbox/folk/folk.h"
 #include "sandbox/map/gathering.h"
 #include "sandbox/map/travel.h"
 
@@ -16,7 +16,7 @@ MapPoint Contest::arrival(Run& run, Player& player) {
 }
 
 void Contest::bringRivals(Run& run, int count, MapPoint place) {
-  for (int side = 1; auto* hero : world.folk.near(run.mission->needLevel, count)) {
+  for (int side = 1; auto* hero : world.bots.near(run.mission->needLevel, count)) {
     auto& rival = world.topic<Fighters>().bring(run.field, *hero, {.side = side++, .place = world.around(place, 220, 90), .fights = false});
     run.shares.try_emplace(rival.id);
   }

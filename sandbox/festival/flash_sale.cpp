@@ -1,8 +1,8 @@
 // The flash sale: one purchase per hero in each time slot, while stock lasts. A few bots have always bought already.
 #include "data/static/activities/festival_template.h"
 #include "protocol/festival.h"
+#include "sandbox/bots/bots.h"
 #include "sandbox/festival/festival.h"
-#include "sandbox/folk/folk.h"
 #include "sandbox/kept.h"
 
 namespace sandbox {
@@ -16,7 +16,7 @@ class FlashSale : public Topic {
   }
 
  private:
-  static constexpr size_t QUICK_FOLK = 8;
+  static constexpr size_t QUICK_BOTS = 8;
 
   struct Sold {
     std::map<int, std::vector<int64_t>> buyers;  // by the slot's begin time, because its position changes when the table is rebuilt
@@ -29,7 +29,7 @@ class FlashSale : public Topic {
     auto* slot = allTemplates::doubleElevenViewOneTemplateList->getTemplateById(position);
     if (!slot || world.seconds() < slot->beginTime) return {};
     std::vector<int64_t> buyers;
-    for (auto* one : world.folk.near(INT16_MAX, QUICK_FOLK))
+    for (auto* one : world.bots.near(INT16_MAX, QUICK_BOTS))
       if (std::ssize(buyers) < slot->count / 2) buyers.push_back(one->id);
     if (auto& sold = sold_.read().buyers; sold.contains(slot->beginTime))
       std::ranges::copy(sold.at(slot->beginTime), std::back_inserter(buyers));

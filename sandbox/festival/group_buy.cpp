@@ -17,7 +17,7 @@ class GroupBuy : public Topic {
 
  private:
   using Period = DoubleElevenViewTwoTemplateInfo;
-  static constexpr int FOLK_BUYERS = 9;  // bots that have bought each offer
+  static constexpr int BOT_BUYERS = 9;  // bots that have bought each offer
 
   struct Sold {
     int begin = 0;  // begin time of the period, because its id changes when the table is rebuilt
@@ -50,7 +50,7 @@ class GroupBuy : public Topic {
     if (player.hero.gold < offer.price || !world.pay(player, {gold(offer.price)})) return GroupBuyResult::tooLittleGold;
     buyers.insert(player.id);
     world.give(player, {{offer.goodsId, offer.count}});
-    auto count = FOLK_BUYERS + std::ssize(buyers);
+    auto count = BOT_BUYERS + std::ssize(buyers);
     for (int64_t id : buyers)
       if (count == offer.threshold || (count > offer.threshold && id == player.id)) payBack(id, offer.price);
     return GroupBuyResult::done;
@@ -63,7 +63,7 @@ class GroupBuy : public Topic {
   void tell(Player& player) {
     GroupBuyInfo info;
     for (int number = 1; auto& buyers : sold_.read().buyers)
-      info.offers.push_back({number++, buyers.contains(player.id), FOLK_BUYERS + static_cast<int>(buyers.size())});
+      info.offers.push_back({number++, buyers.contains(player.id), BOT_BUYERS + static_cast<int>(buyers.size())});
     player.send(MessageType::DOUBLE_ELEVEN_TWO_INFO, info);
   }
 

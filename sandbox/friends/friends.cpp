@@ -4,8 +4,8 @@
 #include "engine/base/text.h"
 #include "protocol/hero.h"
 #include "sandbox/bag/purse.h"
+#include "sandbox/bots/bots.h"
 #include "sandbox/chat/small_talk.h"
-#include "sandbox/folk/folk.h"
 #include "sandbox/map/sight.h"
 #include "sandbox/team/teams.h"
 
@@ -22,13 +22,13 @@ Friends::Friends(World& theWorld) : Topic(theWorld) {
 }
 
 void Friends::equipForTrial(Player& player) {
-  for (auto* one : world.folk.near(player.hero.level, TRIAL_FRIENDS)) befriend(player.id, one->id);
-  askByFolk(player);
+  for (auto* one : world.bots.near(player.hero.level, TRIAL_FRIENDS)) befriend(player.id, one->id);
+  askByBots(player);
 }
 
 void Friends::levelled(Player& player, int before) {
   constexpr int LEVEL = NewModuleLevelConfig::friendLevel;
-  if (before < LEVEL && player.hero.level >= LEVEL) askByFolk(player);
+  if (before < LEVEL && player.hero.level >= LEVEL) askByBots(player);
   tellNews(player);
 }
 
@@ -36,8 +36,8 @@ void Friends::did(Player& player, const Deed& deed) {
   if (deed.kind == MessageType::CHANGE_NAME) tellNews(player);
 }
 
-void Friends::askByFolk(const Player& player) {
-  for (auto* one : world.folk.near(player.hero.level, MOST_FRIENDS))
+void Friends::askByBots(const Player& player) {
+  for (auto* one : world.bots.near(player.hero.level, MOST_FRIENDS))
     if (!areFriends(player.id, one->id)) return ask(one->id, player.id);
 }
 
@@ -104,7 +104,7 @@ void Friends::request(Player& player, const FriendAddRequest& request) {
   if (areFriends(player.id, other->id)) return world.refuse(player, "你们已经是好友了");
   if (isFull(player.id)) return world.refuse(player, "好友数量已达上限");
   world.tip(player, "好友申请已发出");
-  if (!other->ofTheFolk()) return ask(player.id, other->id);
+  if (!other->isBot()) return ask(player.id, other->id);
   befriend(player.id, other->id);
   world.topic<SmallTalk>().whisper(other->id, player.id, "很高兴认识你，以后多多关照#01");
 }
@@ -121,12 +121,12 @@ void Friends::answer(Player& player, const FriendAcceptRequest& request) {
   if (!request.accept) return world.refuse(player);
   befriend(player.id, request.userId);
   world.tip(player, "你们成为了好友");
-  if (!world.folk.find(request.userId)) return;
+  if (!world.bots.find(request.userId)) return;
   bool invited = world.topic<Teams>().invite(request.userId, player.id);
   world.topic<SmallTalk>().whisper(request.userId, player.id, invited ? "谢谢你！一起组队吧#01" : "谢谢你！以后多多关照#01");
 }
 
-bool Friends::isFull(int64_t heroId) { return heroId < FIRST_OF_THE_FOLK && of(heroId).size() >= MOST_FRIENDS; }
+bool Friends::isFull(int64_t heroId) { return heroId < FIRST_BOT && of(heroId).size() >= MOST_FRIENDS; }
 
 void Friends::part(Player& player, const FriendDeleteRequest& request) {
   if (!areFriends(player.id, request.userId)) return world.refuse(player, "对方已经不是你的好友");
@@ -138,7 +138,7 @@ void Friends::part(Player& player, const FriendDeleteRequest& request) {
 
 bool Friends::mayTreat(Player& player, int64_t other) {
   auto* friendly = world.hero(other);
-  if (!player.hero.onTrial() || !friendly || friendly->onTrial() || friendly->ofTheFolk()) return true;
+  if (!player.hero.onTrial() || !friendly || friendly->onTrial() || friendly->isBot()) return true;
   world.refuse(player, "体验服的资源不能用在其他服务器的好友身上");
   return false;
 }
@@ -151,7 +151,7 @@ void Friends::giveGold(Player& player, const LetterSendRequest& request) {
   player.send(MessageType::LETTER_SEND, LetterSend{paid});
   if (!paid) return world.refuse(player);
   world.mail(other->id, {"好友的赠礼", filled("你的好友%s送给你%s钻石。", player.hero.name, request.gold), {gold(request.gold)}});
-  if (other->ofTheFolk()) world.mail(player.id, {other->name + "的回信", "钻石收到了，多谢！改天一起闯荡江湖。", {}});
+  if (other->isBot()) world.mail(player.id, {other->name + "的回信", "钻石收到了，多谢！改天一起闯荡江湖。", {}});
 }
 
 template class Listed<Friends>;

@@ -10,7 +10,7 @@ class Friends : public Topic {
   explicit Friends(World& theWorld);
   const std::set<int64_t>& of(int64_t heroId) { return books_.read(heroId).friends; }
   bool areFriends(int64_t one, int64_t other) { return of(one).contains(other); }
-  bool isOnline(int64_t heroId) { return heroId >= FIRST_OF_THE_FOLK || world.player(heroId); }
+  bool isOnline(int64_t heroId) { return heroId >= FIRST_BOT || world.player(heroId); }
   void befriend(int64_t one, int64_t other);
   // Whether the player may give something to the other hero. Heroes of the trial server, where everything is free, cannot give to heroes of
   // other servers. If not, tells the player so and returns false.
@@ -34,7 +34,7 @@ class Friends : public Topic {
 
   bool isFull(int64_t heroId);  // always false for bots
   void ask(int64_t from, int64_t to);
-  void askByFolk(const Player& player);
+  void askByBots(const Player& player);
   void tellNews(const Player& player);  // sends a new level, name or career to the player's friends
   void tellOnline(const Player& player, bool online);
   void tellChange(int64_t to, int64_t about);

@@ -3,9 +3,9 @@
 
 #include "data/static/copies/copy_template.h"
 #include "protocol/guard_team.h"
+#include "sandbox/bots/bots.h"
 #include "sandbox/copies/lobby.h"
 #include "sandbox/copies/votes.h"
-#include "sandbox/folk/folk.h"
 #include "sandbox/map/sight.h"
 #include "sandbox/team/teams.h"
 
@@ -64,7 +64,7 @@ class GuardRooms : public Topic, Lobby {
   }
 
   int obstacle(const Hero& hero) override {
-    return hero.ofTheFolk() || (copy() && copies().entriesLeft(hero, *copy()) > 0) ? ShResult::done : ShResult::noEntryLeft;
+    return hero.isBot() || (copy() && copies().entriesLeft(hero, *copy()) > 0) ? ShResult::done : ShResult::noEntryLeft;
   }
 
   void seatLost(Player& player) override {
@@ -130,8 +130,8 @@ class GuardRooms : public Topic, Lobby {
     std::vector<int64_t> mates;
     for (auto* one : people | std::views::drop(1))
       if (!obstacleFor(one->id) && world.now >= takesStrangersAt_[*one]) mates.push_back(one->id);
-    for (auto* hero : world.folk.near(leader.level, world.folk.roster().size()))
-      if (world.folk.isFree(hero->id)) mates.push_back(hero->id);
+    for (auto* hero : world.bots.near(leader.level, world.bots.roster().size()))
+      if (world.bots.isFree(hero->id)) mates.push_back(hero->id);
     mates.resize(SEATS - 1);
     if (!setOut(leader, mates)) leader.send(MessageType::COPY_TEAM_MATCH, CopyTeamMatch{CopyTeamMatch::failed});
   }

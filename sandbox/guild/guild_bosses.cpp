@@ -203,7 +203,7 @@ class GuildBosses : public CopyKind {
   // Bot leaders reset the cleared copies of their guild every day.
   void dayBegins() override {
     for (auto* guild : guilds().ranked()) {
-      if (guild->leader() < FIRST_OF_THE_FOLK) continue;
+      if (guild->leader() < FIRST_BOT) continue;
       for (int copyId : CopyId::LEAGUEBOSS)
         if (positionOf(guild->id, copyId) > LeagueBoss::COUNT) damageOf(guild->id, copyId) = 0;
       for (auto* player : guilds().present(*guild)) player->send(MessageType::CLUBCOPY_BOSS_HP, progressOf(*guild));

@@ -55,8 +55,8 @@ int Guilds::strength(const Guild& guild) {
 }
 
 int Guilds::earned(const Hero& hero) {
-  constexpr int OF_THE_FOLK_A_LEVEL = 120;
-  return hero.ofTheFolk() ? hero.level * OF_THE_FOLK_A_LEVEL : standings_.read(hero.id).earned;
+  constexpr int OF_A_BOT_PER_LEVEL = 120;
+  return hero.isBot() ? hero.level * OF_A_BOT_PER_LEVEL : standings_.read(hero.id).earned;
 }
 
 std::vector<Player*> Guilds::present(const Guild& guild) {
@@ -109,9 +109,7 @@ void Guilds::leave(int64_t heroId) {
 }
 
 int64_t Guilds::successorIn(const Guild& guild) {
-  auto claim = [this](auto& member) {
-    return std::tuple(member.first < FIRST_OF_THE_FOLK, member.second, earned(*world.hero(member.first)));
-  };
+  auto claim = [this](auto& member) { return std::tuple(member.first < FIRST_BOT, member.second, earned(*world.hero(member.first))); };
   return std::ranges::max_element(guild.members, {}, claim)->first;
 }
 
@@ -182,9 +180,9 @@ std::vector<RankItemInfo> Guilds::board() {
 // Bot officers count as absent: bots make decisions only in guilds led by a bot.
 bool Guilds::isForsaken(const Guild& guild) {
   auto isAway = [this](int64_t id) {
-    return id >= FIRST_OF_THE_FOLK || (!world.player(id) && world.seconds() - world.hero(id)->seenAt >= 7 * World::DAY);
+    return id >= FIRST_BOT || (!world.player(id) && world.seconds() - world.hero(id)->seenAt >= 7 * World::DAY);
   };
-  return guild.leader() < FIRST_OF_THE_FOLK &&
+  return guild.leader() < FIRST_BOT &&
          std::ranges::all_of(guild.members, [&](auto& member) { return member.second == LeagueJob::member || isAway(member.first); });
 }
 
@@ -195,7 +193,7 @@ void Guilds::newDay(Player& player) {
   bool isNew = guild && !std::exchange(hasPaidUpkeep_[guild->id], true);
   if (guild && jobOf(player.id) != LeagueJob::member) edit(*guild).daysAlone = 0;
   else if (isNew) ++edit(*guild).daysAlone;
-  if (guild && guild->leader() < FIRST_OF_THE_FOLK && guild->daysAlone > 7) {
+  if (guild && guild->leader() < FIRST_BOT && guild->daysAlone > 7) {
     edit(*guild).daysAlone = 0;
     for (auto [id, job] : std::map(guild->members))  // otherwise absent vice leaders would keep their seats for ever
       if (job == LeagueJob::viceLeader) appoint(id, LeagueJob::member), tellHim(id, "你久未露面，不再担任副帮主");
@@ -203,11 +201,11 @@ void Guilds::newDay(Player& player) {
     world.mail(player.id, {"帮派需要你", "帮主和副帮主久未露面，从今天起由你担任副帮主。", {}});
   }
   if (!isNew) return;
-  auto folk = std::distance(guild->members.lower_bound(FIRST_OF_THE_FOLK), guild->members.end());
-  int donated = static_cast<int>(folk) * LeagueDonation::COPPER_BRINGS;
-  bool ofTheFolk = guild->leader() >= FIRST_OF_THE_FOLK;
+  auto bots = std::distance(guild->members.lower_bound(FIRST_BOT), guild->members.end());
+  int donated = static_cast<int>(bots) * LeagueDonation::COPPER_BRINGS;
+  bool ledByBot = guild->leader() >= FIRST_BOT;
   // Even if this is 0, it tells the members that they may donate anew.
-  addWealth(*guild, ofTheFolk ? 0 : donated - guild->level * LeagueTemplateInfo::UPKEEP_A_LEVEL);
+  addWealth(*guild, ledByBot ? 0 : donated - guild->level * LeagueTemplateInfo::UPKEEP_A_LEVEL);
 }
 
 void Guilds::moneyChanged(Player& player, int moneyId, int change) {

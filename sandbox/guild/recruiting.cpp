@@ -2,8 +2,8 @@
 // guilds that human players lead.
 #include "data/static/hero/new_module_level_config.h"
 #include "engine/base/text.h"
+#include "sandbox/bots/bots.h"
 #include "sandbox/chat/talk.h"
-#include "sandbox/folk/folk.h"
 #include "sandbox/guild/guilds.h"
 
 namespace sandbox {
@@ -23,8 +23,8 @@ class Recruiting : public Topic {
   }
 
  private:
-  static constexpr int64_t FOLK_DECIDE_AFTER_MS = 3000;
-  static constexpr int FOLK_APPLICANTS = 5;  // bots that apply to a new guild, and again each day
+  static constexpr int64_t BOTS_DECIDE_AFTER_MS = 3000;
+  static constexpr int BOT_APPLICANTS = 5;  // bots that apply to a new guild, and again each day
   static constexpr int FIRST_WEALTH = 2000, FIRST_WEALTH_ON_TRIAL = 100'000;
 
   Guilds& guilds() { return world.topic<Guilds>(); }
@@ -62,14 +62,14 @@ class Recruiting : public Topic {
       auto& guild = guilds().found(request.name, player.hero);
       guilds().addWealth(guild, player.hero.onTrial() ? FIRST_WEALTH_ON_TRIAL : FIRST_WEALTH);
       world.talk.announce({.code = NoticeCode::createClub, .name = player.hero.name, .second = guild.name});
-      attractFolk(guild);
+      attractBots(guild);
     }
     player.send(MessageType::LEAGUE_CREATE, LeagueOutcome{founded});
   }
 
-  void attractFolk(const Guild& guild) {
-    for (auto* hero : world.folk.near(world.hero(guild.leader())->level, world.folk.roster().size())) {
-      if (std::ssize(guild.applicants) >= FOLK_APPLICANTS) break;
+  void attractBots(const Guild& guild) {
+    for (auto* hero : world.bots.near(world.hero(guild.leader())->level, world.bots.roster().size())) {
+      if (std::ssize(guild.applicants) >= BOT_APPLICANTS) break;
       if (!guilds().of(hero->id)) guilds().edit(guild).applicants.insert(hero->id);
     }
     admitWhoMeetsTheLevel(guild);
@@ -77,7 +77,7 @@ class Recruiting : public Topic {
 
   void newDay(Player& player) override {
     auto* guild = guilds().of(player.id);
-    if (guild && guild->leader() < FIRST_OF_THE_FOLK && guilds().jobOf(player.id) != LeagueJob::member) attractFolk(*guild);
+    if (guild && guild->leader() < FIRST_BOT && guilds().jobOf(player.id) != LeagueJob::member) attractBots(*guild);
   }
 
   void apply(Player& player, const LeagueRequest& request) {
@@ -89,8 +89,8 @@ class Recruiting : public Topic {
     guilds().edit(*guild).applicants.insert(player.id);
     tellOfficers(*guild);
     // An active human officer decides. Without one, a bot decides, so that the player gets an answer.
-    if (guild->leader() < FIRST_OF_THE_FOLK && !guilds().isForsaken(*guild)) return;
-    world.after(FOLK_DECIDE_AFTER_MS, [this, guildId = guild->id, heroId = player.id] {
+    if (guild->leader() < FIRST_BOT && !guilds().isForsaken(*guild)) return;
+    world.after(BOTS_DECIDE_AFTER_MS, [this, guildId = guild->id, heroId = player.id] {
       auto* asked = guilds().find(guildId);
       if (asked && asked->applicants.contains(heroId) && !asked->isFull()) admit(*asked, heroId);
     });

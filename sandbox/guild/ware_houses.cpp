@@ -9,7 +9,7 @@ namespace sandbox {
 namespace {
 constexpr int FIRST_STOCK = 2;  // of each item, in a new guild
 constexpr size_t LOG_LENGTH = 50;
-constexpr int64_t FOLK_HAND_OUT_AFTER_MS = 3000;
+constexpr int64_t BOTS_HAND_OUT_AFTER_MS = 3000;
 }  // namespace
 
 WareHouses::WareHouses(World& theWorld) : Topic(theWorld) {
@@ -67,7 +67,7 @@ void WareHouses::tellAll(const Guild& guild) {
 void WareHouses::list(Player& player) {
   auto* guild = guilds().ofMember(player);
   if (!guild) return;
-  letTheFolkWish(*guild);
+  letBotsWish(*guild);
   player.send(MessageType::LEAGUE_ITEM_REQUEST_LIST, describe(*guild));
 }
 
@@ -75,12 +75,12 @@ void WareHouses::listLog(Player& player) {
   if (auto* guild = guilds().ofMember(player)) player.send(MessageType::LEAGUE_ITEM_REQUEST_LOG, LeagueItemRequestLog{houseOf(*guild).log});
 }
 
-void WareHouses::letTheFolkWish(const Guild& guild) {
+void WareHouses::letBotsWish(const Guild& guild) {
   auto& house = houseOf(guild);
-  auto firstOfTheFolk = guild.members.lower_bound(FIRST_OF_THE_FOLK);
-  if (guild.leader() >= FIRST_OF_THE_FOLK || firstOfTheFolk == guild.members.end() || house.items.empty()) return;
-  if (std::exchange(folkHaveWished_[guild.id], true)) return;
-  for (auto member = firstOfTheFolk; member != guild.members.end(); ++member) {
+  auto firstBot = guild.members.lower_bound(FIRST_BOT);
+  if (guild.leader() >= FIRST_BOT || firstBot == guild.members.end() || house.items.empty()) return;
+  if (std::exchange(botsHaveWished_[guild.id], true)) return;
+  for (auto member = firstBot; member != guild.members.end(); ++member) {
     auto& item = std::next(house.items.begin(), member->first % std::ssize(house.items))->second;
     if (guilds().earned(*world.hero(member->first)) >= item.needWealth) wish(house, member->first, item.itemId);
   }
@@ -98,7 +98,7 @@ void WareHouses::ask(Player& player, const LeagueItemRequest& request) {
   }
   wish(house, player.id, request.itemId);
   tellAll(*guild);
-  world.after(FOLK_HAND_OUT_AFTER_MS, [this, id = guild->id] {
+  world.after(BOTS_HAND_OUT_AFTER_MS, [this, id = guild->id] {
     if (auto* still = guilds().find(id)) serveWaiting(*still);
   });
 }
@@ -109,9 +109,9 @@ void WareHouses::serveWaiting(const Guild& guild) {
   auto& house = houseOf(guild);
   auto& leader = *world.hero(guild.leader());
   auto waiting = house.wishes;
-  std::ranges::stable_partition(waiting, [](auto& wish) { return wish.first < FIRST_OF_THE_FOLK; });
+  std::ranges::stable_partition(waiting, [](auto& wish) { return wish.first < FIRST_BOT; });
   for (auto [heroId, itemId] : waiting)
-    if (leader.ofTheFolk() || house.items[itemId].isAuto) handOut(guild, heroId, leader.name);
+    if (leader.isBot() || house.items[itemId].isAuto) handOut(guild, heroId, leader.name);
 }
 
 bool WareHouses::handOut(const Guild& guild, int64_t heroId, const std::string& officer) {

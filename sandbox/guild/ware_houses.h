@@ -31,7 +31,7 @@ class WareHouses : public Topic {
   House& houseOf(const Guild& guild);
   static int wishOf(const House& house, int64_t heroId);       // id of the requested item, 0 = none
   static void wish(House& house, int64_t heroId, int itemId);  // itemId 0 withdraws the request
-  void letTheFolkWish(const Guild& guild);
+  void letBotsWish(const Guild& guild);
   bool handOut(const Guild& guild, int64_t heroId, const std::string& officer);  // false if the item is out of stock
   void serveWaiting(const Guild& guild);
   LeagueItemRequestList describe(const Guild& guild);
@@ -39,7 +39,7 @@ class WareHouses : public Topic {
   Guilds& guilds() { return world.topic<Guilds>(); }
 
   PerWorld<Houses> houses_{world, "guildWareHouses"};
-  PerDay<bool> folkHaveWished_{world, "guildWareHouses"};  // by guild id
+  PerDay<bool> botsHaveWished_{world, "guildWareHouses"};  // by guild id
 };
 
 }  // namespace sandbox

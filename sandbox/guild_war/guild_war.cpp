@@ -10,11 +10,11 @@
 #include "protocol/fight.h"
 #include "protocol/system.h"
 #include "sandbox/arena/match.h"
+#include "sandbox/bots/bots.h"
 #include "sandbox/chat/talk.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/copies/fighters.h"
 #include "sandbox/copies/timed_copy.h"
-#include "sandbox/folk/folk.h"
 #include "sandbox/guild_war/battle.h"
 #include "sandbox/guild_war/war_season.h"
 #include "sandbox/map/sight.h"
@@ -39,12 +39,12 @@ class GuildWar : public TimedCopy {
   static constexpr int FOR_A_KILL = 10, FOR_EACH_BEFORE = 2, FOR_A_GUARD = 20, FOR_THE_STONE = 30,
                        FOR_HOLDING_IT = 1;  // points; FOR_HOLDING_IT is earned every second
   static constexpr int CONTRIBUTION = 100;
-  static constexpr size_t RIVALS = 3, FOLK_OF_A_GUILD = 2;
+  static constexpr size_t RIVALS = 3, BOTS_OF_A_GUILD = 2;
   static constexpr int FIRST_GUARD = 11801, GIANT = 11805;  // monster ids
   static constexpr int LIVES_OF_A_GUARD = 5;
   static constexpr int SHAPE_SLOT = 7, ATTACK_A_LEVEL = 10;  // for players who are transformed into the giant
   static constexpr int64_t CHANGED_FOR = 20'000, CALL_HOLDS = 15'000, GUARD_AWAY = 3000, STONE_AWAY = 15'000;  // ms
-  static constexpr int64_t FOLK_LEAVE_STONE_FOR = 45'000;  // ms, at the start and after each capture
+  static constexpr int64_t BOTS_LEAVE_STONE_FOR = 45'000;  // ms, at the start and after each capture
   static constexpr MapPoint CAMPS[] = {{400, 560}, {1520, 560}, {960, 160}, {960, 980}, {1560, 900}, {1600, 180}, {360, 220}, {360, 900}};
   static constexpr MapPoint POSTS[] = {{640, 720}, {1280, 400}, {700, 280}, {1220, 860}};  // of the four guards
 
@@ -93,28 +93,28 @@ class GuildWar : public TimedCopy {
       copies().spawn(run, {.monsterId = guard++, .level = first.level, .lives = LIVES_OF_A_GUARD}, post);
     if (auto* row = allTemplates::collectTemplateList->getTemplate(GuildWarRules::STONE))
       showStone(run, run.field.spots[STONE_SPOT] = {STONE_SPOT, row, run.field.ground->middle(), 0});
-    battle(run).stoneLuresAt = world.now + FOLK_LEAVE_STONE_FOR;
+    battle(run).stoneLuresAt = world.now + BOTS_LEAVE_STONE_FOR;
 
     auto* own = guilds().of(first.id);
     auto rivals = world.topic<WarSeason>().applicants();
-    std::erase_if(rivals, [own](auto* guild) { return guild == own || guild->leader() < FIRST_OF_THE_FOLK; });
+    std::erase_if(rivals, [own](auto* guild) { return guild == own || guild->leader() < FIRST_BOT; });
     std::ranges::shuffle(rivals, world.random);
     for (size_t came = 0; auto* rival : rivals)
-      if (came < RIVALS && bringFolk(run, *rival, first.hero, FOLK_OF_A_GUILD)) ++came;
+      if (came < RIVALS && bringBots(run, *rival, first.hero, BOTS_OF_A_GUILD)) ++came;
   }
 
   // Adds those of the guild's bots that match this hero's strength best. Returns false if there are none.
-  bool bringFolk(Run& run, const Guild& guild, const Hero& opponent, size_t most) {
+  bool bringBots(Run& run, const Guild& guild, const Hero& opponent, size_t most) {
     constexpr int64_t MUSTER = 8000;                          // ms
     int strongest = world.powers(opponent).combat() * 3 / 2;  // a single stronger bot would win the war alone
-    std::vector<const Hero*> folk;
+    std::vector<const Hero*> bots;
     for (auto [heroId, job] : guild.members)
-      if (auto* hero = world.hero(heroId); heroId >= FIRST_OF_THE_FOLK && world.powers(*hero).combat() <= strongest) folk.push_back(hero);
-    if (folk.empty()) return false;
-    world.folk.sortByLikeness(folk, opponent);
-    folk.resize(std::min(most, folk.size()));
+      if (auto* hero = world.hero(heroId); heroId >= FIRST_BOT && world.powers(*hero).combat() <= strongest) bots.push_back(hero);
+    if (bots.empty()) return false;
+    world.bots.sortByLikeness(bots, opponent);
+    bots.resize(std::min(most, bots.size()));
     int side = battle(run).sideOf(guild);
-    for (auto* hero : folk) {
+    for (auto* hero : bots) {
       Fighters::Order order{.side = side, .place = world.around(campOf(side), 60, 40), .waits = MUSTER};
       battle(run).enlist(world.topic<Fighters>().bring(run.field, *hero, order).hero, guild);
     }
@@ -124,9 +124,9 @@ class GuildWar : public TimedCopy {
   // Each guild with a human player has at least one bot fighting for it.
   void joined(Run& run, Player& player) override {
     auto* guild = guilds().of(player.id);
-    auto folk = world.topic<Fighters>().standingOn(run.field);
-    bool alone = std::ranges::count(folk, player.side, &Player::side) == 0;
-    if (guild && alone && run.state == Run::running) bringFolk(run, *guild, player.hero, FOLK_OF_A_GUILD - 1);
+    auto bots = world.topic<Fighters>().standingOn(run.field);
+    bool alone = std::ranges::count(bots, player.side, &Player::side) == 0;
+    if (guild && alone && run.state == Run::running) bringBots(run, *guild, player.hero, BOTS_OF_A_GUILD - 1);
     tellStandings(run);
   }
 
@@ -174,14 +174,14 @@ class GuildWar : public TimedCopy {
     auto& war = battle(run);
     if (!war.mayTakeStone(player.side)) return world.tip(player, "未能夺得圣石");
     war.stoneHolder = war.guildOf(player.side).clubId;
-    war.stoneLuresAt = world.now + FOLK_LEAVE_STONE_FOR;
+    war.stoneLuresAt = world.now + BOTS_LEAVE_STONE_FOR;
     war.score(player.id, FOR_THE_STONE);
     announce(run, player, {.code = NoticeCode::occupationStone});
     tellStandings(run);
   }
 
   // When nobody has taken the stone for a while, each guild that may take it sends one bot.
-  void letFolkTakeStone(Run& run) {
+  void letBotsTakeStone(Run& run) {
     constexpr int BESIDE = 150;
     auto found = run.field.spots.find(STONE_SPOT);
     if (found == run.field.spots.end()) return;
@@ -202,7 +202,7 @@ class GuildWar : public TimedCopy {
   void second(Run& run) override {
     for (auto& guild : battle(run).guilds)
       if (guild.clubId == battle(run).stoneHolder) guild.score += FOR_HOLDING_IT;
-    letFolkTakeStone(run);
+    letBotsTakeStone(run);
     for (auto* player : copies().members(run)) {
       if (changedUntil_.contains(player->id) && world.now >= changedUntil_[player->id]) changeBack(*player);
       auto* guild = guilds().of(player->id);

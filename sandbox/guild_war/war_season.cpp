@@ -25,7 +25,7 @@ WarSeason::Week& WarSeason::week() {
 
 bool WarSeason::hasApplied(const Guild& guild) {
   if (guild.level < GuildWarRules::GUILD_LEVEL) return false;
-  return guild.leader() >= FIRST_OF_THE_FOLK || applied_.read(guild.id);
+  return guild.leader() >= FIRST_BOT || applied_.read(guild.id);
 }
 
 std::vector<const Guild*> WarSeason::applicants() {
@@ -81,7 +81,7 @@ void WarSeason::record(const Guild& winner, const std::map<int64_t, int>& scores
 
 void WarSeason::mailTiers(int64_t heroId) {
   auto* guild = world.topic<Guilds>().of(heroId);
-  if (!guild || heroId >= FIRST_OF_THE_FOLK) return;
+  if (!guild || heroId >= FIRST_BOT) return;
   for (int& sent = week().tiers[heroId]; sent < std::ssize(GuildWarRules::TIERS); ++sent) {
     auto& tier = GuildWarRules::TIERS[sent];
     if (week().victories[guild->id] < tier.victories || week().scores[heroId] < tier.score) return;

@@ -28,7 +28,7 @@ void Growth::loggedIn(Player& player) { showSkills(player); }
 
 // Bots are created again at each start. Their items get ids derived from the bot, so that they use up no stored ids.
 Item Growth::newItem(const Hero& hero, int templateId, int count) {
-  return {hero.ofTheFolk() ? hero.id * 1'000'000 + templateId : world.store.newItemId(), templateId, count, true};
+  return {hero.isBot() ? hero.id * 1'000'000 + templateId : world.store.newItemId(), templateId, count, true};
 }
 
 // Equips the highest-level item of the category that the hero may wear.

@@ -47,7 +47,7 @@ void Titles::grant(Player& player, int titleId) {
 
 static std::vector<int> earnedBy(const Hero& hero) {
   std::vector<int> titles;
-  if (hero.ofTheFolk()) return titles;
+  if (hero.isBot()) return titles;
   for (auto [title, level] : TITLES_BY_LEVEL)
     if (hero.level >= level) titles.push_back(title);
   for (auto [title, level] : TITLES_BY_VIP)
@@ -95,7 +95,7 @@ void Titles::levelled(Player& player, int) {
 void Titles::did(Player& player, const Deed& deed) {
   if (deed.kind == Deed::recharged) levelled(player, player.level);
   bool kill = deed.kind == Deed::monsterKilled || deed.kind == Deed::bossKilled;
-  if (kill && deed.what == ZOMBIE_KING && !player.hero.ofTheFolk()) grant(player, HUNTER);
+  if (kill && deed.what == ZOMBIE_KING && !player.hero.isBot()) grant(player, HUNTER);
 }
 
 void Titles::everySecond() {

@@ -15,7 +15,7 @@ Veins::Veins(World& theWorld) : Topic(theWorld) {
 
 int Veins::levelOf(const Hero& hero) {
   constexpr int POINTS_OF_A_LEVEL = 3;
-  if (!hero.ofTheFolk()) return veins_.read(hero.id).level;
+  if (!hero.isBot()) return veins_.read(hero.id).level;
   return std::max(0, hero.level - NewModuleLevelConfig::lingmaiLevel) * POINTS_OF_A_LEVEL;
 }
 

@@ -83,7 +83,7 @@ FashionRecord Wardrobes::costumesOf(const Hero& hero) {
 FootPrintRecord Wardrobes::footPrintsOf(const Hero& hero) {
   FootPrintRecord record{.current = hero.footprint};
   for (auto [id, star] : collected_.read(hero.id).stars[footPrint]) record.owned.push_back({id, star});
-  if (hero.ofTheFolk() && hero.footprint) record.owned.push_back({hero.footprint, 0});
+  if (hero.isBot() && hero.footprint) record.owned.push_back({hero.footprint, 0});
   return record;
 }
 

@@ -29,7 +29,7 @@ Homes::Homes(World& theWorld) : Topic(theWorld) {
 
 const HomeTemplateInfo& Homes::hall(const Hero& hero) {
   static const HomeTemplateInfo unbuilt;
-  int level = hero.ofTheFolk() ? 1 + hero.level / 20 : homes_.read(hero.id).hallLevel;
+  int level = hero.isBot() ? 1 + hero.level / 20 : homes_.read(hero.id).hallLevel;
   auto* row = hero.level >= NewModuleLevelConfig::home ? allTemplates::homeTemplateList->getTemplate(level) : nullptr;
   return row ? *row : unbuilt;
 }
@@ -127,7 +127,7 @@ void Homes::help(Player& player, const std::vector<int64_t>& friends) {
     if (std::ssize(helped) >= HELPS_A_DAY || !takesHelp(player, id)) continue;
     helped.insert(id);
     ++given;
-    if (id >= FIRST_OF_THE_FOLK) continue;  // bots never harvest
+    if (id >= FIRST_BOT) continue;  // bots never harvest
     ++homes_[id].waterings;
     ++homes_[id].helps;
     if (auto* owner = world.player(id)) tellTree(*owner);

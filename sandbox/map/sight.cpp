@@ -5,7 +5,7 @@
 
 #include "data/static/world/collect_template.h"
 #include "data/static/world/monster_template.h"
-#include "sandbox/folk/folk.h"
+#include "sandbox/bots/bots.h"
 #include "sandbox/world.h"
 
 namespace sandbox {
@@ -24,7 +24,7 @@ Sight::Sight(World& theWorld) : Topic(theWorld) {
 
 void Sight::arrive(Player& player) {
   if (!player.field) return;
-  if (player.session && !player.onMap) world.folk.fill(*player.field);
+  if (player.session && !player.onMap) world.bots.fill(*player.field);
   bool wasThere = std::exchange(player.onMap, true);
   player.field->players[player.id] = &player;
   player.send(MessageType::MAP_ROUND_INFO, MapRoundInfo{CELLS_REPORTED});

@@ -41,7 +41,7 @@ class CompanionRaces : public Topic {
     std::map<int64_t, const Hero*> racers;
     for (auto* hero : world.everybody()) {
       int weeks = world.daysSinceOpening(*hero) / WEEK, before = judged_.read(hero->id).weeks;
-      if (hero->ofTheFolk() || weeks <= before) continue;
+      if (hero->isBot() || weeks <= before) continue;
       judged_[hero->id].weeks = weeks;
       if (hero->day >= World::dayOf(hero->created) + before * WEEK) racers[hero->id] = hero;
     }

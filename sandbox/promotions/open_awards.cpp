@@ -24,7 +24,7 @@ class OpenAwards : public Topic {
 
  private:
   using Row = OpenTemplateInfo;
-  static constexpr int FOLK_WHO_RECHARGE = 19;  // number of bots that count as paying players each day
+  static constexpr int BOTS_WHO_RECHARGE = 19;  // number of bots that count as paying players each day
 
   struct Progress {
     std::map<int, int> claims;  // by row id
@@ -122,7 +122,7 @@ class OpenAwards : public Topic {
   }
 
   // Whether `other` counts towards the server-wide goals of `one`. On the trial server everything is free, so its heroes count only there.
-  static bool areOnOneServer(const Hero& one, const Hero& other) { return other.ofTheFolk() || one.onTrial() == other.onTrial(); }
+  static bool areOnOneServer(const Hero& one, const Hero& other) { return other.isBot() || one.onTrial() == other.onTrial(); }
 
   int heroesAtGoal(const Row& goal, const Hero& of) {
     auto* pages = companionPages(&CompanionPages::goal, goal.type);
@@ -143,9 +143,9 @@ class OpenAwards : public Topic {
   int payers(const Hero& of) {
     auto hasPaid = [&](auto& entry) {
       auto& hero = entry.second->hero;
-      return !hero.ofTheFolk() && areOnOneServer(of, hero) && chargedToday(hero) > 0;
+      return !hero.isBot() && areOnOneServer(of, hero) && chargedToday(hero) > 0;
     };
-    return FOLK_WHO_RECHARGE + static_cast<int>(std::ranges::count_if(world.players, hasPaid));
+    return BOTS_WHO_RECHARGE + static_cast<int>(std::ranges::count_if(world.players, hasPaid));
   }
 
   // The item in the row only names the title.

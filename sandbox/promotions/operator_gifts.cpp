@@ -22,7 +22,7 @@ class OperatorGifts : public Topic {
 
   void earn(Player& player, int kind) {
     auto* row = allTemplates::operateActiveTemplateList->getTemplate(kind);
-    if (player.hero.ofTheFolk() || player.level < NewModuleLevelConfig::openLevel) return;
+    if (player.hero.isBot() || player.level < NewModuleLevelConfig::openLevel) return;
     if (!row || !row->period.runs(timeFor(world, player.hero))) return;
     if (!earned_[player.id].insert(kind).second) return;
     world.mail(player.id, {row->name, "感谢参与活动，请收下今天的奖励。", goodsFor(player.hero, row->itemList)});

@@ -2,14 +2,14 @@
 
 #include "data/static/activities/event_gift_template.h"
 #include "engine/base/text.h"
-#include "sandbox/folk/folk.h"
+#include "sandbox/bots/bots.h"
 #include "sandbox/friends/friends.h"
 #include "sandbox/within_range.h"
 
 namespace sandbox {
 
 std::vector<std::pair<int64_t, int>> DayRanking::standings(Day day) {
-  for (auto* one : world_.folk.near(INT16_MAX, kind_.folk))
+  for (auto* one : world_.bots.near(INT16_MAX, kind_.bots))
     day.values[one->id] += (static_cast<int>((one->id + kind_.type + day.day) * 37 % kind_.most) + 1) * kind_.worth;
   std::vector<std::pair<int64_t, int>> all(day.values.begin(), day.values.end());
   std::ranges::stable_sort(all, std::greater(), &std::pair<int64_t, int>::second);
@@ -37,7 +37,7 @@ void DayRanking::payOut() {
   for (int rank = 0; auto [heroId, value] : standings(today_.read())) {
     ++rank;
     auto tier = std::ranges::find_if(tiers, [rank](auto* each) { return each->minRank <= rank && rank <= each->maxRank; });
-    if (tier == tiers.end() || heroId >= FIRST_OF_THE_FOLK) continue;
+    if (tier == tiers.end() || heroId >= FIRST_BOT) continue;
     Goods prizes = goodsOf((*tier)->baseAward);
     if (value >= (*tier)->conditionEx) std::ranges::copy(goodsOf((*tier)->exAward), std::back_inserter(prizes));
     world_.mail(heroId, {kind_.title + "奖励", filled("恭喜你在%s中获得第%s名！", kind_.title, rank), prizes, true});

@@ -11,7 +11,7 @@ class DayRanking {
   struct Kind {
     int type;                   // a CrossRank::Type
     std::string keptAs, title;  // name in the store, and title of the letter
-    size_t folk;                // number of bots that take part
+    size_t bots;                // number of bots that take part
     int most, worth;            // a bot's value is `worth` times a number up to `most`
   };
   DayRanking(World& world, Kind kind) : world_(world), kind_(std::move(kind)) {}

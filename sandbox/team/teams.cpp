@@ -11,7 +11,7 @@ constexpr int FULL_TEAM = 3;                // the largest team that any copy al
 constexpr int ENOUGH_REFUSALS = 3;          // in a row; then the player's invitations are switched off
 constexpr int64_t TIME_TO_ANSWER = 20'000;  // ms
 
-static bool isPerson(int64_t heroId) { return heroId < FIRST_OF_THE_FOLK; }
+static bool isPerson(int64_t heroId) { return heroId < FIRST_BOT; }
 
 Teams::Teams(World& theWorld) : Topic(theWorld) {
   on(MessageType::TEAM_CREATE, &Teams::create);

@@ -13,7 +13,7 @@ namespace {
 class Purgatory : public CopyKind {
  public:
   explicit Purgatory(World& theWorld) : CopyKind(theWorld, {ID}, {.keepsProgress = true}) {
-    world.topic<SmallTalk>().news.push_back([this](const Hero& folk) { return best(folk) > 0 ? newsOf(folk) : PlayerNotice{}; });
+    world.topic<SmallTalk>().news.push_back([this](const Hero& bot) { return best(bot) > 0 ? newsOf(bot) : PlayerNotice{}; });
   }
 
  private:
@@ -29,7 +29,7 @@ class Purgatory : public CopyKind {
     return tower ? std::max(1, tower->missionIdToIndex(missionId)) : 1;
   }
   int next(const Player& player) { return floorOf(copies().progress(player).today[ID]); }
-  int best(const Hero& hero) { return hero.ofTheFolk() ? std::max(0, hero.level - 40) : floorOf(copies().bestMission(hero, ID)) - 1; }
+  int best(const Hero& hero) { return hero.isBot() ? std::max(0, hero.level - 40) : floorOf(copies().bestMission(hero, ID)) - 1; }
 
   PlayerNotice newsOf(const Hero& hero) { return {.code = NoticeCode::lianyuNotice, .value = best(hero)}; }
 

@@ -8,7 +8,7 @@ namespace sandbox {
 MagicTreasures::MagicTreasures(World& theWorld) : Topic(theWorld) { on(MessageType::FABAO_ADVANCE, &MagicTreasures::advance); }
 
 int MagicTreasures::levelsOf(const Hero& hero) {
-  if (hero.ofTheFolk()) return std::max(0, hero.level - NewModuleLevelConfig::fabaoLevel);
+  if (hero.isBot()) return std::max(0, hero.level - NewModuleLevelConfig::fabaoLevel);
   int sum = 0;
   for (auto [id, level] : treasures_.read(hero.id).levels) sum += level;
   return sum;

@@ -21,7 +21,7 @@ class OpeningRace : public Topic {
   void dayBegins() override {
     std::map<std::string, int64_t> racers;  // by name, because the guild ranking knows its leaders only by name
     for (auto* hero : world.everybody())
-      if (!hero->ofTheFolk() && world.daysSinceOpening(*hero) >= DAYS && !race_.read(hero->id).over) {
+      if (!hero->isBot() && world.daysSinceOpening(*hero) >= DAYS && !race_.read(hero->id).over) {
         race_[hero->id].over = true;
         racers[hero->name] = hero->id;
       }

@@ -6,7 +6,7 @@
 #include "protocol/promotions.h"
 #include "protocol/welfare.h"
 #include "protocol/world.h"
-#include "sandbox/folk/folk.h"
+#include "sandbox/bots/bots.h"
 #include "sandbox/kept.h"
 #include "sandbox/map/sight.h"
 
@@ -47,7 +47,7 @@ class RedPackets : public Topic {
     world.tip(player, "红包已发出");
     announce(player.hero, guildId, request.packet, player.hero.onTrial());
     world.after(ANSWER_AFTER, [this, level = player.hero.level, free = player.hero.onTrial()] {
-      for (auto* hero : world.folk.near(level, 1)) announce(*hero, 0, 1, free);
+      for (auto* hero : world.bots.near(level, 1)) announce(*hero, 0, 1, free);
     });
   }
 

@@ -6,9 +6,9 @@
 #include "protocol/system.h"
 #include "protocol/world.h"
 #include "sandbox/bag/bag.h"
+#include "sandbox/bots/bots.h"
 #include "sandbox/copies/fighters.h"
 #include "sandbox/fight/monsters.h"
-#include "sandbox/folk/folk.h"
 #include "sandbox/team/teams.h"
 #include "tests/sandbox/small_world.h"
 #include "tests/sandbox/visitor.h"
@@ -41,7 +41,7 @@ struct SandboxCopies : testing::Test {
     }
     fill(*allTemplates::copyTemplateList, rows);
     fill(*allTemplates::copyMissionTemplateList, missions);
-    world.folk.perMap = 0;
+    world.bots.perMap = 0;
     world.topic<OpenCopy>();
     for (auto [visitor, name] : {std::pair{&anna, "anna"}, {&ben, "ben"}}) {
       visitor->enter(name, name);
@@ -161,8 +161,8 @@ TEST_F(SandboxCopies, WhatLiesThereForAHeroComesAlongWhenHeLeaves) {
   EXPECT_EQ(swords("anna"), 1);
 }
 
-TEST_F(SandboxCopies, ATeamEntersWhenAllAgreeAndTheFolkFightAlong) {
-  for (int64_t mate : {hero("ben").id, sandbox::FIRST_OF_THE_FOLK}) world.topic<sandbox::Teams>().unite(hero("anna").id, mate);
+TEST_F(SandboxCopies, ATeamEntersWhenAllAgreeAndItsBotsFightToo) {
+  for (int64_t mate : {hero("ben").id, sandbox::FIRST_BOT}) world.topic<sandbox::Teams>().unite(hero("anna").id, mate);
   for (int copyId : {ALONE, OPEN_TO_ALL}) {
     anna.send(MessageType::COPY_ENTER_APPLY, CopyEnterApplyRequest{copyId});
     EXPECT_FALSE(ben.hear<CopyEnterApply>(MessageType::COPY_ENTER_APPLY)) << "nobody votes on a copy that is no team's";
@@ -183,7 +183,7 @@ TEST_F(SandboxCopies, ATeamEntersWhenAllAgreeAndTheFolkFightAlong) {
   EXPECT_EQ(hero("ben").hero.copper, copper + 77);
   clock.pass(62000);  // who does not leave is sent out
   EXPECT_EQ(ben.expect<QuitCopy>(MessageType::QUIT_COPY).copyId, FOR_A_TEAM);
-  EXPECT_FALSE(world.player(sandbox::FIRST_OF_THE_FOLK));
+  EXPECT_FALSE(world.player(sandbox::FIRST_BOT));
 }
 
 TEST_F(SandboxCopies, WhoLosesHisLineInAnEventPaysForItIfHeComesBackOrHasGainedSomething) {
@@ -289,7 +289,7 @@ TEST_F(SandboxCopies, WhoHadJustLostHisLineWhenItWasWonAndStaysAwayGetsHisAwardB
   EXPECT_EQ(lines.back()->expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters.at(0).copper, 77);
 }
 
-TEST_F(SandboxCopies, WhenTheLastPersonHasLeftTheFolkFightForNothing) {
+TEST_F(SandboxCopies, BotsEarnNothingAfterTheLastHumanHasLeft) {
   enter(anna, OPEN_TO_ALL);
   auto& field = *hero("anna").field;
   auto& left = world.topic<sandbox::Fighters>().bring(field, hero("ben").hero, {});

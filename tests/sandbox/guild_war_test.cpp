@@ -5,8 +5,8 @@
 #include "protocol/notices.h"
 #include "protocol/system.h"
 #include "protocol/world.h"
+#include "sandbox/bots/bots.h"
 #include "sandbox/copies/copies.h"
-#include "sandbox/folk/folk.h"
 #include "sandbox/guild_war/war_season.h"
 #include "sandbox/hero/growth.h"
 #include "tests/sandbox/small_world.h"
@@ -30,7 +30,7 @@ struct SandboxGuildWar : testing::Test {
     constexpr int COPY = CopyId::BANGZHAN;
     fill(*allTemplates::copyTemplateList, {{.copyId = COPY, .dayTimes = 3, .maxLevel = 99, .maxPlayer = 999, .missions = {COPY}}});
     fill(*allTemplates::copyMissionTemplateList, {{.copyId = COPY, .missionId = COPY, .mapId = SmallWorld::MEADOW}});
-    world.folk.perMap = 0;
+    world.bots.perMap = 0;
     anna.enter("anna", "anna");
     anna.send(MessageType::MAP_ENTER, MapEnterRequest{});
     clock.pass(100);

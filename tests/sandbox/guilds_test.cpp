@@ -12,14 +12,14 @@
 TEST(Guilds, OnlyOfficersRuleAndAllIsThereAfterARestart) {
   ASSERT_TRUE(loadTables());
   TestFolder folder;
-  int64_t guildId = 0, heir = 0, ofTheFolk = 0;
+  int64_t guildId = 0, heir = 0, bot = 0;
   size_t guildCount = 0;
   {
     sandbox::Sandbox game(folder / "sandbox.db");
     Clock clock{game};
     auto& guilds = game.world.topic<sandbox::Guilds>();
     Walker anna(clock, "anna", "安娜", 1, sandbox::TRIAL_SERVER), bo(clock, "bo", "阿波", 1, sandbox::TRIAL_SERVER);
-    ofTheFolk = std::ranges::find_if(game.world.folk.roster(), [&](auto& one) { return !guilds.of(one.id); })->id;
+    bot = std::ranges::find_if(game.world.bots.roster(), [&](auto& one) { return !guilds.of(one.id); })->id;
     anna.send(MessageType::LEAGUE_CREATE, LeagueCreateRequest{LeaguePay::gold, "快意堂"});
     guildId = anna.expect<LeagueRecord>(MessageType::LEAGUE_INFO).id;
     anna.send(MessageType::LEAGUE_REQUEST_DEAL, LeagueRequestDeal{true, bo.id});  // he has not asked
@@ -27,7 +27,7 @@ TEST(Guilds, OnlyOfficersRuleAndAllIsThereAfterARestart) {
     EXPECT_FALSE(guilds.of(bo.id));
 
     guilds.join(*guilds.find(guildId), heir = bo.id);
-    guilds.join(*guilds.find(guildId), ofTheFolk, LeagueJob::viceLeader);
+    guilds.join(*guilds.find(guildId), bot, LeagueJob::viceLeader);
     bo.send(MessageType::LEAGUE_KICK, LeagueMemberId{anna.id});
     bo.send(MessageType::LEAGUE_JOB_UPDATE, LeagueJobUpdate{bo.id, LeagueJob::viceLeader});
     bo.send(MessageType::LEAGUE_MATER_UPDATE, LeagueMemberId{bo.id});
@@ -45,7 +45,7 @@ TEST(Guilds, OnlyOfficersRuleAndAllIsThereAfterARestart) {
   auto& guilds = game.world.topic<sandbox::Guilds>();
   ASSERT_EQ(guilds.ranked().size(), guildCount);
   EXPECT_EQ(guilds.find(guildId)->leader(), heir);
-  for (int64_t last : {heir, ofTheFolk}) guilds.leave(last);
+  for (int64_t last : {heir, bot}) guilds.leave(last);
   EXPECT_FALSE(guilds.find(guildId));
 }
 
@@ -129,7 +129,7 @@ TEST(Guilds, ShowTheNewNameOfAMember) {
   EXPECT_EQ(bo.expect<LeagueMemberList>(MessageType::LEAGUE_MEMBER_LIST).members.at(0).name, "安妮");
 }
 
-// The folk in it give their share, and nobody waits for an officer of theirs.
+// The bots in it give their share, and nobody waits for an officer of theirs.
 TEST(Guilds, OfPeopleGoOnWithoutTheirLeader) {
   ASSERT_TRUE(loadTables());
   sandbox::Sandbox game;
@@ -139,7 +139,7 @@ TEST(Guilds, OfPeopleGoOnWithoutTheirLeader) {
   auto anna = std::make_unique<Walker>(clock, "anna", "安娜", 1, sandbox::TRIAL_SERVER);
   auto& guild = guilds.found("快意堂", *game.world.hero(anna->id));
   guilds.join(guild, bo.id);
-  for (auto& one : game.world.folk.roster())
+  for (auto& one : game.world.bots.roster())
     if (guild.members.size() < 12 && !guilds.of(one.id))
       guilds.join(guild, one.id, guild.members.size() == 2 ? LeagueJob::viceLeader : LeagueJob::member);
   anna.reset();
@@ -151,7 +151,7 @@ TEST(Guilds, OfPeopleGoOnWithoutTheirLeader) {
     EXPECT_EQ(std::ranges::count(guild.members, int{LeagueJob::viceLeader}, &std::pair<const int64_t, int>::second), 1);
   }
   EXPECT_EQ(guild.wealth, 9 * (10 * LeagueDonation::COPPER_BRINGS - LeagueTemplateInfo::UPKEEP_A_LEVEL));
-  EXPECT_FALSE(guild.applicants.empty()) << "the folk apply to whoever runs it now";
+  EXPECT_FALSE(guild.applicants.empty()) << "the bots apply to whoever runs it now";
 }
 
 TEST(Guilds, KeepTheirOfficersWhenNobodyWasThereForAMonth) {

@@ -17,7 +17,7 @@ namespace {
 struct People : testing::Test, SmallWorld {
   sandbox::Sandbox game;
   Clock clock{game};
-  People() { game.world.folk.perMap = 0; }
+  People() { game.world.bots.perMap = 0; }
 };
 
 TEST_F(People, WhatTheBagCannotHoldWaitsInTheMailUntilItIsCollected) {
@@ -44,8 +44,8 @@ TEST_F(People, WhatTheBagCannotHoldWaitsInTheMailUntilItIsCollected) {
   EXPECT_EQ(game.world.owns(player.hero, SWORD), swords);
 }
 
-TEST_F(People, AHeroIsFoundByHisNameAlsoIfOneOfTheFolkHasItNow) {
-  std::string name = game.world.folk.roster()[0].name;
+TEST_F(People, AHeroIsFoundByNameEvenIfABotHasTheSameName) {
+  std::string name = game.world.bots.roster()[0].name;
   auto* hero = game.world.store.create("anna", 1, name, 1, 0);
   EXPECT_EQ(game.world.heroNamed(name), hero);
 }

@@ -251,7 +251,7 @@ TEST_F(Promises, ANightOfFightingDoesNotFillTheBagWithPotions) {
 TEST_F(Promises, WhatAPetIsGivenMakesItStrikeHarderButNeverHarderThanItsMaster) {
   sandbox::Sandbox game;
   Clock clock{game};
-  game.world.folk.perMap = 0;
+  game.world.bots.perMap = 0;
   Visitor anna(clock);
   auto& player = *game.world.players.at(anna.enter("anna", "安娜")->userId);
   player.onMap = true;
@@ -283,7 +283,7 @@ TEST_F(Promises, AGreatBlowAtOneFoeFellsMonstersButNoEquals) {
   constexpr int BLAZE = 105;
   sandbox::Sandbox game;
   Clock clock{game};
-  game.world.folk.perMap = 0;
+  game.world.bots.perMap = 0;
   Visitor anna(clock), bo(clock);
   auto& player = *game.world.players.at(anna.enter("anna", "安娜")->userId);
   auto& rival = *game.world.players.at(bo.enter("bo", "阿波")->userId);

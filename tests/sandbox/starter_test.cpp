@@ -19,7 +19,7 @@ TEST(Starter, BeginnersOfEachCareerWinTheFirstQuests) {
   for (int career = 1; career <= 6; ++career) {
     SCOPED_TRACE("career " + std::to_string(career));
     sandbox::Sandbox game;
-    game.world.folk.perMap = 0;
+    game.world.bots.perMap = 0;
     Clock clock{game};
     Walker hero(clock, "anna", "安娜", career);
     auto& player = *game.world.players.at(hero.id);

@@ -133,7 +133,7 @@ struct FirstOfTwoClients : TwoClients {
     serverSocket().close();
   }
   bool meet(const std::string& testOfSecond) {
-    game.world.folk.perMap = 0;
+    game.world.bots.perMap = 0;
     game.world.topic<Veterans>();
     game.listen(sandbox::Doors::open(0, 0));
     app().schedule(clock, [this] { return game.step(now), true; });
@@ -217,7 +217,7 @@ TEST_F(FirstOfTwoClients, ExchangeFlowersMarrySwearAndPart) {
   }));
   EXPECT_EQ(selfInfo().moneyInfo.gold, PURSE - 99) << "the ring is his to pay";
 
-  auto& third = *game.world.folk.near(70, 1).at(0);
+  auto& third = *game.world.bots.near(70, 1).at(0);
   game.world.topic<sandbox::Friends>().befriend(selfInfo().userId, third.id);
   ASSERT_TRUE(comesTrue([&] { return models::friendList->isFriend(third.id); }));
   openPage(PanelTab::oath);

@@ -20,7 +20,7 @@ namespace {
 struct World : testing::Test, SmallWorld {
   sandbox::Sandbox game;
   Clock clock{game};
-  World() { game.world.folk.perMap = 0; }
+  World() { game.world.bots.perMap = 0; }
 };
 
 TEST_F(World, AHeroTakesAQuestWinsAndGrows) {
@@ -444,7 +444,7 @@ TEST_F(World, NonsenseIsNoticed) {
 }
 
 TEST_F(World, PeopleOfTheSandboxWalkAndHunt) {
-  game.world.folk.perMap = 4;
+  game.world.bots.perMap = 4;
   Walker anna(clock, "anna", "安娜");
   anna.send(MessageType::JUMP_MAP, JumpMapRequest{MEADOW});
   auto around = anna.look();
@@ -453,25 +453,25 @@ TEST_F(World, PeopleOfTheSandboxWalkAndHunt) {
   EXPECT_TRUE(anna.hear<PlayerMove>(MessageType::PLAYER_MOVE, 60000));
   EXPECT_TRUE(anna.hear<Chat>(MessageType::CHAT, 300000));
 
-  for (auto& one : game.world.folk.roster()) game.world.folk.callAway(one.id);
+  for (auto& one : game.world.bots.roster()) game.world.bots.callAway(one.id);
   anna.forget();
   anna.send(MessageType::JUMP_MAP, JumpMapRequest{MEADOW});
   EXPECT_GT(anna.look()->players.size(), 1u) << "others have come in their place";
 }
 
 TEST_F(World, PeopleOfTheSandboxLeaveAPersonHisPrey) {
-  game.world.folk.perMap = 4;
+  game.world.bots.perMap = 4;
   Walker anna(clock, "anna", "安娜");
   anna.send(MessageType::JUMP_MAP, JumpMapRequest{MEADOW});
   ASSERT_TRUE(anna.look());
   auto& player = *game.world.player(anna.id);
   auto& hares = player.field->monsters;
-  auto& hunter = *std::ranges::find_if(player.field->players, [](auto& each) { return each.first >= sandbox::FIRST_OF_THE_FOLK; })->second;
+  auto& hunter = *std::ranges::find_if(player.field->players, [](auto& each) { return each.first >= sandbox::FIRST_BOT; })->second;
   for (auto& [id, hare] : hares) {
     hare.hp = hare.powers.maxHP = 100'000;
     hare.place = hare.home = hunter.place, hare.walk.path = {hare.place};
   }
-  auto hunted = [&] { return std::ranges::find_if(hares, [](auto& each) { return each.second.target >= sandbox::FIRST_OF_THE_FOLK; }); };
+  auto hunted = [&] { return std::ranges::find_if(hares, [](auto& each) { return each.second.target >= sandbox::FIRST_BOT; }); };
   for (int seconds = 0; seconds < 300 && hunted() == hares.end(); ++seconds) clock.pass(1000);
   ASSERT_NE(hunted(), hares.end());
   auto& prey = hunted()->second;

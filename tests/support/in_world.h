@@ -22,7 +22,7 @@ class InWorld : public Owner {
 
   InWorld() {
     loadTables();
-    game.world.folk.perMap = 0;
+    game.world.bots.perMap = 0;
     serverSocket().transport([this](auto&, int) { return game.pipe(); });
     app().schedule(*this, [this] { return game.step(1'700'000'000'000 + timeMs()), true; });
     auto& server = serverSocket();

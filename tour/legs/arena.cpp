@@ -11,10 +11,10 @@
 #include "protocol/contest.h"
 #include "protocol/guard_team.h"
 #include "protocol/posts.h"
+#include "sandbox/bots/bots.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/copies/fighters.h"
 #include "sandbox/fight/fight.h"
-#include "sandbox/folk/folk.h"
 #include "sandbox/friends/friends.h"
 #include "sandbox/sandbox.h"
 #include "tour/kit/backstage.h"
@@ -99,7 +99,7 @@ LEG(arena) {
 LEG(chaos_battle) {
   jumpTo(23);  // the trial server is always open
   auto& friends = server().world.topic<sandbox::Friends>();
-  auto& mate = server().world.folk.roster().back();
+  auto& mate = server().world.bots.roster().back();
   friends.befriend(heroId(), mate.id);
   int ownCombat = combat();
   openArenaTab(4);
@@ -270,7 +270,7 @@ LEG(contest) {
   told("休息");
 }
 
-// Only players of the own server can be looked at, and the folk are of the first.
+// Only players of the own server can be looked at, and the bots are of the first.
 LEG(contest_inspection, .server = Start::first) {
   giveHero({sandbox::experience(20'000'000)});
   relogin();

@@ -118,7 +118,7 @@ LEG(bonds_between_people) {
   UNTIL(models::oathInfo->growth() == 100);
 }
 
-LEG(asked_by_the_folk) {
+LEG(asked_by_a_bot) {
   std::string sweetheart = friendOfSex(false);
   auto whisper = [&](const std::string& words) {
     open("friendBtn");

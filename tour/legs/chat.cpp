@@ -65,7 +65,7 @@ LEG(friends) {
   station("quick_icons", "friendIcon");
   tap("friendIcon");
   station("requests", "ResponsePanel");
-  std::string folk = read("ResponseItemView/nameLabel");
+  std::string bot = read("ResponseItemView/nameLabel");
   tap("ResponseItemView/agreeBtn");
   tap("teamIcon");
   tap("全部同意");
@@ -76,13 +76,13 @@ LEG(friends) {
   say("好啊，去哪里？");
   see("在呢");
   station("page", "FriendPanel");
-  tap(row("itemListView", text(folk)) / "addBtn");
+  tap(row("itemListView", text(bot)) / "addBtn");
   station("menu", "请离");
   tap("请离");
   UNTIL(models::teamData->getPlayerList().empty());
 
   auto before = purse();
-  tap(row("itemListView", text(folk)) / "giveBtn");
+  tap(row("itemListView", text(bot)) / "giveBtn");
   tap("inputBtn");
   tap(named("NumberPanel") / "确定");
   station("gift", "giveGoldPanel");
@@ -92,7 +92,7 @@ LEG(friends) {
   EXPECT_EQ(purse().gold, before.gold - 50);
 
   auto friends = models::friendList->getFriendList().size();
-  chooseInMenu(folk, "删好友");
+  chooseInMenu(bot, "删好友");
   confirm();
   UNTIL(models::friendList->getFriendList().size() == friends - 1);
   relogin();

@@ -5,9 +5,9 @@
 #include "protocol/copy_vote.h"
 #include "protocol/guard_team.h"
 #include "protocol/team.h"
+#include "sandbox/bots/bots.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/fight/fight.h"
-#include "sandbox/folk/folk.h"
 #include "sandbox/hero/growth.h"
 #include "sandbox/sandbox.h"
 #include "sandbox/team/teams.h"
@@ -85,7 +85,7 @@ LEG(guard_match) {
   tap("btnGet");
 
   auto& world = server().world;  // a team has to agree
-  world.topic<sandbox::Teams>().invite(heroId(), world.folk.near(level(), 1).front()->id);
+  world.topic<sandbox::Teams>().invite(heroId(), world.bots.near(level(), 1).front()->id);
   pass(3);
   tap("teamEnter");
   tap("DefencedHeroMarchingPanel/singlerEnter");

@@ -163,12 +163,12 @@ LEG(guild_leader) {
   openGuild(membersPage);
   UNTIL(count("LeagueMemberItemView") == 6);
   auto& guilds = server().world.topic<sandbox::Guilds>();
-  auto lastOfTheFolk = [&] { return guilds.of(heroId())->members.rbegin()->first; };
-  guilds.leave(lastOfTheFolk());
+  auto lastBot = [&] { return guilds.of(heroId())->members.rbegin()->first; };
+  guilds.leave(lastBot());
   UNTIL(count("LeagueMemberItemView") == 5);
-  tap(row("listView", text(server().world.hero(lastOfTheFolk())->name)) / "actBtn");
+  tap(row("listView", text(server().world.hero(lastBot())->name)) / "actBtn");
   tap("kickBtn");
-  guilds.leave(lastOfTheFolk());  // before he can be put out
+  guilds.leave(lastBot());  // before he can be put out
   UNTIL(count("LeagueMemberItemView") == 4);
   confirm();
   told("只能请离本帮的普通成员");

@@ -146,12 +146,12 @@ LEG(guild_war) {
   see("帮战奖励");
 }
 
-LEG(guild_war_of_the_folk) {  // the hero only looks on
+LEG(guild_war_of_bots) {  // the hero only looks on
   auto& guilds = server().world.topic<sandbox::Guilds>();
   guilds.join(*guilds.ranked().front(), heroId());
   jumpTo(20, 1);
   enterEvent(ActivityIconList::BANGZHAN, CopyId::BANGZHAN);
-  until("one of the folk has taken the stone", [] { return models::copyBZInfo->stoneClubId != 0; }, 90);
+  until("a bot has taken the stone", [] { return models::copyBZInfo->stoneClubId != 0; }, 90);
   arrive();  // he may have fallen meanwhile
   UNTIL(read("stoneLabel") != texts("common.btnlabel75"));
   EXPECT(number("clubScoreLabel1") > 0);

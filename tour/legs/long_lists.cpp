@@ -4,7 +4,7 @@
 #include "protocol/chat.h"
 #include "protocol/rank.h"
 #include "sandbox/bag/bag.h"
-#include "sandbox/folk/folk.h"
+#include "sandbox/bots/bots.h"
 #include "sandbox/friends/friends.h"
 #include "sandbox/sandbox.h"
 #include "tour/kit/backstage.h"
@@ -88,11 +88,11 @@ LEG(full_mail_box) {
 
 LEG(many_friends) {
   auto& friends = server().world.topic<sandbox::Friends>();
-  auto& folk = server().world.folk.roster();
-  for (auto& one : folk)
+  auto& bots = server().world.bots.roster();
+  for (auto& one : bots)
     if (!friends.areFriends(heroId(), one.id)) friends.befriend(heroId(), one.id);
   for (int number = 0; friends.of(heroId()).size() < LONGEST; ++number) friends.befriend(heroId(), Guest(strangeWords(number, 5)).id);
-  for (int line = 0; line < LONGEST; ++line) heroOnServer().send(MessageType::CHAT, lineOf(folk.back(), ChannelType::PRIVATE, line));
+  for (int line = 0; line < LONGEST; ++line) heroOnServer().send(MessageType::CHAT, lineOf(bots.back(), ChannelType::PRIVATE, line));
   tap("chatIcon");
   station("conversation", "FriendPanel");
   see(named("chatScrollView") / spokenLine(LONGEST - 1));
@@ -103,9 +103,9 @@ LEG(many_friends) {
 }
 
 LEG(busy_chat) {
-  auto& folk = server().world.folk.roster();
+  auto& bots = server().world.bots.roster();
   auto say = [&](size_t line) {
-    heroOnServer().send(MessageType::CHAT, lineOf(folk[line % folk.size()], ChannelType::WORLD, static_cast<int>(line)));
+    heroOnServer().send(MessageType::CHAT, lineOf(bots[line % bots.size()], ChannelType::WORLD, static_cast<int>(line)));
   };
   for (size_t line = 0; line < LONGEST; ++line) say(line);
   tap("chatBtn");

@@ -12,7 +12,7 @@
 
 namespace {
 
-TEST_F(Company, WhoSearchesAtTheSameTimeMeetsAndTheFolkFightInOnePlaceOnly) {
+TEST_F(Company, PlayersWhoSearchTogetherMeetAndABotFightsInOnePlaceOnly) {
   for (auto [search, together] : {std::pair{MessageType::STARCRAFT_MATCHING, 3},
                                   {MessageType::ZX_MATCH_BEGIN, 2},
                                   {MessageType::BEGIN_MATCH_3V3, 3},
@@ -101,7 +101,7 @@ TEST_F(Company, TheContestIsAwardedByThePlacesAtTheEndOfItsWeek) {
     for (auto [one, count] : victories) one->look();
     clock.pass(11'000);
     auto& field = runOf(anna)->field;
-    auto& rival = *std::ranges::find_if(field.players, [](auto& each) { return each.first >= sandbox::FIRST_OF_THE_FOLK; })->second;
+    auto& rival = *std::ranges::find_if(field.players, [](auto& each) { return each.first >= sandbox::FIRST_BOT; })->second;
     for (auto [one, count] : victories)
       while (count-- > 0) world.raise(&sandbox::Topic::died, rival, *world.player(one->id));
     for (int minute = 0; minute < 5; ++minute) {
@@ -134,7 +134,7 @@ TEST_F(Company, ALadderIsAwardedByThePlacesAtTheEndOfTheDay) {
     one.send(MessageType::ARENA_INFO, ArenaRequest{ArenaKind::honour});
     return one.expect<ArenaInfoRecord>(MessageType::ARENA_INFO).awardRank;
   };
-  takeFirstFrom(world.folk.roster().back().id, bo);
+  takeFirstFrom(world.bots.roster().back().id, bo);
   world.leave(*world.player(bo.id));
   clock.ms += sandbox::World::DAY * 1000;
   clock.pass(1000);

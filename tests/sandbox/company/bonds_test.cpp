@@ -6,8 +6,8 @@
 #include "protocol/system.h"
 #include "sandbox/bonds/marriages.h"
 #include "sandbox/bonds/oaths.h"
+#include "sandbox/bots/bots.h"
 #include "sandbox/child/children.h"
-#include "sandbox/folk/folk.h"
 #include "tests/sandbox/company/company.h"
 
 namespace {
@@ -101,8 +101,8 @@ TEST_F(Bonds, AProposalOfSundayKeepsItsPriceOnMonday) {
   EXPECT_EQ(world.hero(bo.id)->gold, 0);
 }
 
-TEST_F(Bonds, OneOfTheFolkTakesAllWhoAsk) {
-  auto& her = *std::ranges::find_if(world.folk.roster(), [](auto& one) { return !one.sex() && one.level >= 70; });
+TEST_F(Bonds, ABotMarriesEverybodyWhoAsks) {
+  auto& her = *std::ranges::find_if(world.bots.roster(), [](auto& one) { return !one.sex() && one.level >= 70; });
   for (auto* suitor : {&bo, &cai}) {
     world.topic<sandbox::Friends>().befriend(suitor->id, her.id);
     suitor->send(MessageType::MARRY_REQUEST, MarryRequest{her.id, 1});

@@ -7,7 +7,7 @@
 #include "protocol/system.h"
 #include "protocol/team.h"
 #include "sandbox/arena/match.h"
-#include "sandbox/folk/folk.h"
+#include "sandbox/bots/bots.h"
 #include "sandbox/team/teams.h"
 #include "tests/sandbox/company/company.h"
 

@@ -6,8 +6,8 @@
 #include "data/static/hero/skill_template.h"
 #include "protocol/copies.h"
 #include "protocol/system.h"
+#include "sandbox/bots/bots.h"
 #include "sandbox/copies/fighters.h"
-#include "sandbox/folk/folk.h"
 #include "sandbox/guild/guilds.h"
 #include "sandbox/team/teams.h"
 #include "tests/sandbox/company/company.h"
@@ -27,8 +27,8 @@ struct EventCopies : Company {
   }
 };
 
-TEST_F(EventCopies, OneOfTheFolkMayTakePartInTwoEventsAtOnce) {
-  for (auto& one : world.folk.roster()) world.topic<sandbox::Fighters>().bring(*world.player(bo.id)->field, one, {.fights = false});
+TEST_F(EventCopies, ABotMayTakePartInTwoEventsAtOnce) {
+  for (auto& one : world.bots.roster()) world.topic<sandbox::Fighters>().bring(*world.player(bo.id)->field, one, {.fights = false});
   anna.forget();
   anna.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::TANBAO});
   anna.look();

@@ -1,7 +1,7 @@
 // What guilds do together.
 #include "protocol/copies.h"
+#include "sandbox/bots/bots.h"
 #include "sandbox/copies/fighters.h"
-#include "sandbox/folk/folk.h"
 #include "sandbox/guild/guilds.h"
 #include "tests/sandbox/company/company.h"
 
@@ -63,10 +63,10 @@ TEST_F(GuildMembers, WhoseLineWasCutFightOnBesideTheOthersAndArePaidOnce) {
   EXPECT_EQ(contribution(), paid);
 }
 
-TEST_F(GuildMembers, AGuildOfTheFolkFacesItsBossesAnewOnceADayAndNotForEachMember) {
+TEST_F(GuildMembers, AGuildOfBotsFightsItsBossesOnceADayNotOncePerMember) {
   auto& guilds = world.topic<sandbox::Guilds>();
   auto* guild = guilds.ranked().front();
-  ASSERT_GE(guild->leader(), sandbox::FIRST_OF_THE_FOLK);
+  ASSERT_GE(guild->leader(), sandbox::FIRST_BOT);
   for (auto* one : {&anna, &bo}) guilds.join(*guild, one->id);
   auto nextBoss = [&] {
     anna.forget();
@@ -93,12 +93,12 @@ TEST_F(GuildMembers, AGuildOfTheFolkFacesItsBossesAnewOnceADayAndNotForEachMembe
   EXPECT_EQ(nextBoss(), first);
 }
 
-TEST_F(GuildMembers, EachGuildOfPeopleHasOneOfItsFolkInTheGuildWar) {
+TEST_F(GuildMembers, EachGuildOfHumansHasOneOfItsBotsInTheGuildWar) {
   auto& guilds = world.topic<sandbox::Guilds>();
   for (auto* one : {&anna, &bo}) {
     auto& guild = guilds.edit(guilds.found(one == &anna ? "甲帮" : "乙帮", *world.hero(one->id)));
     guild.level = 2;
-    auto free = std::ranges::find_if(world.folk.roster(), [&](auto& each) { return each.level < 60 && !guilds.of(each.id); });
+    auto free = std::ranges::find_if(world.bots.roster(), [&](auto& each) { return each.level < 60 && !guilds.of(each.id); });
     guilds.join(guild, free->id);
   }
   for (auto* one : {&anna, &bo}) {
@@ -106,8 +106,8 @@ TEST_F(GuildMembers, EachGuildOfPeopleHasOneOfItsFolkInTheGuildWar) {
     one->look();
     clock.pass(100);
   }
-  auto folk = world.topic<sandbox::Fighters>().standingOn(runOf(anna)->field);
-  for (auto* one : {&anna, &bo}) EXPECT_EQ(std::ranges::count(folk, world.player(one->id)->side, &sandbox::Player::side), 1);
+  auto bots = world.topic<sandbox::Fighters>().standingOn(runOf(anna)->field);
+  for (auto* one : {&anna, &bo}) EXPECT_EQ(std::ranges::count(bots, world.player(one->id)->side, &sandbox::Player::side), 1);
 }
 
 }  // namespace

@@ -27,7 +27,7 @@ TEST_F(Company, AllHearWhatOthersAchieveAndOfSeveralInARowTheLast) {
     EXPECT_EQ(std::pair(news.player.userId, news.templateId), std::pair(hero->id, stage));
   }
   sleepUntil(11 * HOUR);
-  EXPECT_TRUE(heard().code) << "one of the folk";
+  EXPECT_TRUE(heard().code) << "a bot";
 
   for (auto& [id, boss] : world.openField(MAP)->monsters) world.raise(&sandbox::Topic::killed, boss, *world.player(bo.id));
   EXPECT_EQ(heard().code, worldBossBeKill);
@@ -90,7 +90,7 @@ TEST_F(Company, WhoRisesAmongHisFoesIsSparedForAMoment) {
     anna.send(MessageType::PLAYER_RELIVE, PlayerReliveRequest{kind});
     kind == BACK ? void(anna.look()) : clock.pass(100);
     ASSERT_TRUE(fallen.alive());
-    EXPECT_EQ(fallen.hp == fallen.powers.maxHP, side != 0) << "the folk rise unhurt too";
+    EXPECT_EQ(fallen.hp == fallen.powers.maxHP, side != 0) << "the bots rise unhurt too";
     EXPECT_EQ(woundsOfTenBlows() > 0, side == 0);
   }
   clock.pass(6000);

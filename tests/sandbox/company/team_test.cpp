@@ -5,7 +5,7 @@
 #include "protocol/copies.h"
 #include "protocol/copy_vote.h"
 #include "protocol/system.h"
-#include "sandbox/folk/folk.h"
+#include "sandbox/bots/bots.h"
 #include "sandbox/map/travel.h"
 #include "sandbox/team/teams.h"
 #include "tests/sandbox/company/company.h"
@@ -53,7 +53,7 @@ TEST_F(Company, InvitationsEndForWhoKeepsRefusingOneAndTheSame) {
 
 TEST_F(Company, PeopleComeTogetherWhateverBotsAreWithThem) {
   auto& teams = world.topic<sandbox::Teams>();
-  auto& folk = world.folk.roster();
+  auto& bots = world.bots.roster();
   auto agree = [&](Walker& invited, int64_t inviter) {
     invited.send(MessageType::TEAM_RESPONSE, TeamResponseRequest{true, inviter});
     clock.pass(100);
@@ -62,11 +62,11 @@ TEST_F(Company, PeopleComeTogetherWhateverBotsAreWithThem) {
   for (auto& [id, other] : world.player(anna.id)->field->players)
     if (id != anna.id) anna.send(MessageType::TEAM_INVITE, TeamInviteRequest{SERVER, other->hero.name, true});
   clock.pass(21'000);
-  EXPECT_FALSE(teams.teamOf(anna.id)) << "the folk leave it to the two who are near";
+  EXPECT_FALSE(teams.teamOf(anna.id)) << "the bots leave it to the two who are near";
   EXPECT_NE(anna.expect<SysMess>(MessageType::SYS_MESS).text.find("没有回应"), std::string::npos);
 
-  for (auto* one : {&bo, &anna}) EXPECT_TRUE(teams.invite(folk[0].id, one->id));
-  for (auto* one : {&bo, &anna}) agree(*one, folk[0].id);
+  for (auto* one : {&bo, &anna}) EXPECT_TRUE(teams.invite(bots[0].id, one->id));
+  for (auto* one : {&bo, &anna}) agree(*one, bots[0].id);
   EXPECT_FALSE(teams.teamOf(anna.id)) << "nobody has asked bo";
 
   world.leave(*world.player(anna.id));
@@ -74,8 +74,8 @@ TEST_F(Company, PeopleComeTogetherWhateverBotsAreWithThem) {
   anna.login("anna", anna.id);
   anna.arrive(-1);
   EXPECT_EQ(teams.teamOf(anna.id)->members.front(), anna.id) << "her line was cut for a moment";
-  EXPECT_TRUE(teams.invite(anna.id, folk[1].id));
-  EXPECT_FALSE(teams.invite(anna.id, folk[2].id));
+  EXPECT_TRUE(teams.invite(anna.id, bots[1].id));
+  EXPECT_FALSE(teams.invite(anna.id, bots[2].id));
   agree(cai, anna.id);
   EXPECT_EQ(teams.teamOf(anna.id)->members, (std::vector{anna.id, bo.id, cai.id}));
 }
@@ -93,7 +93,7 @@ TEST_F(Company, WhoHaveInvitedEachOtherAreATeamWithTheFirstYes) {
   EXPECT_EQ(bo.expect<SysMess>(MessageType::SYS_MESS).text, "安娜离开了队伍");
 }
 
-TEST_F(Company, TheFolkComeWhereNobodyElseIsInSight) {
+TEST_F(Company, BotsJoinWhereNoHumanPlayerIsInSight) {
   auto& player = *world.player(anna.id);
   for (auto [one, x] : {std::pair{&anna, 300}, {&bo, 2300}, {&cai, 2300}})
     world.travel.put(*world.player(one->id), player.field->ground->nearest({x, player.place.y}));

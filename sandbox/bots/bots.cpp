@@ -1,4 +1,4 @@
-#include "sandbox/folk/folk.h"
+#include "sandbox/bots/bots.h"
 
 #include "data/static/hero/skill_template.h"
 #include "data/static/people/channel_type.h"
@@ -44,11 +44,11 @@ constexpr const char* WORDS[] = {"有人一起打怪吗？",
                                  "转盘转了十次，全是铜钱袋。",
                                  "先去吃饭，回头再战。"};
 
-const std::vector<Hero>& Folk::roster() {
+const std::vector<Hero>& Bots::roster() {
   constexpr int COUNT = std::size(NAMES);
   for (int number = static_cast<int>(roster_.size()); number < COUNT; ++number) {
     auto& hero = roster_.emplace_back();
-    hero.id = FIRST_OF_THE_FOLK + number;
+    hero.id = FIRST_BOT + number;
     hero.name = NAMES[number];
     hero.server = FIRST_SERVER;
     hero.career = number % 6 + 1;
@@ -60,12 +60,12 @@ const std::vector<Hero>& Folk::roster() {
   return roster_;
 }
 
-Hero* Folk::find(int64_t id) {
-  if (id < FIRST_OF_THE_FOLK || id - FIRST_OF_THE_FOLK >= std::ssize(roster())) return nullptr;
-  return &roster_[static_cast<size_t>(id - FIRST_OF_THE_FOLK)];
+Hero* Bots::find(int64_t id) {
+  if (id < FIRST_BOT || id - FIRST_BOT >= std::ssize(roster())) return nullptr;
+  return &roster_[static_cast<size_t>(id - FIRST_BOT)];
 }
 
-std::vector<const Hero*> Folk::near(int level, size_t count) {
+std::vector<const Hero*> Bots::near(int level, size_t count) {
   std::vector<const Hero*> found;
   for (auto& hero : roster()) found.push_back(&hero);
   std::ranges::stable_sort(found, {}, [&](auto* hero) { return std::abs(hero->level - level); });
@@ -73,9 +73,9 @@ std::vector<const Hero*> Folk::near(int level, size_t count) {
   return found;
 }
 
-bool Folk::isFree(int64_t id) { return all_.contains(id) || !world.player(id); }
+bool Bots::isFree(int64_t id) { return all_.contains(id) || !world.player(id); }
 
-void Folk::sortByLikeness(std::vector<const Hero*>& heroes, const Hero& hero) {
+void Bots::sortByLikeness(std::vector<const Hero*>& heroes, const Hero& hero) {
   auto strength = [this](const Hero& one) {
     Powers powers = world.powers(one);
     return powers.combat() - powers.otherCombat;
@@ -85,7 +85,7 @@ void Folk::sortByLikeness(std::vector<const Hero*>& heroes, const Hero& hero) {
   std::ranges::stable_sort(heroes, {}, [&](auto* one) { return distances[one]; });
 }
 
-std::vector<const Hero*> Folk::rivalsOf(const Hero& hero, size_t count) {
+std::vector<const Hero*> Bots::rivalsOf(const Hero& hero, size_t count) {
   constexpr size_t SPARE = 4;
   std::vector<const Hero*> found;
   for (auto& one : roster()) found.push_back(&one);
@@ -99,7 +99,7 @@ std::vector<const Hero*> Folk::rivalsOf(const Hero& hero, size_t count) {
 
 // Adds bots that suit the level of the map and are on no other one. Maps without monsters get the strongest bots, who have nothing to hunt
 // nearby. On maps with only bosses, bots would stand in the way.
-void Folk::fill(Field& field) {
+void Bots::fill(Field& field) {
   int wanted = perMap - static_cast<int>(std::ranges::count_if(field.players, [&](auto& each) { return all_.contains(each.first); }));
   bool onlyBosses = !field.monsters.empty() && std::ranges::all_of(field.monsters, [](auto& each) { return each.second.row->isBoss; });
   if (wanted <= 0 || field.instance || onlyBosses) return;
@@ -110,7 +110,7 @@ void Folk::fill(Field& field) {
   }
 }
 
-void Folk::bring(const Hero& hero, Field& field) {
+void Bots::bring(const Hero& hero, Field& field) {
   auto& player = world.add(hero);
   player.hero.mapId = field.mapId;
   player.hero.mounted = hero.id % 2 == 1 && field.monsters.empty();
@@ -121,11 +121,11 @@ void Folk::bring(const Hero& hero, Field& field) {
   world.sight.arrive(player);
 }
 
-void Folk::callAway(int64_t id) {
+void Bots::callAway(int64_t id) {
   if (auto* player = all_.erase(id) ? world.player(id) : nullptr) world.leave(*player);
 }
 
-void Folk::step() {
+void Bots::step() {
   for (auto& [id, one] : all_) {
     auto found = world.players.find(id);
     if (found == world.players.end()) continue;
@@ -138,7 +138,7 @@ void Folk::step() {
   }
 }
 
-void Folk::act(Player& player, One& one) {
+void Bots::act(Player& player, One& one) {
   one.actsAt = world.now + world.chance(1500, 3000);
   if (!player.alive()) {
     player.hp = player.powers.maxHP;
@@ -173,7 +173,7 @@ void Folk::act(Player& player, One& one) {
 
 // Bots leave a monster to a human player who attacks it, because the last hit gets the loot, the experience and the quest's count. An
 // attack by the player's pet is not enough.
-void Folk::struck(Monster& monster, Player& by, int) {
+void Bots::struck(Monster& monster, Player& by, int) {
   if (!by.session || by.struckAt != world.now) return;
   for (auto& [id, one] : all_) {
     if (one.prey != monster.id) continue;
@@ -183,7 +183,7 @@ void Folk::struck(Monster& monster, Player& by, int) {
 }
 
 // Picks lines at random, but repeats none before all others were used.
-const char* Folk::nextWords() {
+const char* Bots::nextWords() {
   if (words_.empty()) {
     words_.assign(std::begin(WORDS), std::end(WORDS));
     std::ranges::shuffle(words_, world.random);
@@ -193,7 +193,7 @@ const char* Folk::nextWords() {
   return words;
 }
 
-bool Folk::strollTo(Player& player, One& one, MapPoint place) {
+bool Bots::strollTo(Player& player, One& one, MapPoint place) {
   if (!player.field->ground->free(place) || !player.field->ground->free(player.place, place)) return false;
   one.walk = {{player.place, place}, player.speed(), world.now};
   player.path = one.walk.path;

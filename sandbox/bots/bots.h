@@ -1,11 +1,11 @@
 #pragma once
-// The bots ("the folk"): simulated players who walk, chat and hunt, so that the world is not empty. They are the same at every start, so
+// The bots: simulated players who walk, chat and hunt, so that the world is not empty. They are the same at every start, so
 // topics may store their ids: as friends, guild members, ranking entries, opponents.
 #include "sandbox/topic.h"
 
 namespace sandbox {
 
-class Folk : public Topic {
+class Bots : public Topic {
  public:
   using Topic::Topic;
   const std::vector<Hero>& roster();  // lowest level first

@@ -1,17 +1,17 @@
 // The bots' guilds, which exist from the first day, and the bots' replies in the guild channel.
 #include "data/static/people/channel_type.h"
+#include "sandbox/bots/bots.h"
 #include "sandbox/chat/small_talk.h"
 #include "sandbox/chat/talk.h"
-#include "sandbox/folk/folk.h"
 #include "sandbox/guild/guilds.h"
 
 namespace sandbox {
 
 namespace {
 
-class FolkGuilds : public Topic {
+class BotGuilds : public Topic {
  public:
-  explicit FolkGuilds(World& theWorld) : Topic(theWorld) {
+  explicit BotGuilds(World& theWorld) : Topic(theWorld) {
     world.topic<SmallTalk>().answerInGuild = [this](const Player& player, const std::string& words) { answer(player, words); };
   }
 
@@ -38,7 +38,7 @@ class FolkGuilds : public Topic {
   void opened() override {
     auto& guilds = world.topic<Guilds>();
     if (!guilds.ranked().empty()) return;
-    auto& roster = world.folk.roster();
+    auto& roster = world.bots.roster();
     auto next = roster.rbegin();
     std::vector<const Guild*> founded;
     for (auto& plan : PLANS) {
@@ -61,7 +61,7 @@ class FolkGuilds : public Topic {
     if (!guild) return;
     bool rolls = words.find("骰子") != words.npos;
     if (rolls) roll(player.hero);
-    auto mate = guild->members.lower_bound(FIRST_OF_THE_FOLK);
+    auto mate = guild->members.lower_bound(FIRST_BOT);
     if (mate == guild->members.end()) return;
     world.after(TYPING_MS, [this, rolls, id = mate->first] {
       if (rolls) roll(*world.hero(id));
@@ -80,6 +80,6 @@ class FolkGuilds : public Topic {
 
 }  // namespace
 
-template class Listed<FolkGuilds>;
+template class Listed<BotGuilds>;
 
 }  // namespace sandbox
