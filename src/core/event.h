@@ -1,9 +1,9 @@
 #pragma once
 // Events: models announce their changes with them, and any code can ask for a panel with them.
 //
-//   namespace GlobalEventType { inline constexpr EventType<int64_t> friend_addFriend{101003}; }   // core/events/social.h
-//   bus().addEventListener(GlobalEventType::friend_addFriend, &FriendPanel::added, this);
-//   bus().dispatch(GlobalEventType::friend_addFriend, userId);
+//   namespace GlobalEventType { inline constexpr EventType<int> quickIcon_responsePanel{105008}; }   // core/events/icons.h
+//   bus().addEventListener(GlobalEventType::quickIcon_responsePanel, &QuickIconContainer::showResponsePanel, this);
+//   bus().dispatch(GlobalEventType::quickIcon_responsePanel, 1);
 //
 // A listener whose parameters do not match the event's data does not compile. It may omit the data altogether.
 #include <algorithm>
@@ -80,7 +80,7 @@ class EventDispatcher : public Owner {
     return list && std::any_of(list->pairs.begin(), list->pairs.end(), [](auto& pair) { return !pair.removed && pair.method.alive(); });
   }
 
-  // Called by a listener, to keep the current event from the listeners that are older than itself.
+  // Called by a listener: the listeners that were added before it do not receive the current event.
   void stopImmediately() {
     if (lists_ && lists_->walk) lists_->walk->stopped = true;
   }
@@ -106,7 +106,7 @@ class EventDispatcher : public Owner {
       std::erase_if(pairs, [](const Pair& pair) { return pair.removed || !pair.method.alive(); });
     }
   };
-  struct Walk {
+  struct Walk {  // a running dispatch(); `outer` is the one whose listener started it
     Walk* outer;
     bool stopped = false;
   };

@@ -22,8 +22,8 @@ struct GameConfig {
   std::string billUrl;        // receives a report when a payment begins
 
   std::vector<std::string> downUrls;          // update servers: the main address, then the backup
-  int resVersion = 538;                       // of the installed resources
-  std::string bigVersion;                     // of the program, as reported by the SDK
+  int resVersion = 538;                       // version of the installed resources
+  std::string bigVersion;                     // version of the program, as reported by the SDK
   std::vector<std::string> shenHeBigVersion;  // program versions under review by a store
   std::vector<Server> server_list;            // empty with an SDK, whose login reply contains the list
   std::string gmpanelTip;

@@ -14,10 +14,10 @@ class SceneInfo;
 // State that is reset on log-out and when the connection is lost.
 struct SessionData {
   bool firstUpdateTask = true, firstUpdateTitle = true;  // true until the first list has arrived
-  int welcomeState = 2;
-  bool isCheckCanUseItem = true;  // false once every usable item in the bag has been offered
-  bool isShowQuickTip = true;     // false suppresses all quick tips
-  int characterChangePath = 0;    // appearance forced on the own figure, 0 = none
+  int welcomeState = 2;                                  // from WELCOME_AWARD; 2 = a new role is to be welcomed
+  bool isCheckCanUseItem = true;                         // false once every usable item in the bag has been offered
+  bool isShowQuickTip = true;                            // false suppresses all quick tips
+  int characterChangePath = 0;                           // appearance forced on the own figure, 0 = none
 };
 
 struct GlobalData : SessionData {
@@ -25,7 +25,7 @@ struct GlobalData : SessionData {
   static constexpr int UI_WIDTH = 960, UI_HEIGHT = 640;        // size that layouts are designed for; app().windowSize() may be larger
   static constexpr int GRID_SIZE = 40;                         // size of a cell of the walk grid, in scene pixels
   static constexpr int MAP_TILE_SIZE = 512;                    // size of a ground picture, in scene pixels
-  static constexpr int BROST_WIDTH = 500, BROST_HEIGHT = 300;  // size of a cell of the area whose objects the server reports
+  static constexpr int BROST_WIDTH = 500, BROST_HEIGHT = 300;  // size of a map cell; the server reports objects by such cells
   static constexpr int EQUIPMENT_CAPCITY = 30;                 // positions 0 to 29 are worn equipment, those after them the bag
   static constexpr int commonCD = 600;                         // milliseconds between two skills
   static constexpr int monsterDeadTickCount = 60;              // frames for which a dead monster stays on the scene
@@ -60,7 +60,7 @@ struct GlobalData : SessionData {
   // The map and the own player on it.
   int preMapId = 0, currentMapId = 0;       // 0 before the first map
   int preMapPath = 0, currentMapPath = 0;   // folder of the map's pictures and walk grid
-  int currentCopyId = -1, lastCopyId = -1;  // lastCopyId: the copy when the last map was entered; -1 = no copy
+  int currentCopyId = -1, lastCopyId = -1;  // lastCopyId: the copy to which the last entered map belongs; -1 = no copy
   SceneInfo* sceneInfo = nullptr;           // all objects on the map
   RoleStateInfo* selfStateInfo = nullptr;   // of the own figure; nullptr while it is on no map
   Point padWay;                             // direction of the virtual joystick, as a vector of length 1; (0, 0) when released

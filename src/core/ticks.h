@@ -26,7 +26,8 @@ class TickManager {
   }
 
   void enterFrame(int64_t clock);  // monotonic time in milliseconds
-  int64_t currentTime() const;     // of this frame, even before its ticks have run: it may be the first one after the device has slept
+  // The time of the current frame, also before its ticks have run. After the device has slept, the last tick may be hours old.
+  int64_t currentTime() const;
   void startAt(int64_t clock) { lastTick_ = clock; }
 
  private:

@@ -42,7 +42,7 @@ enum Action : int {
   guideNpcTalk = 1005,  // text (1), then continues with tutorial step (4)
   guideRider = 1006,
   guideNpcCopyTalk = 1007,
-  playerMenu = 2001,
+  playerMenu = 2001,        // without a handler
   goodsTip = 2002,          // owner (1), item (2): 64-bit numbers
   goodsTemplateTip = 2003,  // goods (1)
   playerMenu2 = 20011,      // user (1), server (2), VIP level (3), career (4), and the name as text

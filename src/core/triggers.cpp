@@ -29,7 +29,8 @@ TriggerInfo TriggerInfo::parse(std::string_view text) {
   return info;
 }
 
-std::string TriggerInfo::toString() const {  // an empty field would be lost when parsing
+// Writes a blank for an empty text, because parse() skips empty fields.
+std::string TriggerInfo::toString() const {
   return filled("%s$%s$%s$%s$%s$%s$%s$%s", type, actionType, group, describe.empty() ? " " : escapeMarkup(describe), param(1), param(2),
                 param(3), param(4));
 }

@@ -20,7 +20,7 @@ struct TriggerInfo {
   std::vector<int64_t> params;
 
   int64_t param(int number) const;  // counts from 1; 0 if the parameter is missing
-  // The text form, used in links: "7$2003$0$name$5001$0". Both functions escape names that contain "$" or braces.
+  // The text form, used in links: "7$2003$0$name$5001$0". Markup characters in the text are escaped and restored.
   static TriggerInfo parse(std::string_view text);
   std::string toString() const;
 

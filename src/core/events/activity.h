@@ -27,7 +27,7 @@ inline constexpr EventType<int> scene_selectMatterItem{110004};  // kind of acti
 inline constexpr EventType<> doubleWelfareShow{110005};
 inline constexpr EventType<> checkOperate{110006};
 inline constexpr EventType<> combined_Active_Info{110007};
-inline constexpr EventType<std::optional<int>> playerInfo_openInfo{110008};  // id of a changed row; nullopt after the last one
+inline constexpr EventType<std::optional<int>> playerInfo_openInfo{110008};  // id of a changed row; nullopt once all changes are reported
 inline constexpr EventType<> playerInfo_openTemplate{110009};
 inline constexpr EventType<> playerInfo_firstReward{110010};
 inline constexpr EventType<> playerInfo_rechargePeople{110011};
@@ -39,7 +39,8 @@ inline constexpr EventType<> redPacket_updateScore{110016};
 inline constexpr EventType<> scene_show_doubleEleven{110017};
 inline constexpr EventType<> scene_show_doubleElevenIcon{110018};
 inline constexpr EventType<int> doubleElevenJump{110019};
-inline constexpr EventType<std::map<int, std::vector<BuyerName>>> doubleElevenViewOne_infoUpdate{110020};  // by position
+inline constexpr EventType<std::map<int, std::vector<BuyerName>>> doubleElevenViewOne_infoUpdate{
+    110020};  // buyers by position of the offer
 inline constexpr EventType<BuyerCounts> doubleElevenViewTwo_infoUpdate{110021};
 inline constexpr EventType<> doubleElevenViewSix_infoUpdate{110022};
 inline constexpr EventType<> newYearGiven{110023};

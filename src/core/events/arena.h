@@ -12,8 +12,8 @@ struct ArenaFight {
 };
 struct DrevoResult {
   bool success = false;
-  int value = 0;
-};  // `value` is the post that was won, or the number of kills in a lost fight
+  int value = 0;  // the post that was won, or the number of players killed in a lost fight
+};
 
 namespace GlobalEventType {
 inline constexpr EventType<> arenaInfo_update{126001};
@@ -45,6 +45,6 @@ inline constexpr EventType<> scene_shenBangInfo{126026};
 inline constexpr EventType<> scene_shenBangTime{126027};
 inline constexpr EventType<> scene_moBangInfo{126028};
 inline constexpr EventType<> scene_moBangTime{126029};
-inline constexpr EventType<std::string> scene_drevoRank{126030};  // a line for the news of the camp war
+inline constexpr EventType<std::string> scene_drevoRank{126030};  // text that announces a new holder of a post
 inline constexpr EventType<DrevoResult> scene_drevoResult{126031};
 }  // namespace GlobalEventType

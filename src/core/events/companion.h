@@ -27,7 +27,7 @@ inline constexpr EventType<> companion_huanhua{120020};  // its appearance has c
 inline constexpr EventType<> companion_huaXing{120027};  // the list of special looks that it owns has changed
 inline constexpr EventType<> companion_jinHua{120031};   // the stars of its special looks have changed
 inline constexpr EventType<> companion_talents{120035};
-inline constexpr EventType<> playerInfo_fazhenTemplate{120011};  // raised on a child in the scene: its magic circle has changed
+inline constexpr EventType<> playerInfo_fazhenTemplate{120011};  // raised on a child in the scene: its stage or magic circle has changed
 inline constexpr EventType<> god_talent_update{120037};
 inline constexpr EventType<RefineInfo> xiaofei_jingLianInfo{120038};
 inline constexpr EventType<> openRiderHuaXingPanel{120039};

@@ -34,9 +34,9 @@ struct BossKill {
 namespace GlobalEventType {
 inline constexpr EventType<CopyEntry> playerInfo_enterCopy{125001};
 inline constexpr EventType<> playerInfo_exitCopy{125002};
-inline constexpr EventType<CopyEntry> copy_left{125049};                       // the server has confirmed that the player left
+inline constexpr EventType<CopyEntry> copy_left{125049};                       // the server has confirmed that the player has left the copy
 inline constexpr EventType<CopyEntry> copy_result{125050};                     // the copy was won; its result screen shows the rewards
-inline constexpr EventType<CopyEnterApply> playerInfo_enterCopyPanel{125003};  // the team votes about entering
+inline constexpr EventType<CopyEnterApply> playerInfo_enterCopyPanel{125003};  // opens the vote of the team on entering a copy
 inline constexpr EventType<CopyEnterAgree> copy_voteAnswer{125051};
 inline constexpr EventType<> copy_showRealms{125052};
 inline constexpr EventType<int> copy_raceMatching{125053};  // the player has asked to join this race; opens the waiting pop-up
@@ -51,7 +51,8 @@ inline constexpr EventType<std::vector<GoodsCount>> playerInfo_copyEntrus{125010
 inline constexpr EventType<> playerInfo_copyMissionAward{125011};
 inline constexpr EventType<BossKill> playerInfo_copyBossKill{125012};
 inline constexpr EventType<CopyWheel> playerInfo_copyShowZhuangPan{125013};
-inline constexpr EventType<std::optional<TowerResult>> playerInfo_copyComplete{125014};  // set only for the tower
+inline constexpr EventType<std::optional<TowerResult>> playerInfo_copyComplete{
+    125014};  // result of a floor of the purgatory tower; nullopt in other copies
 inline constexpr EventType<> playerInfo_copyExpUpdate{125015};
 inline constexpr EventType<> playerInfo_copyKing{125016};
 inline constexpr EventType<> playerInfo_copyMonster{125017};

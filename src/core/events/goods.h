@@ -13,7 +13,8 @@ namespace GlobalEventType {
 inline constexpr EventType<std::vector<int>> playerInfo_goodsUpdate{117001};  // changed positions; also in the next two events
 inline constexpr EventType<std::vector<int>> playerInfo_equipmentUpdate{117002};
 inline constexpr EventType<std::vector<int>> playerInfo_boxUpdate{117003};
-inline constexpr EventType<Ref<GoodsInfo>> playerInfo_goodsGain{117025};  // just won, bought or picked up; after the updates above
+inline constexpr EventType<Ref<GoodsInfo>> playerInfo_goodsGain{
+    117025};  // an item just won, bought or picked up; raised after the updates above
 inline constexpr EventType<> playerInfo_boxInfo{117004};
 inline constexpr EventType<> playerInfo_goodsLock{117005};
 inline constexpr EventType<int> playerInfo_goodsCDUpdate{117006};  // category whose cool-down began
@@ -26,7 +27,7 @@ inline constexpr EventType<> playerInfo_baoshiUpdate{117014};
 inline constexpr EventType<> playerInfo_baoshiUpgrade{117015};
 inline constexpr EventType<int> playerInfo_baoshiExpUpdate{117016};  // gained experience
 inline constexpr EventType<> playerInfo_fabaoInfo{117017};
-inline constexpr EventType<bool> playerInfo_wuhunInfo{117018};  // false for the first message after the start, which is not celebrated
+inline constexpr EventType<bool> playerInfo_wuhunInfo{117018};  // false for the first message after a login, which is not celebrated
 inline constexpr EventType<> playerInfo_wuhunWish{117019};
 inline constexpr EventType<> playerInfo_lingMai{117020};
 inline constexpr EventType<> playerInfo_xiaoFeiEquipUpdate{117021};

@@ -4,8 +4,8 @@
 
 struct FeatureOpening {
   int openId = 0;
-  int next = 0;
-};  // `next` is the step to dispatch as trigger_next afterwards
+  int next = 0;  // tutorial step that trigger_next reports when the player has seen the new feature
+};
 
 namespace GlobalEventType {
 inline constexpr EventType<FeatureOpening> scene_moduleOpen{116001};

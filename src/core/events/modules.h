@@ -32,6 +32,6 @@ inline constexpr EventType<> collect{36};
 inline constexpr EventType<> leagueList{37};
 inline constexpr EventType<> home{38};
 inline constexpr EventType<> child{39};
-inline constexpr EventType<> childFashion{40};  // the child companion on its looks page
-inline constexpr EventType<> childFazhen{41};   // the child companion on its array page
+inline constexpr EventType<> childFashion{40};  // the child companion on the page of its costumes
+inline constexpr EventType<> childFazhen{41};   // the child companion on the page of its magic circles
 }  // namespace ModuleType

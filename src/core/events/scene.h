@@ -1,5 +1,6 @@
 #pragma once
-// The map and the figures on it. Events named sceneinfo_..., and most named sceneInfo_..., are raised on the record that they concern.
+// The map and the figures on it. Events named sceneinfo_..., and most named sceneInfo_..., are raised on the record or list that they
+// concern.
 #include <cstdint>
 #include <vector>
 
@@ -30,7 +31,7 @@ inline constexpr EventType<std::vector<Point>> scene_pathChange{114010};  // pat
 inline constexpr EventType<int64_t> scene_monsterHpZero{114011};          // monster id; also in the next event
 inline constexpr EventType<int64_t> scene_monsterOwnerChange{114012};
 inline constexpr EventType<int> scene_comboKill{114013};
-inline constexpr EventType<int> scene_flyflower{114014};    // 1 to 3 flowers, 97 to 99 fireworks
+inline constexpr EventType<int> scene_flyflower{114014};    // effect to play: 1 to 3 = flowers, 97 to 99 = fireworks
 inline constexpr EventType<int> sceneInfo_mapData{114015};  // path number of the map whose data has been loaded
 inline constexpr EventType<> scene_mapMissing{114049};      // the data of the current map cannot be loaded
 inline constexpr EventType<> scene_worldEntered{114050};    // a role has entered the world: the in-game display appears

@@ -36,7 +36,7 @@ struct Inside {
   std::vector<Scheduled> scheduled;
   std::vector<Soon> soon;
   Application::FrameCost cost;
-  int64_t lastMs = 0;  // time of the frame before
+  int64_t lastMs = 0;  // time of the previous frame
   int exitCode = 0;
   bool started = false, quitting = false, inFrame = false;
 };
@@ -66,8 +66,8 @@ void keepHeapPages() {
 #endif
 }
 
-// Runs when the process exits. If the display goes away, that happens in the middle of a frame, and closing the window would then take for
-// ever. So this only saves the settings and ends the process at once.
+// Runs when the process exits without stop(). If the display goes away, the system's library calls exit() in the middle of a frame, and
+// closing the window would then take for ever. So this only saves the settings and ends the process at once.
 void leaveAtOnce() {
   if (!inside().started) return;
   storage().write();

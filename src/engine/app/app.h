@@ -14,7 +14,7 @@ struct AppOptions {
   std::string title = "client";
   std::string folder = "client";  // name of the folder for settings and updates, inside the system's folder for user data
   std::string icon;               // a picture of the game, such as "res/icon.png"
-  int width = 960, height = 640;  // of the window, in pixels
+  int width = 960, height = 640;  // size of the window, in pixels
   bool headless = false;          // no display; frames run only when frames(n) is called
   bool virtualClock = true;       // headless only: each frame advances the clock by 1/60 s, however fast the machine runs it
   bool drawing = true;            // headless only: false = only savePicture() draws

@@ -9,7 +9,7 @@ void FrameClock::start(int64_t now) {
 }
 
 bool FrameClock::next(int64_t now) {
-  int64_t late = (now - due()) * RATE / 1'000'000;  // whole frames
+  int64_t late = (now - due()) * RATE / 1'000'000;  // in whole frames
   if (late > MOST_UNDRAWN) {                        // the schedule starts anew after a long gap
     base_ = now;
     frame_ = 0;

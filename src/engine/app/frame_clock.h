@@ -6,7 +6,7 @@
 class FrameClock {
  public:
   static constexpr int RATE = 60;
-  static constexpr int MOST_UNDRAWN = 4;
+  static constexpr int MOST_UNDRAWN = 4;  // late frames in a row that may go undrawn
 
   void start(int64_t now);
   int64_t due() const { return base_ + frame_ * 1'000'000 / RATE; }  // when the next frame is due

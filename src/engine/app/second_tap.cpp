@@ -8,9 +8,11 @@
 #include "engine/scene/sprite.h"
 
 namespace {
-constexpr int64_t REST = 300, WATCHED = 2000;  // ms; WATCHED is long, because a slow connection delays the change
-constexpr int64_t DOUBLE_TAP = 200;            // ms; short, because a player who upgrades repeatedly taps five times a second
-constexpr float REACH = 40;                    // how far the second tap may be from the first
+// Milliseconds for which touches are ignored after a change, and for which the place of a tap is watched. The latter is long, because a
+// slow connection delays the change.
+constexpr int64_t REST = 300, WATCHED = 2000;
+constexpr int64_t DOUBLE_TAP = 200;  // ms; short, because a player who upgrades repeatedly taps five times a second
+constexpr float REACH = 40;          // how far the second tap may be from the first
 
 bool near(Point one, Point other) { return std::hypot(one.x - other.x, one.y - other.y) < REACH; }
 

@@ -23,8 +23,8 @@ class Touches {
   bool repeats(const std::string& deed) { return second_.repeats(deed); }  // a tap at this place did the same less than 0.2 s ago
   Widget* under(Point window) const;                                       // the topmost touchable widget there
   bool reach(const Widget& widget) const { return widget.onScene() && under(middle(widget)) == &widget; }  // a touch would reach it now
-  static Point middle(const Widget& widget);    // of its touch area, in the window
-  static Rect area(const Widget& widget);       // its touch area, in the window
+  static Point middle(const Widget& widget);    // middle of its touch area, in window coordinates
+  static Rect area(const Widget& widget);       // its touch area, in window coordinates
   static bool reachable(const Widget& widget);  // on the scene, touchable, and neither it nor a parent is disabled
 
  private:

@@ -22,8 +22,8 @@ void run(Lane lane, const Owner& owner, Work work, Done done) {
       [result, done = std::move(done)] { done(std::move(**result)); });
 }
 
-void deliver(bool waitForFiles);
-bool ending();  // true while the workers are being stopped: long work checks this and gives up
-void rest();    // finishes all work and ends the workers, so that the process can be forked; results are delivered as usual
-void stop();    // ends the workers and drops pending work
+void deliver(bool waitForFiles);  // calls `done` for all finished work; if asked to, waits for the files first
+bool ending();                    // true while the workers are being stopped: long work checks this and gives up
+void rest();  // finishes all work and ends the workers, so that the process can be forked; results are delivered as usual
+void stop();  // ends the workers and drops pending work
 }  // namespace background

@@ -41,7 +41,7 @@ struct Colour {
 
 // Maps a node's own coordinates to the window's.
 struct Affine {
-  float a = 1, b = 0, c = 0, d = 1, x = 0, y = 0;  // x' = a x + c y + x;  y' = b x + d y + y
+  float a = 1, b = 0, c = 0, d = 1, x = 0, y = 0;
   Point operator()(Point p) const { return {a * p.x + c * p.y + x, b * p.x + d * p.y + y}; }
   Affine operator*(const Affine& inner) const;       // applies `inner` first, then this
   Affine inverse() const;                            // maps all points to (0,0) if there is no inverse

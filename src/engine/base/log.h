@@ -1,5 +1,5 @@
 #pragma once
-// Writes lines to the console. They never contain passwords, tokens or payment data.
+// Writes lines to the console. Never log passwords, tokens or payment data.
 #include <functional>
 #include <string>
 #include <string_view>

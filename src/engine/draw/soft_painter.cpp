@@ -16,8 +16,8 @@ constexpr uint64_t ODD_FACTOR = 0x9E3779B97F4A7C15;  // makes the hash of a cell
 
 constexpr float LARGEST_COPY = 4096;    // largest width and height of a copy in pixels; larger pictures are drawn pixel by pixel
 constexpr int BAND_PIXELS = 32 * 1024;  // larger pictures are copied in several bands, if need be over several frames
-// A text is copied only after it was drawn in so many frames. Most numbers in a fight have gone by then, or have another size in every
-// frame.
+// A text is copied only after it was drawn in so many frames; PASSING_SIZE is for a text that is scaled. Most numbers in a fight have gone
+// by then, or have another size in every frame.
 constexpr int PASSING_TEXT = 45, PASSING_SIZE = 8;
 
 // A hash of everything that decides which pixels a piece changes, and how.

@@ -20,7 +20,7 @@ struct Frame : RefCounted {
   ~Frame() override;
 };
 
-// For the loader: the slow half of loading, on any thread. Returns nullptr if the bytes contain no picture.
+// Decodes a picture file: the slow half of loading, which may run on any thread. Returns nullptr if the bytes contain no picture.
 std::shared_ptr<const PackedPixels> decodePicture(std::string_view bytes);
 class Json;
 std::string sheetPicture(std::string_view description, const Json& sheet);  // path of the picture that the sheet names; "" = none

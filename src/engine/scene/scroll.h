@@ -73,13 +73,15 @@ class ListView : public ScrollView {  // rows of any size and with any anchor
   float margin_ = 0;
 };
 
+// The pages are either widgets of their own, added with addPage(), or only a number, set with pages(). In the latter case, all pages show
+// the children from background() and addShared(), whose content the screen changes when the player turns the page.
 class PageView : public ScrollView {
  public:
   PageView();
-  void addPage(Widget& page);  // adds a real page; or use logical pages:
+  void addPage(Widget& page);
   void pages(int count);
   int pages() const;
-  void background(Widget& picture);  // drawn on every logical page in sight
+  void background(Widget& picture);  // drawn on every page in sight
   void addShared(Widget& child);
   void page(int index);  // always calls the handler of onTurn()
   int page() const { return page_; }
@@ -97,7 +99,7 @@ class PageView : public ScrollView {
 
  private:
   void turned();
-  Ref<Layout> ground_, real_, shared_;  // layers of the content: backgrounds, real pages, children shared by logical pages
+  Ref<Layout> ground_, real_, shared_;  // layers of the content: backgrounds, widgets from addPage(), shared children
   Handler<int> onTurn_;
   int count_ = 0, page_ = 0, target_ = 0;  // target_ equals page_ when the view is at rest
   bool told_ = false;
