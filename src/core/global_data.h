@@ -29,8 +29,7 @@ struct GlobalData : SessionData {
   static constexpr int EQUIPMENT_CAPCITY = 30;                 // positions 0 to 29 are worn equipment, those after them the bag
   static constexpr int commonCD = 600;                         // milliseconds between two skills
   static constexpr int monsterDeadTickCount = 60;              // frames for which a dead monster stays on the scene
-  static constexpr int BESIDE = 24;           // vertical distance below which fighters face straight sideways, as on other clients
-  static constexpr int pickupRadius = 20000;  // scene pixels within which drops are picked up without walking
+  static constexpr int BESIDE = 24;  // vertical distance below which fighters face straight sideways, as on other clients
   static constexpr int PET_FOLLOW_DISTANCE = 130, PET_FOLLOW_MAXDISTANCE = 180;
   static constexpr int CHILD_FOLLOW_DISTANCE = 70, CHILD_FOLLOW_MAXDISTANCE = 120;
   static constexpr int speedOffset = 20;    // divisor that turns a speed from the server into a scene speed
@@ -44,7 +43,6 @@ struct GlobalData : SessionData {
   bool isExtImageLoaded = true;     // all extension packs of pictures are installed
   std::string bigVersion;
   int sdkId = 0;
-  std::string shortAccount;  // account name without the channel's prefix, as the player knows it
   std::string serverName;
   bool isPay = true;        // payment is open on the chosen server
   bool alwaysOpen = false;  // the server's timed events are open at any hour
