@@ -4,8 +4,8 @@
 #include <fstream>
 #include <map>
 
-// A dispatcher calls every listener of a number, whatever the event is called.
-TEST(EventNumbers, EachEventHasItsOwn) {
+// If two events have the same number and the same data, each also calls the listeners of the other.
+TEST(EventNumbers, AreUnique) {
   std::map<std::string, std::string> names;  // by number
   for (const auto& header : std::filesystem::directory_iterator("src/core/events")) {
     std::ifstream file(header.path());

@@ -45,7 +45,7 @@ struct Events : testing::Test {
 };
 }  // namespace
 
-TEST_F(Events, TheNewestHearsFirstAndEachOnce) {
+TEST_F(Events, TheNewestListenerIsCalledFirstAndEachOnce) {
   add(a);
   add(b);
   add(c);
@@ -82,7 +82,7 @@ TEST_F(Events, ListenersMayChangeTheListThatIsRunning) {
   EXPECT_EQ(raise(), "late~-+b");
 }
 
-TEST_F(Events, OneMayKeepItFromTheOlder) {
+TEST_F(Events, AListenerMayStopTheEventForOlderListeners) {
   Listener stops("!", [&] { dispatcher.stopImmediately(); });
   add(a);
   add(stops);
@@ -99,16 +99,16 @@ TEST_F(Events, OneMayKeepItFromTheOlder) {
   EXPECT_EQ(raise(), "nb!");
 }
 
-TEST_F(Events, DataArrivesAsItsTypeSays) {
+TEST_F(Events, ListenersReceiveTheDataOrOmitIt) {
   dispatcher.addEventListener(NUMBER, &Listener::hear, &a);
   dispatcher.addEventListener(NUMBER, &Listener::hearNumber, &b);
-  dispatcher.addEventListener(SAME_NUMBER, &Listener::hearText, &c);  // a number given twice mixes nothing up
+  dispatcher.addEventListener(SAME_NUMBER, &Listener::hearText, &c);  // a number that is given twice by mistake does not mix up the data
   dispatcher.dispatch(NUMBER, 7);
   dispatcher.dispatch(SAME_NUMBER, "text");
   EXPECT_EQ(heard, "b7actext");
 }
 
-TEST_F(Events, EitherSideMayEndAtAnyTime) {
+TEST_F(Events, ListenersAndDispatchersMayEndDuringAnEvent) {
   auto gone = std::make_unique<Listener>("gone");
   auto victim = std::make_unique<Listener>("victim");
   Listener kills("k", [&] { victim.reset(); });

@@ -29,7 +29,7 @@ TEST(Modules, AreMadeWhenFirstOpenedAndEndBeforeWhatTheGameKeeps) {
   EXPECT_EQ(steps, "made entered entered world ends kept ends ");
 }
 
-TEST(Modules, WhatNobodyOpensLeavesALine) {
+TEST(Modules, OpeningSomethingWithoutAListenerIsLogged) {
   std::string log;
   logTo([&](std::string_view line) { log += line; });
   modules().open(NOTHING);

@@ -45,7 +45,7 @@ TEST_F(Texts, ADamagedPackLosesOnlyWhatIsDamaged) {
   EXPECT_NE(log.find("line 4"), log.npos);
 }
 
-TEST_F(Texts, AMissingKeyIsNamedOnce) {
+TEST_F(Texts, AMissingKeyIsLoggedOnce) {
   readTexts("");
   EXPECT_EQ(texts("gone", 1) + texts("gone"), "");
   EXPECT_EQ(log, "-------------语言包中未找到gone对应的配置信息---------------------\n");
@@ -67,10 +67,10 @@ TEST_F(Texts, StagesAreCountedInSteps) {
   readTexts("common.btnlabel45=阶\ncommon.btnlabel68=星");
   EXPECT_EQ(stageText(3) + stageText(4) + stageText(45), "一阶3星二阶1星十五阶3星");
   EXPECT_EQ(stageText(0), "");
-  EXPECT_EQ(stageText(2147483647), "715827883阶1星");  // a rank list may say anything
+  EXPECT_EQ(stageText(2147483647), "715827883阶1星");  // a server may send any number
 }
 
-TEST(Markup, NamesPassThroughWhole) {
+TEST(Markup, EscapedNamesAreRestored) {
   std::string name = "{5$1[0xff]#01} 龙";
   std::string escaped = escapeMarkup(name);
   EXPECT_EQ(escaped.find_first_of("{}$[]#"), escaped.npos);
@@ -78,7 +78,7 @@ TEST(Markup, NamesPassThroughWhole) {
   EXPECT_EQ(escapeMarkup("龙 Long"), "龙 Long");
 }
 
-TEST(Split, DropsWhatIsEmptyOrNoNumber) {
+TEST(Split, LeavesOutEmptyPiecesAndThoseThatAreNoNumbers) {
   using List = std::vector<std::string>;
   using Numbers = std::vector<int64_t>;
   EXPECT_EQ(splitString("a,,b,", ","), (List{"a", "b"}));

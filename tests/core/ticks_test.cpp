@@ -38,7 +38,7 @@ struct Ticks : testing::Test {
 };
 }  // namespace
 
-TEST_F(Ticks, TimeIsToldInNominalFrames) {
+TEST_F(Ticks, ElapsedTimeIsPassedInNominalFrames) {
   add(a);
   for (auto [ms, expected] : {std::pair{17, 1}, {8, 0}, {100, 6}, {0, 0}}) {
     EXPECT_EQ(frame(ms), "a");
@@ -86,7 +86,7 @@ struct Counts : testing::Test {
 };
 }  // namespace
 
-TEST_F(Counts, WholeSecondsUpToTheEnd) {
+TEST_F(Counts, CallsBackForEachWholeSecondAndAtTheEnd) {
   start(2.2);
   EXPECT_EQ(count.getLeftTime(), 3);
   for (int i = 0; i < 5; ++i) pass(999);
@@ -99,14 +99,14 @@ TEST_F(Counts, ALateFrameSkipsSeconds) {
   EXPECT_EQ(ticked, "3 ");
 }
 
-TEST_F(Counts, ARestartWithNothingLeftEndsTheOldCount) {
+TEST_F(Counts, StartingWithZeroStopsTheOldCount) {
   start(1);
   start(0);
   pass(3000);
   EXPECT_EQ(ticked, "0 ");
 }
 
-TEST_F(Counts, ItMayStartAnewOrEndFromItsOwnCall) {
+TEST_F(Counts, ACallbackMayRestartOrDestroyTheCount) {
   count.start(1, [this](int) { start(2); }, [] { ticked += "old end "; });
   pass(1000);
   pass(1000);

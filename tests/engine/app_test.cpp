@@ -17,17 +17,17 @@ TEST(FrameClock, SkipsDrawingsWhenLateAndStartsAnewAfterAGap) {
   };
   EXPECT_TRUE(next(16667));
   EXPECT_EQ(clock.ms(), 16);
-  EXPECT_TRUE(next(20000)) << "a little late, drawn all the same";
-  EXPECT_EQ(clock.ms(), 33) << "the time is when it was due";
+  EXPECT_TRUE(next(20000)) << "a frame that is a little late is drawn";
+  EXPECT_EQ(clock.ms(), 33) << "the clock shows when the frame was due";
   int undrawn = 0;
   while (!next(20000)) ++undrawn;
   EXPECT_EQ(undrawn, 0);
   EXPECT_FALSE(next(40000));
   for (undrawn = 1; !next(16667); ++undrawn) {}
-  EXPECT_EQ(undrawn, 4) << "then one is drawn, however late";
+  EXPECT_EQ(undrawn, 4) << "then a frame is drawn, however late it is";
   int64_t before = clock.ms();
   EXPECT_TRUE(next(3000000));
-  EXPECT_GT(clock.ms(), before + 2900) << "one long interval";
+  EXPECT_GT(clock.ms(), before + 2900) << "the gap passes as one long interval";
   EXPECT_GT(clock.due(), now);
 }
 
@@ -45,7 +45,7 @@ struct RealTimeTest : HeadlessTest {
   RealTimeTest() : HeadlessTest({.virtualClock = false}) {}
 };
 
-TEST_F(RealTimeTest, TheProgramRunsAtItsPaceUntilItQuits) {
+TEST_F(RealTimeTest, RunsSixtyFramesASecondUntilItQuits) {
   int ticks = 0;
   int64_t from = timeMs();
   app().onTick([&](int64_t) {
@@ -57,7 +57,7 @@ TEST_F(RealTimeTest, TheProgramRunsAtItsPaceUntilItQuits) {
   EXPECT_GT(watch.ms(), 180);
 }
 
-TEST_F(AppTest, AFrameHasItsOrderAndEachStepEndsWithWhatItAskedFor) {
+TEST_F(AppTest, TheStepsOfAFrameRunInOrderAndEachEndsWithItsSoonCalls) {
   std::string log;
   Owner owner;
   app().schedule(owner, [&] {
@@ -76,7 +76,7 @@ TEST_F(AppTest, AFrameHasItsOrderAndEachStepEndsWithWhatItAskedFor) {
   EXPECT_EQ(log, "schedule action soon sooner tick schedule soon sooner tick tick ");
 }
 
-TEST_F(AppTest, NothingIsCalledForAnOwnerThatIsGone) {
+TEST_F(AppTest, CallbacksOfADisposedOwnerAreDropped) {
   auto node = make<Node>();
   int calls = 0;
   app().schedule(*node, [&] {

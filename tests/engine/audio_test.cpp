@@ -45,7 +45,7 @@ TEST(Audio, PlaysStopsAndMutes) {
   triesAgain(100);
   EXPECT_FALSE(audio.play("a.wav"));
   EXPECT_EQ(log.count("no sound: "), 1);
-  setenv("SDL_AUDIODRIVER", "dummy", 1);  // it is plugged in
+  setenv("SDL_AUDIODRIVER", "dummy", 1);  // a sound device is plugged in
   triesAgain(5000);
   EXPECT_TRUE(audio.play("a.wav") && audio.play("b.wav"));
   EXPECT_FALSE(audio.play("missing.wav") || audio.play("missing.wav") || audio.play("bad.wav"));
@@ -64,10 +64,10 @@ TEST(Audio, PlaysStopsAndMutes) {
   unsetenv("SDL_AUDIODRIVER");
 }
 
-TEST(Audio, AHangingSoundServiceKeepsNobodyFromClosing) {
+TEST(Audio, ClosesEvenIfTheSoundServiceHangs) {
   TestFolder folder;
   const std::string service = folder / "service";
-  ASSERT_EQ(mkfifo(service.c_str(), 0600), 0);  // SDL writes its sound there, and waits for a reader
+  ASSERT_EQ(mkfifo(service.c_str(), 0600), 0);  // SDL writes the sound to this pipe and waits for a reader
   setenv("SDL_AUDIODRIVER", "disk", 1);
   setenv("SDL_DISKAUDIOFILE", service.c_str(), 1);
   Audio audio;
@@ -79,7 +79,7 @@ TEST(Audio, AHangingSoundServiceKeepsNobodyFromClosing) {
   EXPECT_LT(watch.ms(), 5000);
   int reader = open(service.c_str(), O_RDONLY);
   char sound[4096];
-  while (read(reader, sound, sizeof sound) > 0) {}  // so that its thread ends
+  while (read(reader, sound, sizeof sound) > 0) {}  // lets SDL's thread end
   close(reader);
   unsetenv("SDL_AUDIODRIVER");
   unsetenv("SDL_DISKAUDIOFILE");
@@ -94,15 +94,15 @@ TEST(Mixer, ResamplesWithoutSeamsAndToTheEnd) {
     files::writeWhole(folder / "tone.wav", wavFile(rate, 0, rate).substr(0, 44) + tone.take());
     auto heard = SoundFile::open(folder / "tone.wav")->readAll();
     ASSERT_NEAR(heard.size() / 2, SoundFile::RATE, 10) << rate;
-    int seams = 0;  // a pure tone bends by 63 at most
+    int seams = 0;  // the slope of a pure tone changes by at most 63 from sample to sample
     for (size_t i = 100; i < heard.size() - 100; i += 2) seams += std::abs(heard[i - 2] - 2 * heard[i] + heard[i + 2]) > 150;
     EXPECT_LE(seams, 4) << rate;  // the first and the last piece have their own lengths
   }
 }
 
-TEST(Mixer, LaysEffectsOverMusicOfAnyRate) {
+TEST(Mixer, MixesEffectsWithMusicOfAnyRate) {
   TestFolder folder;
-  files::writeWhole(folder / "music.mp3", wavFile(22050, 1000, 22050));  // a second
+  files::writeWhole(folder / "music.mp3", wavFile(22050, 1000, 22050));  // one second of music
   auto music = SoundFile::open(folder / "music.mp3");
   ASSERT_TRUE(music);
   Mixer mixer;
@@ -119,13 +119,13 @@ TEST(Mixer, LaysEffectsOverMusicOfAnyRate) {
 
   const std::vector<int16_t> loud(SoundFile::RATE * SoundFile::CHANNELS, 20000);
   EXPECT_TRUE(mixer.play(loud) && mixer.play(loud));
-  EXPECT_NEAR(afterSeconds(0.1), 21000, 50) << "at the same time it would only be louder";
+  EXPECT_NEAR(afterSeconds(0.1), 21000, 50) << "the same sound twice at once is played once";
   mixer.play(loud);
   EXPECT_EQ(afterSeconds(0.1), INT16_MAX);
   EXPECT_NEAR(afterSeconds(1), 1000, 50);
 }
 
-TEST(Mixer, RunsOutSoftlyWhenItIsCutOff) {
+TEST(Mixer, FadesOutWhenASoundIsCutOff) {
   Mixer mixer;
   const std::vector<int16_t> loud(SoundFile::RATE, 20000);
   mixer.play(loud);

@@ -64,7 +64,7 @@ TEST(Bytes, ACutRecordFailsAtEveryLength) {
     Everything read;
     in.record(read);
     EXPECT_TRUE(in.failed()) << length;
-    EXPECT_EQ(in.number(), 0);  // for good
+    EXPECT_EQ(in.number(), 0);  // the reader stays failed
   }
 }
 
@@ -79,7 +79,7 @@ TEST(Bytes, CountsFromOutsideAreNotTrusted) {
   tooMany.list<int16_t>(pets);
   EXPECT_TRUE(pets.empty() && tooMany.failed());
 
-  ByteWriter out;  // and what does not fit its count is not written
+  ByteWriter out;  // entries beyond the range of the count are not written
   out.list<uint8_t>(std::vector<int64_t>(300), [](auto& io, int64_t& one) { io.ubyte(one); });
   EXPECT_EQ(out.bytes().size(), 256u);
 }
@@ -89,7 +89,7 @@ TEST(Bytes, TextsAreAlwaysValid) {
   EXPECT_EQ(ByteReader(broken).text(), "a\uFFFD\uFFFDb");
   std::string full(65533, 'x');
   ByteWriter out;
-  out.text(full + "剑");  // 65,536 bytes: the last character goes whole
+  out.text(full + "剑");  // 65,536 bytes are one too many, so the last character is left out
   EXPECT_EQ(ByteReader(out.bytes()).text(), full);
 }
 

@@ -41,7 +41,7 @@ void expectNear(uint32_t got, const Spot& spot, const char* painter) {
 // A window of 32x32 points, at `scale` pixels a point.
 void expect(const std::function<void(Canvas&)>& draw, const std::vector<Spot>& spots, float scale = 1) {
   int side = static_cast<int>(SIDE * scale);
-  std::vector<uint32_t> picture(side * side, 0xFF808080);  // left from the frame before
+  std::vector<uint32_t> picture(side * side, 0xFF808080);  // left over from the previous frame
   SoftPainter soft;
   soft.into(picture.data(), side, side, side);
   soft.view({SIDE, SIDE}, scale, {0, 0, side, side});
@@ -94,7 +94,7 @@ TEST(Canvas, DrawsAPictureWithItsPaint) {
   }
 }
 
-TEST(Canvas, NothingOfTheFrameBeforeShowsBetweenOpaquePictures) {
+TEST(Canvas, ThePreviousFrameDoesNotShowBetweenOpaquePictures) {
   auto red = squares(2, 2, {R, R, R, R}), green = squares(2, 2, {G, G, G, G});
   expect(
       [&](Canvas& canvas) {
@@ -104,7 +104,7 @@ TEST(Canvas, NothingOfTheFrameBeforeShowsBetweenOpaquePictures) {
       {{3, 20, K}, {4, 20, G}, {12, 20, K}, {19, 20, K}, {27, 20, R}, {28, 20, K}, {22, 15, K}, {22, 24, K}});
 }
 
-TEST(Canvas, LightAddsUpToWhiteAndNotBeyond) {
+TEST(Canvas, TranslucentWhiteAddsUpToWhiteAndNotBeyond) {
   auto veil = squares(1, 1, {0x80808080});  // half white, as colours multiplied by alpha
   expect(
       [&](Canvas& canvas) {
@@ -124,8 +124,8 @@ TEST(Canvas, TrimmedFramesKeepTheirPlace) {
   expect([&](Canvas& canvas) { canvas.picture(*frame, at(0, 0), {32, 32}, {}); }, {{16, 8, R}, {23, 15, R}, {15, 8, K}, {24, 15, K}});
 }
 
-// Its 13.5 pixels must not be 13 in one place and 14 in another.
-TEST(Canvas, FiguresDoNotBreatheWhileTheyMove) {
+// The figure is 13.5 pixels wide. It must not be 13 pixels wide at one position and 14 at another.
+TEST(Canvas, MovingFiguresKeepTheirSize) {
   auto frame = squares(1, 1, {R});
   frame->size = {12, 12};
   frame->offset = {4, 0};
@@ -134,7 +134,7 @@ TEST(Canvas, FiguresDoNotBreatheWhileTheyMove) {
            {{left - 1, 2, K}, {left, 2, R}, {left + 3, 2, R}, {left + 4, 2, K}}, 1.125f);
 }
 
-// Tiles 5 points wide are 5.625 pixels; a gap would let the black through.
+// Tiles of 5 points are 5.625 pixels wide. A gap between them would show as black.
 TEST(Canvas, TilesMeetAtEveryScale) {
   auto tile = squares(1, 1, {G});
   std::vector<Spot> row;
@@ -202,15 +202,15 @@ TEST(Canvas, ClipsNest) {
       {{10, 8, R}, {23, 27, R}, {9, 20, K}, {24, 20, K}, {12, 28, K}, {4, 11, B}, {3, 11, K}, {0, 31, G}});
 }
 
-TEST(Canvas, SmallTurnsStayInPlace) {
+TEST(Canvas, SlightlyRotatedPicturesStayInPlace) {
   auto frame = squares(1, 1, {R});
   float cosine = 0.9962f, sine = 0.0872f;  // 5 degrees clockwise about the lower left corner
   expect([&](Canvas& canvas) { canvas.picture(*frame, {cosine, -sine, sine, cosine, 4, 8}, {20, 20}, {}); },
          {{5, 22, R}, {14, 14, R}, {24, 8, R}, {20, 24, R}, {3, 22, K}, {4, 8, K}, {25, 23, K}, {8, 25, K}});
 }
 
-// Copies stay right when the store is too small for two of them, and when a picture goes and another takes its place.
-TEST(Canvas, FinishedCopiesFollowTheirPictures) {
+// The store is too small for two prepared pictures, and each round replaces both textures.
+TEST(Canvas, PreparedPicturesAreNotMixedUp) {
   std::vector<uint32_t> picture(SIDE * SIDE, K);
   SoftPainter painter;
   painter.copyBytes(2000);
@@ -229,7 +229,7 @@ TEST(Canvas, FinishedCopiesFollowTheirPictures) {
   }
 }
 
-// It is copied in bands, some in each frame, and the others are drawn without a copy meanwhile.
+// The picture is prepared in bands, a few in each frame. The other bands are drawn without preparation until then.
 TEST(Canvas, ALargePictureLooksTheSameInEveryFrame) {
   constexpr int WIDE = 1000, HIGH = 512;
   for (auto [rows, upsideDown] : {std::pair{HIGH, false}, {HIGH, true}, {300, false}, {700, true}}) {
@@ -257,7 +257,7 @@ TEST(Canvas, ALargePictureLooksTheSameInEveryFrame) {
   }
 }
 
-// Things of every kind move, change, come and go, a few in each frame.
+// In each frame, a few shapes of all kinds move, change, appear or disappear.
 TEST(Canvas, PaintingOnlyWhatHasChangedLooksLikePaintingAll) {
   constexpr int WIDE = 500, HIGH = 300;
   std::mt19937 dice(1);

@@ -37,7 +37,7 @@ TEST_F(EditBoxTest, ATappedBoxTakesWhatIsTyped) {
   EXPECT_EQ(box->text(), "a b");
   finger.key("return");
   box->text("code");
-  EXPECT_EQ(log, "br") << "text from code raises nothing";
+  EXPECT_EQ(log, "br") << "text set by code calls no handler";
 }
 
 TEST_F(EditBoxTest, ATapPutsTheCaretAtTheNearestLetter) {
@@ -57,7 +57,7 @@ TEST_F(EditBoxTest, ATapPutsTheCaretAtTheNearestLetter) {
     finger.type(typed);
   }
   EXPECT_TRUE(narrow->text().find("XY") != std::string::npos || narrow->text().find("YX") != std::string::npos) << narrow->text();
-  auto letter = make<EditBox>(EditBox::Look{.w = 100, .h = 200});  // of several lines
+  auto letter = make<EditBox>(EditBox::Look{.w = 100, .h = 200});  // a box with several lines
   letter->position(400, 100);
   letter->text("一二三四五六七八九");
   scene().add(*letter);
@@ -67,7 +67,7 @@ TEST_F(EditBoxTest, ATapPutsTheCaretAtTheNearestLetter) {
   EXPECT_NE(letter->text().find("X"), letter->text().size() - 1);
 }
 
-TEST_F(EditBoxTest, InputEndsWhenTheBoxGoesOrAnotherThingIsTapped) {
+TEST_F(EditBoxTest, InputEndsWhenTheBoxDisappearsOrSomethingElseIsTapped) {
   for (auto& end :
        std::vector<std::function<void()>>{[&] { finger.tap({700, 500}); }, [&] { box->detach(); }, [&] { box->enabled(false); }}) {
     finger.tap(*box);
@@ -80,7 +80,7 @@ TEST_F(EditBoxTest, InputEndsWhenTheBoxGoesOrAnotherThingIsTapped) {
   }
 }
 
-TEST_F(EditBoxTest, WhatComesOverTheBoxGivesTheKeyboardBack) {
+TEST_F(EditBoxTest, ABoxGetsTheKeyboardBackWhenNothingCoversItAnyMore) {
   finger.tap(*box);
   finger.type("ab");
   textInput().composing("n");
@@ -90,7 +90,7 @@ TEST_F(EditBoxTest, WhatComesOverTheBoxGivesTheKeyboardBack) {
   scene().add(*question);
   app().frames(1);
   finger.type("x");
-  finger.tap({700, 500});  // its answer
+  finger.tap({700, 500});  // answers the question
   question->detach();
   app().frames(1);
   finger.type("cd");
@@ -100,10 +100,10 @@ TEST_F(EditBoxTest, WhatComesOverTheBoxGivesTheKeyboardBack) {
   app().frames(1);
   question->detach();
   app().frames(1);
-  EXPECT_FALSE(box->focused()) << "he had turned away from it";
+  EXPECT_FALSE(box->focused()) << "the player had left the box before it was covered";
 }
 
-TEST_F(EditBoxTest, WhatIsStillComposedIsTakenWhateverIsTouchedNext) {
+TEST_F(EditBoxTest, ComposedTextIsKeptWhateverIsTouchedNext) {
   auto other = make<EditBox>();
   other->position(100, 20);
   auto button = make<Widget>();
@@ -119,7 +119,7 @@ TEST_F(EditBoxTest, WhatIsStillComposedIsTakenWhateverIsTouchedNext) {
       finger.tap(*box);
       textInput().composing("ou yang");
       finger.press(Touches::middle(*next), aFinger);
-      EXPECT_EQ(box->text(), "ouyan") << "as much as there is room for";
+      EXPECT_EQ(box->text(), "ouyan") << "cut to the limit of the box";
       finger.lift(aFinger);
     }
     EXPECT_EQ(std::exchange(read, ""), "ouyan");
@@ -127,7 +127,7 @@ TEST_F(EditBoxTest, WhatIsStillComposedIsTakenWhateverIsTouchedNext) {
   EXPECT_EQ(other->text(), "");
 }
 
-TEST_F(EditBoxTest, WhatAnInputMethodHandsOverWhenItIsResetStandsThereOnce) {
+TEST_F(EditBoxTest, TextThatAResetInputMethodSendsAgainIsNotAddedTwice) {
   auto other = make<EditBox>();
   other->position(100, 20);
   scene().add(*other);
@@ -136,10 +136,10 @@ TEST_F(EditBoxTest, WhatAnInputMethodHandsOverWhenItIsResetStandsThereOnce) {
   finger.tap(*box);
   for (const char* piece : {"ni hao", " ma", "，", "ni"}) finger.type(piece);
   EXPECT_EQ(other->text(), "nihaoma");
-  EXPECT_EQ(box->text(), "，ni") << "he goes on at once";
+  EXPECT_EQ(box->text(), "，ni") << "text that is typed afterwards is added";
 }
 
-TEST_F(EditBoxTest, APasswordShowsOnlyTheChineseSignsOfAForgottenInputMethod) {
+TEST_F(EditBoxTest, APasswordShowsOnlyItsChineseCharacters) {
   auto secret = make<EditBox>(EditBox::Look{.password = true});
   secret->text("aя密ü");
   scene().add(*secret);
@@ -152,7 +152,7 @@ TEST_F(EditBoxTest, APasswordShowsOnlyTheChineseSignsOfAForgottenInputMethod) {
   EXPECT_TRUE(shows(shows, *secret, "●●密●"));
 }
 
-TEST_F(EditBoxTest, TabGoesOnToTheNextBoxAndSelectsIt) {
+TEST_F(EditBoxTest, TabLeadsToTheNextBoxAndSelectsItsText) {
   auto below = make<EditBox>();
   below->position(100, 20);
   below->text("old");
@@ -169,7 +169,7 @@ TEST_F(EditBoxTest, TabGoesOnToTheNextBoxAndSelectsIt) {
   finger.key("right");
   finger.type("er");
   EXPECT_EQ(below->text(), "newer");
-  auto window = make<Layout>();  // lies over the upper one
+  auto window = make<Layout>();  // covers the upper box
   window->position(0, 90);
   window->size(900, 500);
   window->touchable(true);

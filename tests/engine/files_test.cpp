@@ -7,7 +7,7 @@
 #include "tests/support/folder.h"
 #include "tests/support/heard.h"
 
-TEST(Files, TheUpdateHidesTheShippedFile) {
+TEST(Files, AnUpdatedFileReplacesTheShippedOne) {
   TestFolder folder;
   files::folders(folder / "shipped", folder / "user");
   files::writeWhole(folder / "shipped/res/a.txt", "shipped a");
@@ -22,7 +22,7 @@ TEST(Files, TheUpdateHidesTheShippedFile) {
   EXPECT_FALSE(files::exists("res/d.txt"));
 }
 
-TEST(Files, NothingOutsideIsReached) {
+TEST(Files, PathsOutsideTheFoldersAreRefused) {
   Heard log;
   TestFolder folder;
   files::folders(folder / "shipped", folder / "user");
@@ -39,7 +39,7 @@ TEST(Files, AFileIsWrittenWholeOrNotAtAll) {
   TestFolder folder;
   std::string place = folder / "new/folder/a";
   EXPECT_TRUE(files::writeWhole(place, "first"));
-  std::filesystem::create_directory(files::aside(place));  // stands in the way of the copy aside
+  std::filesystem::create_directory(files::aside(place));  // blocks the temporary file
   EXPECT_FALSE(files::writeWhole(place, "second"));
   std::filesystem::create_symlink("/dev/full", files::aside(place));  // a full disk
   EXPECT_FALSE(files::writeWhole(place, "third"));

@@ -9,21 +9,21 @@
 #include "tests/support/web_server.h"
 
 namespace {
-// The body that arrives, or "nothing came".
+// Returns the body of the reply, or "nothing came".
 std::string get(const std::string& url) {
   Owner owner;
   std::string heard = "nothing came";
   http::get(url, owner, [&](std::string body) { heard = std::move(body); });
-  EXPECT_EQ(heard, "nothing came");  // never inside the call
+  EXPECT_EQ(heard, "nothing came");  // the reply never comes inside the call
   stepUntil([&] { return heard != "nothing came"; });
   return heard;
 }
 }  // namespace
 
-TEST(Http, BringsTheBodyAndNothingAfterAFailure) {
+TEST(Http, ReturnsTheBodyOrNothingAfterAFailure) {
   Heard log;
   http::limits({.bytes = 1000});
-  setenv("http_proxy", "http://127.0.0.1:1", 1);  // it is not asked for what runs here
+  setenv("http_proxy", "http://127.0.0.1:1", 1);  // must not be used for addresses on this machine
   WebServer server([&](const std::string& path) {
     if (path == "/list.txt?name=%E5%89%91%26") return WebServer::ok("剑&");
     if (path == "/moved") return WebServer::found("/list.txt?name=%E5%89%91%26");
@@ -59,7 +59,7 @@ TEST(Http, BringsTheBodyAndNothingAfterAFailure) {
   EXPECT_FALSE(log.has("secret"));
 }
 
-TEST(Http, AReplyThatOnlyTricklesIsGivenUp) {
+TEST(Http, GivesUpAReplyThatArrivesTooSlowly) {
   Heard log;
   WebServer server([](int peer) {
     constexpr std::string_view HEAD = "HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\n";
@@ -70,7 +70,7 @@ TEST(Http, AReplyThatOnlyTricklesIsGivenUp) {
   EXPECT_FALSE((Fetch{.url = server.url("/c539.zip"), .mostBytes = 1000, .take = take, .patience = 1}.run()));
 }
 
-TEST(Http, AnEndedOwnerHearsNothing) {
+TEST(Http, AnEndedOwnerGetsNoReply) {
   bool heard = false;
   auto owner = std::make_unique<Owner>();
   http::serve([](std::string_view url) { return std::string(url); });

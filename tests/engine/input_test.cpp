@@ -1,4 +1,4 @@
-// What comes from SDL takes the road to the widgets.
+// SDL's events reach the widgets.
 #include <SDL.h>
 
 #include "engine/scene/edit_box.h"
@@ -28,7 +28,7 @@ class InputTest : public HeadlessTest {
   }
 };
 
-TEST_F(InputTest, TheMouseIsAFinger) {
+TEST_F(InputTest, TheMouseActsAsAFinger) {
   scene().touchable(true);
   std::vector<Touch> touches;
   scene().onTouch([&](const Touch& touch) { touches.push_back(touch); });
@@ -49,14 +49,14 @@ TEST_F(InputTest, KeysGoToTheBoxThatWasTapped) {
   push(SDL_TEXTEDITING, [](SDL_Event& event) { SDL_strlcpy(event.edit.text, "ni", sizeof event.edit.text); });
   push(SDL_KEYDOWN, [](SDL_Event& event) { event.key.keysym.sym = SDLK_BACKSPACE; });
   app().frames(1);
-  EXPECT_EQ(box->text(), "") << "not while the input method composes";
+  EXPECT_EQ(box->text(), "") << "the box ignores keys while the input method composes";
   push(SDL_TEXTINPUT, [](SDL_Event& event) { SDL_strlcpy(event.text.text, "你们", sizeof event.text.text); });
   push(SDL_KEYDOWN, [](SDL_Event& event) { event.key.keysym.sym = SDLK_BACKSPACE; });
   app().frames(1);
   EXPECT_EQ(box->text(), "你");
 }
 
-TEST_F(InputTest, WhatAnInputMethodHandsOverAfterAClickIsNotTypedTwice) {
+TEST_F(InputTest, TextThatAnInputMethodSendsAfterAClickIsNotAddedTwice) {
   auto box = make<EditBox>(), other = make<EditBox>();
   other->position(0, 200);
   for (auto& each : {box, other}) scene().add(*each);
@@ -112,13 +112,13 @@ TEST_F(InputTest, GoingToTheBackgroundCancelsTouches) {
   scene().onTouch([&](const Touch& touch) { log += "BMEC"[static_cast<int>(touch.phase)]; });
   finger.press({10, 10});
   push(SDL_APP_WILLENTERBACKGROUND);
-  EXPECT_EQ(log, "BC") << "at once: a phone gives no further frame";
+  EXPECT_EQ(log, "BC") << "at once, because a phone may not run another frame";
   push(SDL_APP_DIDENTERFOREGROUND);
   finger.lift();
   EXPECT_EQ(log, "BC");
 }
 
-TEST_F(InputTest, AnotherWindowTakesNoTouchAlong) {
+TEST_F(InputTest, LosingTheFocusCancelsTouches) {
   scene().touchable(true);
   std::string log;
   scene().onTouch([&](const Touch& touch) { log += "BMEC"[static_cast<int>(touch.phase)]; });
@@ -129,7 +129,7 @@ TEST_F(InputTest, AnotherWindowTakesNoTouchAlong) {
   EXPECT_EQ(log, "BC");
 }
 
-TEST_F(InputTest, MarkedWordsAreCopiedAndCutButNoPassword) {
+TEST_F(InputTest, SelectedTextIsCopiedAndCutUnlessItIsAPassword) {
   auto clipboardAfter = [](int letter) {
     SDL_SetClipboardText("");
     push(SDL_KEYDOWN, [=](SDL_Event& event) {
@@ -147,7 +147,7 @@ TEST_F(InputTest, MarkedWordsAreCopiedAndCutButNoPassword) {
     box->text("剑客");
     scene().add(*box);
     finger.tap(*box);
-    EXPECT_EQ(clipboardAfter(SDLK_c), "") << "nothing is marked";
+    EXPECT_EQ(clipboardAfter(SDLK_c), "") << "nothing is selected";
     clipboardAfter(SDLK_a);
     EXPECT_EQ(clipboardAfter(SDLK_c), password ? "" : "剑客");
     EXPECT_EQ(clipboardAfter(SDLK_x), password ? "" : "剑客");
@@ -156,7 +156,7 @@ TEST_F(InputTest, MarkedWordsAreCopiedAndCutButNoPassword) {
   }
 }
 
-TEST_F(InputTest, WhatIsPastedLosesTheEndOfItsLine) {
+TEST_F(InputTest, PastedTextLosesItsLineEnd) {
   auto box = make<EditBox>(EditBox::Look{});
   scene().add(*box);
   finger.tap(*box);

@@ -33,7 +33,7 @@ Lines broken(std::string_view text, float width) {
 
 }  // namespace
 
-TEST_F(LabelTest, BreaksLikeABook) {  // a Chinese character is 20 wide here
+TEST_F(LabelTest, LinesBreakOnlyWhereTheyMay) {  // a Chinese character is 20 wide here
   struct {
     std::string_view text;
     float width;
@@ -45,7 +45,7 @@ TEST_F(LabelTest, BreaksLikeABook) {  // a Chinese character is 20 wide here
       {"天地玄黄，宇宙", 80, {"天地玄", "黄，宇宙"}},  // no closing mark at the start
       {"天地玄《黄宇》", 80, {"天地玄", "《黄宇》"}},  // no opening mark at the end
       {"天地玄黄！？！宇", 80, {"天地玄", "黄！？！", "宇"}},
-      {"！！！！！！", 80, {"！！！！", "！！"}},  // nowhere else to go
+      {"！！！！！！", 80, {"！！！！", "！！"}},  // there is no better place to break
       {"hello big world", 60, {"hello", "big", "world"}},
       {"hello    ", 50, {"hello"}},
       {"天地 level 12", 80, {"天地", "level 12"}},
@@ -76,9 +76,9 @@ TEST_F(LabelTest, MeasuresInPointsWhateverTheWindow) {
   EXPECT_EQ(label->size().h, 300);
 }
 
-TEST_F(LabelTest, ALetterLooksTheSameAfterThousandsOfOthersHavePushedItOut) {
+TEST_F(LabelTest, ALetterLooksTheSameAfterItWasDroppedFromTheCache) {
   auto pixels = [] {
-    std::vector<std::string_view> lines{"国国国国国国"};  // too long to be kept as a line
+    std::vector<std::string_view> lines{"国国国国国国"};  // too long for the cache of recent lines
     Ref<const Frame> drawn = drawText(lines, {20}, 24, 120, 0);
     const uint32_t* first = drawn->texture->whole().pixels;
     return std::vector(first, first + drawn->texture->w * drawn->texture->h);
@@ -92,8 +92,8 @@ TEST_F(LabelTest, ALetterLooksTheSameAfterThousandsOfOthersHavePushedItOut) {
   EXPECT_EQ(pixels(), before);
 }
 
-TEST_F(LabelTest, LettersThatTheFontLacksComeFromAnotherOfTheSystem) {
-  EXPECT_EQ(textWidth("ɑ", {20}), 20);  // an empty box, until a worker has looked
+TEST_F(LabelTest, LettersMissingInTheFontComeFromOtherInstalledFonts) {
+  EXPECT_EQ(textWidth("ɑ", {20}), 20);  // an empty box until a worker has found a font
   background::deliver(true);
   EXPECT_LT(textWidth("ɑ", {20}), 20);
 }
@@ -120,8 +120,8 @@ TEST_F(LabelTest, LettersStandInTheirBlock) {
   }
 }
 
-// A server may send anything; what cannot be seen must not fill the memory.
-TEST(Label, AnEndlessTextStaysSmall) {
+// A server may send a text of any length. The part outside the window must not fill the memory.
+TEST(Label, AVeryLongTextTakesLittleMemory) {
   ASSERT_TRUE(app().start(window(960, 640)));
   std::string endless;
   for (int i = 0; i < 100000; ++i) endless += "国";
@@ -140,7 +140,7 @@ TEST(Label, AnEndlessTextStaysSmall) {
   app().stop();
 }
 
-TEST(Font, AMissingOneIsNamedWithItsPackage) {
+TEST(Font, AMissingFontIsLoggedWithItsPackage) {
   Heard heard;
   AppOptions options = window(960, 640);
   options.font = "/nowhere/font.ttc";
@@ -148,7 +148,7 @@ TEST(Font, AMissingOneIsNamedWithItsPackage) {
   EXPECT_TRUE(heard.has("/nowhere/font.ttc") && heard.has("fonts-wqy-microhei"));
 }
 
-TEST(AppWindow, PointsAreSettledAtTheStart) {
+TEST(AppWindow, SizeInPointsFollowsFromTheShapeOfTheWindow) {
   struct {
     int width, height;
     Size points;

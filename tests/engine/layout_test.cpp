@@ -23,7 +23,7 @@ class LayoutTest : public HeadlessTest {
   std::vector<std::string> lines;
 };
 
-TEST_F(LayoutTest, ALayoutSetsWhatItSays) {
+TEST_F(LayoutTest, EachKeySetsItsProperty) {
   auto root = made(R"({ "size": [470, 300], "colour": "#10203040", "clip": true, "children": [
     { "kind": "image", "name": "background", "at": [235, 150], "size": [470, 300], "touch": true },
     { "kind": "rim", "name": "title", "text": "确定", "font": 22, "colour": "#F6EBD3", "align": "centre", "box": [200, 0] },
@@ -72,7 +72,7 @@ TEST_F(LayoutTest, ContainersPlaceTheirChildren) {
   EXPECT_EQ(made(R"({ "kind": "row", "children": [{ "size": [10, 10], "at": [3, -2] }] })")->children()[0]->position(), (Point{3, -2}));
 }
 
-TEST_F(LayoutTest, FaultsAreNamedAndStopNothing) {
+TEST_F(LayoutTest, FaultsAreLoggedAndTheRestIsBuilt) {
   auto root = made(R"({ "kind": "boat", "size": "big", "sails": 3, "children": [{ "name": "a" }] })");
   EXPECT_NE(root->find("a"), nullptr);
   EXPECT_EQ(lines, (std::vector<std::string>{"Layout test: unknown kind boat", "Layout test: unknown size \"big\"",

@@ -7,7 +7,7 @@
 #include "tests/support/heard.h"
 #include "tests/support/pictures.h"
 
-TEST(Loader, TheAnswerComesInTheNextStepInOrder) {
+TEST(Loader, ResultsArriveInTheNextStepInOrder) {
   Heard log;
   Pictures folder;
   folder.text("a", "text");
@@ -33,7 +33,7 @@ TEST(Loader, TheAnswerComesInTheNextStepInOrder) {
   EXPECT_EQ(heard.back(), "asked for in a handler");
 }
 
-TEST(Loader, BringsAPictureThatIsReleasedWhileItIsAskedFor) {
+TEST(Loader, LoadsAPictureThatIsReleasedMeanwhile) {
   Pictures folder;
   folder.picture("a.png", 2, 1, 0xFFFFFFFF);
   Owner owner;
@@ -58,7 +58,7 @@ TEST(Loader, PreloadsTheLayoutsAndSheetsOfAList) {
   loader::preload("", "list", owner, [&] { ++done; });
   loader::preload("", "no list", owner, [&] { ++done; });
   stepServices(true);
-  EXPECT_EQ(done, 2);  // it always comes
+  EXPECT_EQ(done, 2);  // `done` is called after a failure, too
   EXPECT_TRUE(textures().find("a.png") && frames().find("btn/x.png"));
   std::filesystem::remove(folder / "box");
   EXPECT_EQ(layouts().make("box")->size(), (Size{7, 8}));
@@ -66,7 +66,7 @@ TEST(Loader, PreloadsTheLayoutsAndSheetsOfAList) {
   layouts().forget("box");
 }
 
-TEST(Loader, OnePictureOfOnesOwnReplacesItsPartOfASheetAndABrokenOneDoesNot) {
+TEST(Loader, ALoosePictureReplacesItsPartOfASheetUnlessItIsBroken) {
   Heard log;
   Pictures folder;
   folder.text("res/ui/sheet.json", R"({"image":"sheet.png","frames":{"x.png":[0,0,2,2],"y.png":[2,2,2,2],"z.png":[2,0,2,2]}})");
@@ -81,7 +81,7 @@ TEST(Loader, OnePictureOfOnesOwnReplacesItsPartOfASheetAndABrokenOneDoesNot) {
   stepServices(true);
   EXPECT_EQ(frames().frame("x.png")->size, (Size{3, 3}));
   EXPECT_EQ(frames().frame("y.png")->size, (Size{2, 2}));
-  EXPECT_EQ(frames().frame("z.png")->size, (Size{5, 5})) << "packed with the game";
+  EXPECT_EQ(frames().frame("z.png")->size, (Size{5, 5})) << "a loose picture that is shipped with the game";
   EXPECT_TRUE(files::exists("res/ui/y.png.broken"));
   frames().remove("res/ui/sheet.json");
   textures().releaseAll();
@@ -89,7 +89,7 @@ TEST(Loader, OnePictureOfOnesOwnReplacesItsPartOfASheetAndABrokenOneDoesNot) {
   loader::preload("res/ui/", "res/ui/list", owner, [] {});
   stepServices(true);
   EXPECT_EQ(frames().frame("x.png")->size, (Size{3, 3}));
-  EXPECT_EQ(frames().frame("z.png")->size, (Size{2, 2})) << "older than the updated sheet";
+  EXPECT_EQ(frames().frame("z.png")->size, (Size{2, 2})) << "the shipped picture is older than the updated sheet";
   frames().remove("res/ui/sheet.json");
   textures().releaseAll();
 }

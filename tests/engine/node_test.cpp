@@ -31,7 +31,7 @@ TEST_F(NodeTest, ChildrenAreDrawnByZThenByOrderOfAdding) {
   EXPECT_EQ(order(*parent), "dbca");
   a->add(*parent);
   parent->add(*parent);
-  EXPECT_EQ(parent->parent(), nullptr) << "no circles";
+  EXPECT_EQ(parent->parent(), nullptr) << "a node cannot be added to itself or to its child";
 }
 
 TEST_F(NodeTest, NamesAreFoundBreadthFirstAndStepByStep) {
@@ -58,7 +58,7 @@ TEST_F(NodeTest, AMissingChildIsLoggedOnceAndInert) {
   logTo({});
 }
 
-TEST_F(NodeTest, ADetachedNodeLivesOnWhileSomebodyHoldsIt) {
+TEST_F(NodeTest, ADetachedNodeLivesAsLongAsItIsReferenced) {
   auto panel = named("panel", &scene()), child = named("child", panel.get());
   WeakRef<Node> weak(panel);
   panel->detach();
@@ -69,14 +69,14 @@ TEST_F(NodeTest, ADetachedNodeLivesOnWhileSomebodyHoldsIt) {
   panel->detach();
   EXPECT_TRUE(weak);
   panel = {};
-  EXPECT_FALSE(weak) << "gone at once for those who ask";
+  EXPECT_FALSE(weak) << "a WeakRef is empty at once";
   int before = Node::living();
   app().frames(1);
-  EXPECT_EQ(Node::living(), before - 1) << "but freed at the end of the frame, without the child that is still held";
+  EXPECT_EQ(Node::living(), before - 1) << "the node is freed at the end of the frame; its child is still referenced";
   EXPECT_EQ(child->parent(), nullptr);
 }
 
-TEST_F(NodeTest, DisposeEndsAllBelowForGood) {
+TEST_F(NodeTest, DisposeEndsANodeWithItsChildrenForGood) {
   struct Panel : Node {
     explicit Panel(std::string& l) : log(l) {}
     void dispose() override {
@@ -99,7 +99,7 @@ TEST_F(NodeTest, DisposeEndsAllBelowForGood) {
   EXPECT_FALSE(kept->disposed());
   EXPECT_EQ(scene().children().size(), 0u);
   scene().add(*panel);
-  EXPECT_EQ(panel->parent(), nullptr) << "for good";
+  EXPECT_EQ(panel->parent(), nullptr) << "a disposed node cannot be added again";
 }
 
 TEST_F(NodeTest, PlacesFollowPositionAnchorScaleAndRotation) {
@@ -132,7 +132,7 @@ TEST_F(NodeTest, PlacesFollowPositionAnchorScaleAndRotation) {
   EXPECT_NEAR(back.y, 4, 0.001);
 }
 
-TEST_F(NodeTest, DrawnBoundsHoldWhatIsSeenOnly) {
+TEST_F(NodeTest, DrawnBoundsCoverOnlyWhatIsVisible) {
   auto menu = make<Layout>();
   scene().add(*menu);
   menu->size(500, 500);

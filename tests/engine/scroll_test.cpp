@@ -42,7 +42,7 @@ TEST_F(ScrollTest, ContentStartsAtTheTopLeftAndKeepsItsDistanceFromIt) {
   EXPECT_EQ(view->offset(), (Point{0, -100}));
 }
 
-TEST_F(ScrollTest, OfTwoFingersTheLastScrollsAndNeitherMakesItJump) {
+TEST_F(ScrollTest, TheLatestOfTwoFingersScrollsAndTheContentNeverJumps) {
   auto view = this->view<ScrollView>({0, 0, 100, 400});
   view->innerSize(100, 2000);
   auto moved = [&, last = view->offset().y](Point to, int number) mutable {
@@ -50,7 +50,7 @@ TEST_F(ScrollTest, OfTwoFingersTheLastScrollsAndNeitherMakesItJump) {
     return view->offset().y - std::exchange(last, view->offset().y);
   };
   finger.press({50, 100}, 1);
-  moved({50, 120}, 1);  // takes over
+  moved({50, 120}, 1);  // the view takes over the touch
   EXPECT_EQ(moved({50, 130}, 1), 10);
   finger.press({50, 300}, 2);
   moved({50, 320}, 2);
@@ -61,7 +61,7 @@ TEST_F(ScrollTest, OfTwoFingersTheLastScrollsAndNeitherMakesItJump) {
   EXPECT_EQ(moved({50, 107}, 1), 7);
 }
 
-TEST_F(ScrollTest, AFingerMovesTheContentAndNoRowIsTapped) {
+TEST_F(ScrollTest, DraggingScrollsWithoutTappingARow) {
   auto list = view<ListView>({100, 100, 100, 200});
   int taps = 0, scrolls = 0;
   for (int i = 0; i < 10; ++i) {
@@ -81,7 +81,7 @@ TEST_F(ScrollTest, AFingerMovesTheContentAndNoRowIsTapped) {
   finger.tap(*list->item(1));
   EXPECT_EQ(taps, 1);
   finger.tap({150, 90});
-  EXPECT_EQ(taps, 1) << "rows outside the view are not there";
+  EXPECT_EQ(taps, 1) << "rows outside the view cannot be tapped";
 }
 
 TEST_F(ScrollTest, TheInnermostViewAlongTheMovementTakesOver) {
@@ -106,7 +106,7 @@ TEST_F(ScrollTest, RowsStandBelowEachOtherWhateverTheirSizeAndAnchor) {
   for (auto& one : {a, b, c}) list->push(*one);
   EXPECT_EQ(heights(*list), (std::vector<float>{70, 40, -10}));
   b->enabled(false);
-  EXPECT_EQ(heights(*list), (std::vector<float>{70, 40, -10})) << "a disabled row keeps its room";
+  EXPECT_EQ(heights(*list), (std::vector<float>{70, 40, -10})) << "a disabled row keeps its place";
   b->size(100, 10);
   EXPECT_EQ(heights(*list), (std::vector<float>{70, 50, 0}));
   auto text = make<Label>();
@@ -139,7 +139,7 @@ TEST_F(ScrollTest, PagesTurnByCodeAndByFinger) {
   };
   pages->pages(3);
   pages->page(0);
-  EXPECT_TRUE(turns.empty()) << "never inside the call";
+  EXPECT_TRUE(turns.empty()) << "the handler is never called inside page()";
   EXPECT_EQ(heard(), std::vector<int>{0});
   pages->prev();
   EXPECT_EQ(heard(), std::vector<int>{});
@@ -155,7 +155,7 @@ TEST_F(ScrollTest, PagesTurnByCodeAndByFinger) {
   EXPECT_EQ(shared->windowRect().x, 0);
 }
 
-TEST_F(ScrollTest, APageThatWasLeftOnItsWayHasArrivedOnReturn) {
+TEST_F(ScrollTest, APageThatWasSlidingInHasArrivedWhenTheViewReturns) {
   auto pages = view<PageView>({0, 0, 300, 200});
   pages->pages(3);
   finger.drag({250, 100}, {100, 100});

@@ -3,14 +3,14 @@
 #include "engine/services/services.h"
 #include "tests/support/heard.h"
 
-TEST(Sdk, JoinsWhatItIsAskedAndLogsCodesOnly) {
+TEST(Sdk, JoinsTheValuesOfACallAndLogsOnlyCodes) {
   Heard log;
   EXPECT_EQ(sdkBridge().sdkId(), 0);
   EXPECT_EQ(sdkBridge().call(13), "");
   useSdkBridge(&testSdkBridge());
   testSdkBridge().calls.clear();
   EXPECT_EQ(sdkBridge().call(13), "1.0");
-  sdkBridge().call(5, {"1", "nick#@#@$$name", ""});  // taking the mark out must not make a new one
+  sdkBridge().call(5, {"1", "nick#@#@$$name", ""});  // removing the separator must not create a new one
   EXPECT_EQ(testSdkBridge().calls, (std::vector<std::string>{"13", "5#@$1#@$nickname#@$"}));
   std::vector<int> codes;
   sdkBridge().onCallback([&](int code, std::string) {

@@ -14,7 +14,7 @@ struct Chat {
 };
 enum Type { CHAT = 7, FAREWELL = 8, UNKNOWN = 9 };
 
-// A socket whose other end is in the test's hands.
+// A socket connected to a pipe, whose other end the test controls.
 struct PipedSocket : Owner {
   Socket socket;
   std::unique_ptr<Transport> server;
@@ -41,7 +41,7 @@ struct PipedSocket : Owner {
 };
 }  // namespace
 
-TEST(Socket, TheSameMessageWaitsForItsAnswer) {
+TEST(Socket, TheSameMessageIsNotSentAgainBeforeItsAnswer) {
   PipedSocket one;
   one.socket.step();
   auto leaves = [&](const char* words) {
@@ -57,12 +57,12 @@ TEST(Socket, TheSameMessageWaitsForItsAnswer) {
   EXPECT_TRUE(leaves("a small pill"));
   one.socket.answered();
   EXPECT_TRUE(leaves("a small pill"));
-  one.connect();  // nothing is owed on a new line
+  one.connect();  // a new connection waits for no answer
   one.socket.step();
   EXPECT_TRUE(leaves("a small pill"));
 }
 
-TEST(Socket, InATunnelASecondTapIsSentNoEarlierThanTheFirst) {
+TEST(Socket, TheWaitForAnAnswerGoesOnWhileTheConnectionIsSilent) {
   struct Tunnel : Transport {
     State state() override { return State::Open; }
     void send(std::string_view bytes) override { waiting += bytes.size(); }
@@ -86,18 +86,18 @@ TEST(Socket, InATunnelASecondTapIsSentNoEarlierThanTheFirst) {
   auto pass = [&](int64_t ms) { skipTime(ms), one.socket.step(); };
   EXPECT_TRUE(buys());
   pass(9000);
-  one.socket.answered();  // something else was
+  one.socket.answered();  // the answer to some other message
   EXPECT_FALSE(buys());
   tunnel->waiting = 0;
   pass(0);
-  EXPECT_FALSE(buys()) << "the answer is on its way";
+  EXPECT_FALSE(buys()) << "the message has only just reached the server";
   tunnel->silent = 4000;
   pass(4000);
-  EXPECT_FALSE(buys()) << "the answer is in a tunnel";
+  EXPECT_FALSE(buys()) << "the answer may be delayed, because the connection is silent";
   tunnel->silent = 0;
   pass(3000);
   EXPECT_TRUE(one.socket.wasSilent());
-  EXPECT_TRUE(buys()) << "this server does not answer";
+  EXPECT_TRUE(buys()) << "the wait ends 3 s after the connection was last silent";
 
   auto leaves = [&](const char* words) {
     size_t before = tunnel->waiting;
@@ -106,13 +106,13 @@ TEST(Socket, InATunnelASecondTapIsSentNoEarlierThanTheFirst) {
   };
   EXPECT_TRUE(leaves("use it") && leaves("use it"));
   tunnel->silent = 1000;
-  EXPECT_FALSE(leaves("use it")) << "he only taps again because nothing happens";
+  EXPECT_FALSE(leaves("use it")) << "players tap again when nothing happens";
   EXPECT_TRUE(leaves("take it off") && leaves("use it"));
 }
 
-TEST(Socket, DeliversEveryMessageBeforeTheLossShows) {
+TEST(Socket, DeliversAllReceivedMessagesBeforeItCloses) {
   PipedSocket one;
-  EXPECT_TRUE(one.results.empty());  // never inside the call
+  EXPECT_TRUE(one.results.empty());  // the callback is never called inside connect()
   one.socket.step();
   EXPECT_EQ(one.results, std::vector{true});
   std::string bytes = MessageCutter::wrap(CHAT, one.chat("a")) + MessageCutter::wrap(CHAT, one.chat("bye"));
@@ -125,7 +125,7 @@ TEST(Socket, DeliversEveryMessageBeforeTheLossShows) {
   one.socket.step();
   EXPECT_EQ(one.words.back(), "bye");
   EXPECT_FALSE(one.socket.connected());
-  one.socket.send(CHAT, Chat{});  // nothing happens
+  one.socket.send(CHAT, Chat{});  // ignored, because the socket is closed
   EXPECT_EQ(one.results.size(), 1u);
 }
 
@@ -144,7 +144,7 @@ TEST(Socket, ABrokenOrUnknownMessageChangesNothingAndIsLogged) {
   EXPECT_EQ(log.count("message 9"), 1);
 }
 
-TEST(Socket, AMessageWithEndlessListsIsNotApplied) {
+TEST(Socket, AMessageWithTooManyEntriesIsNotApplied) {
   struct Chats {
     std::vector<Chat> lines;
     void fields(ByteReader& io) { io.list<int32_t>(lines); }
@@ -182,14 +182,14 @@ TEST(Socket, AHandlerMayCloseOrConnectAnew) {
   one.socket.step();
   EXPECT_TRUE(one.words.empty());
   one.connect();
-  one.connect();  // the attempt before is dropped without a word
+  one.connect();  // drops the previous attempt without calling its callback
   one.socket.step();
   EXPECT_EQ(one.results.size(), 3u);
 }
 
 TEST(Socket, TalksOverRealTcp) {
   std::string big(700000, 'x');
-  auto echo = std::make_unique<WebServer>([&](int peer) {  // gives every byte back, then hangs up
+  auto echo = std::make_unique<WebServer>([&](int peer) {  // sends every byte back, then closes the connection
     size_t left = MessageCutter::wrap(CHAT, big).size();
     char buffer[4096];
     for (ssize_t count; left > 0 && (count = recv(peer, buffer, sizeof buffer, 0)) > 0; left -= static_cast<size_t>(count))
@@ -223,7 +223,7 @@ TEST(Socket, TalksOverRealTcp) {
   EXPECT_EQ(results, (std::vector{true, false, false}));
 }
 
-TEST(Socket, ADeadAddressOfAHostCostsAMomentOnly) {
+TEST(Socket, AnAddressThatDoesNotAnswerDelaysTheConnectionOnlyBriefly) {
   WebServer alive([](int peer) {
     char byte;
     recv(peer, &byte, 1, 0);
@@ -232,7 +232,7 @@ TEST(Socket, ADeadAddressOfAHostCostsAMomentOnly) {
   place.sin6_family = AF_INET6;
   place.sin6_port = htons(static_cast<uint16_t>(alive.port()));
   place.sin6_addr = in6addr_loopback;
-  int waiting[3];  // a queue that is full answers nobody any more
+  int waiting[3];  // these fill the queue of the IPv6 address, so that it answers nobody else
   for (int& one : waiting) one = socket(AF_INET6, SOCK_STREAM | SOCK_NONBLOCK, 0);
   bind(waiting[0], reinterpret_cast<sockaddr*>(&place), sizeof place);
   listen(waiting[0], 0);

@@ -26,7 +26,7 @@ TEST(Storage, KeepsValuesOverARestart) {
   EXPECT_FALSE(second.has("gone"));
 }
 
-TEST(Storage, TwoClientsChangeOnlyTheirOwn) {
+TEST(Storage, TwoClientsKeepEachOthersChanges) {
   TestFolder folder;
   Storage first, second;
   first.open(folder / "storage.json");

@@ -21,9 +21,9 @@ TEST(Text, BrokenBytesAreReplacedOneByOne) {
       {"plain text 剑 of good bytes", "plain text 剑 of good bytes"},
       {"\x80"
        "a",
-       "\uFFFDa"},                                                       // a tail without a head
+       "\uFFFDa"},                                                       // a continuation byte without its first byte
       {"\xC0\xAF", "\uFFFD\uFFFD"},                                      // a longer form than needed
-      {"\xED\xA0\x80", "\uFFFD\uFFFD\uFFFD"},                            // half of a pair
+      {"\xED\xA0\x80", "\uFFFD\uFFFD\uFFFD"},                            // half of a surrogate pair
       {"12345678\xF4\x90\x80\x80", "12345678\uFFFD\uFFFD\uFFFD\uFFFD"},  // beyond the last character
       {"\xE5\x89", "\uFFFD\uFFFD"},                                      // cut off
   };
@@ -35,12 +35,12 @@ TEST(Text, BrokenBytesAreReplacedOneByOne) {
 
 TEST(Text, PlaceholdersTakeTheirValuesInOrder) {
   EXPECT_EQ(filled("%s has %d%% of %s", "剑", 50, 9007199254740993), "剑 has 50% of 9007199254740993");
-  EXPECT_EQ(filled("%s|%s", "%s"), "%s|");  // a value is no template, a missing one leaves nothing
+  EXPECT_EQ(filled("%s|%s", "%s"), "%s|");  // a placeholder in a value is kept; one without a value is removed
   EXPECT_EQ(filled("100% sure %", 1), "100% sure %");
   EXPECT_EQ(filled("%s %s %s %s", 0.1, 2.0, 1.0 / 3, -0.0), "0.1 2 0.33333333333333 0");
 }
 
-TEST(Text, Md5) {  // from RFC 1321: no block, one, a length that needs a block of its own, two
+TEST(Text, Md5) {  // examples from RFC 1321, of one and of two blocks
   const std::pair<const char*, const char*> CASES[] = {
       {"", "d41d8cd98f00b204e9800998ecf8427e"},
       {"message digest", "f96b697d7cb7938d525a2f31aaf161d0"},

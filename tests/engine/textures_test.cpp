@@ -20,20 +20,20 @@ TEST(Textures, ReadsAPictureOnceAndCountsItsBytes) {
   EXPECT_EQ(shown->texture->whole().pixels[4], 0x80804000u);  // colours are multiplied by alpha
   textures().release("a.png");
   EXPECT_FALSE(textures().find("a.png"));
-  EXPECT_GT(textures().bytes(), before);  // somebody still shows it
+  EXPECT_GT(textures().bytes(), before);  // `shown` still holds it
   shown = {};
   EXPECT_EQ(textures().bytes(), before);
 }
 
-TEST(Textures, KeepTheirPixelsPackedAndReadEachPartOfThem) {
+TEST(Textures, PackedPixelsReturnEveryPartUnchanged) {
   Pixels picture(150, 40);  // several tiles, the last ones cut
   uint32_t colour = 0;
-  for (int i = 0; i < picture.w * picture.h; ++i) {  // stretches, small and large steps, colours that come back, and rims
+  for (int i = 0; i < picture.w * picture.h; ++i) {  // uses every code of the packed format
     uint32_t noise = static_cast<uint32_t>(i) * 2654435761u >> 7;
     const uint32_t steps[] = {0, 0, 0x010100, 0xFF0001, 0x1A1F17, 0x80C020, noise, static_cast<uint32_t>(-0x010100)};
     if (i % 97 < 20) colour = (i % 97 < 15 ? 0xFF000000 : 0x7F000000) | ((colour + steps[noise % 8]) & 0xFFFFFF);
     if (i % 97 >= 90) colour += i % 2 ? 0x1F0F1E00 : static_cast<uint32_t>(-0x20101A10);  // a glow
-    picture.data[i] = i / picture.w > 21 && i / picture.w < 29 ? 0 : colour;              // and a long empty stretch
+    picture.data[i] = i / picture.w > 21 && i / picture.w < 29 ? 0 : colour;              // with some empty rows
   }
   PackedPixels packed(picture);
   EXPECT_LT(packed.bytes(), 150u * 40 * 4 / 2);
@@ -61,7 +61,7 @@ TEST(Textures, ReadsPhotographsAndInterlacedPicturesToo) {
   for (int i = 0; i < 9; ++i) EXPECT_EQ(pixels[i], i == 7 ? 0xFFFF8000 : 0xFF102030) << i;
 }
 
-TEST(Textures, WhatCannotBeReadIsLoggedOnce) {
+TEST(Textures, APictureThatCannotBeReadIsLoggedOnce) {
   Pictures folder;
   folder.text("broken.png", "\x89PNG\r\n\x1a\nand then nothing");
   folder.text("huge.png", std::string("\x89PNG\r\n\x1a\n\0\0\0\rIHDR\x7f\0\0\0\x7f\0\0\0\x08\x06\0\0\0", 29));
@@ -99,16 +99,16 @@ TEST(Frames, ComeFromSheetsOrLooseFiles) {
   EXPECT_TRUE(frames().frame("loose.png"));
   size_t lines = heard.lines().size();
   EXPECT_FALSE(frames().find("nowhere.png"));
-  EXPECT_EQ(heard.lines().size(), lines);  // find is silent
+  EXPECT_EQ(heard.lines().size(), lines);  // find() logs nothing
   EXPECT_FALSE(frames().frame("nowhere.png"));
   EXPECT_TRUE(heard.has("nowhere.png"));
 
   frames().remove("sheet.json");
   EXPECT_FALSE(frames().find("btn/a.png"));
-  EXPECT_EQ(plain->texture->w, 16);  // who holds a frame keeps its picture
+  EXPECT_EQ(plain->texture->w, 16);  // a frame keeps its texture alive
 }
 
-TEST(Textures, APictureThatIsCutOffIsNone) {
+TEST(Textures, ATruncatedPictureIsRefused) {
   Pictures folder;
   folder.picture("a.png", 40, 40, 0xFF102030);
   std::string whole = *files::read("a.png");

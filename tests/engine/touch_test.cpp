@@ -33,7 +33,7 @@ TEST_F(TouchTest, TheTopmostWidgetTakesTheWholeTouch) {
   finger.press({110, 110});
   finger.move({400, 400});
   finger.lift();
-  EXPECT_EQ(heard(), "bBbMbC") << "captured, and lifted outside";
+  EXPECT_EQ(heard(), "bBbMbC") << "the widget keeps the touch, which is cancelled when the finger lifts outside";
   auto cover = area("c", {0, 0, 960, 640});
   finger.tap(*button);
   EXPECT_EQ(heard(), "cBcE");
@@ -51,7 +51,7 @@ TEST_F(TouchTest, EachFingerHasItsOwnWidget) {
   EXPECT_EQ(heard(), "pBsBsEpMpE");
 }
 
-TEST_F(TouchTest, WhatIsNotSeenMayStillBeTouched) {
+TEST_F(TouchTest, AnInvisibleWidgetMayStillBeTouched) {
   auto below = area("b", {0, 0, 960, 640}), parent = area("p", {100, 100, 100, 100}), child = area("c", {10, 10, 20, 20}, parent.get());
   struct Case {
     std::function<void(bool)> change;
@@ -72,7 +72,7 @@ TEST_F(TouchTest, WhatIsNotSeenMayStillBeTouched) {
   }
 }
 
-TEST_F(TouchTest, AWidgetThatGoesDuringItsTouchLosesIt) {
+TEST_F(TouchTest, AWidgetThatDisappearsLosesItsTouch) {
   auto below = area("b", {0, 0, 960, 640});
   struct Case {
     std::function<void(Widget&)> change;
@@ -106,7 +106,7 @@ TEST_F(TouchTest, AHandlerMayDisposeOfItsOwnPanel) {
   EXPECT_EQ(seen, text);
 }
 
-TEST_F(TouchTest, ACheckBoxHasRoomForAThumbAndTakesTouchesOnItsCaption) {
+TEST_F(TouchTest, TheTouchAreaOfACheckBoxIncludesItsCaption) {
   auto box = make<CheckBox>();
   box->size(34, 34);
   box->position(100, 100);
@@ -156,7 +156,7 @@ TEST_F(TouchTest, ALabelIsTouchedOnItsTextOnly) {
   EXPECT_EQ(taps, 1);
 }
 
-TEST_F(TouchTest, ASmallWidgetMayHaveRoomAroundIt) {
+TEST_F(TouchTest, TouchRoomEnlargesTheTouchAreaOfASmallWidget) {
   auto small = area("s", {100, 100, 10, 10});
   finger.tap({95, 95});
   small->touchRoom(44, 44);
@@ -164,7 +164,7 @@ TEST_F(TouchTest, ASmallWidgetMayHaveRoomAroundIt) {
   EXPECT_EQ(heard(), "sBsE");
 }
 
-TEST_F(TouchTest, ASecondQuickTapReachesOnlyWhatTheFirstOneMeant) {
+TEST_F(TouchTest, AQuickSecondTapReachesOnlyTheWidgetOfTheFirst) {
   auto ground = area("g", {0, 0, 960, 640});
   auto row = [&](const char* player, float y) {
     auto made = make<Layout>();
@@ -206,7 +206,7 @@ TEST_F(TouchTest, ASecondQuickTapReachesOnlyWhatTheFirstOneMeant) {
                          second = row("A", 500);
                        },
                        "rBrE", "rBrE"},
-                  Case{"what was touched unseen shows itself",
+                  Case{"the touched widget was invisible and appears",
                        [&] {
                          first = row("A", 500);
                          first->children().back()->visible(false);
@@ -215,7 +215,7 @@ TEST_F(TouchTest, ASecondQuickTapReachesOnlyWhatTheFirstOneMeant) {
                   Case{"nothing", [] {}, [] {}, "gBgE", "gBgE"}}) {
     c.before();
     finger.tap({50, 525});
-    app().frames(20);  // a slow line
+    app().frames(20);  // the change comes late, as on a slow connection
     c.change();
     heard();
     finger.hurried = true;
@@ -239,7 +239,7 @@ TEST_F(TouchTest, ASecondQuickTapReachesOnlyWhatTheFirstOneMeant) {
   }
 }
 
-TEST_F(TouchTest, WhereAWindowHasComeOrGoneByItselfNoTouchCountsThatWasOnItsWay) {
+TEST_F(TouchTest, TouchesAreIgnoredWhereAWindowHasJustOpenedOrClosedByItself) {
   auto window = area("w", {100, 100, 300, 300}), inside = area("i", {200, 200, 50, 50}), beside = area("b", {500, 200, 50, 50});
   auto opens = area("o", {700, 200, 50, 50});
   opens->onTap([&] { touches().changes(*window); });
@@ -249,13 +249,13 @@ TEST_F(TouchTest, WhereAWindowHasComeOrGoneByItselfNoTouchCountsThatWasOnItsWay)
   finger.tap(*beside);
   EXPECT_EQ(heard(), "bBbE");
   app().frames(20);
-  finger.tap(*opens);  // he knows what comes
+  finger.tap(*opens);  // the player expects what this tap opens
   finger.tap(*inside);
   EXPECT_EQ(heard(), "oBoEiBiE");
   finger.hurried = false;
 }
 
-TEST_F(TouchTest, TwoQuickTapsAtOnePlaceBuyOnceAndALaterOneBuysAgain) {
+TEST_F(TouchTest, TwoQuickTapsAtOnePlaceBuyOnceAndALaterTapBuysAgain) {
   auto buys = [] { return !touches().repeats("a pill"); };
   finger.tap({50, 525});
   for (bool later : {false, true}) {

@@ -31,7 +31,7 @@ struct Updater : testing::Test, Owner {
     packetUpdater().onStatus(*this, [this](PacketUpdater::Status status) { events.push_back("status " + std::to_string(status)); });
     packetUpdater().onProgress(*this, [this](int now) { percent = now; });
   }
-  // What is told from here to the end of the running work.
+  // Waits for so many events and returns them.
   std::vector<std::string> told(size_t count) {
     EXPECT_TRUE(events.empty());
     EXPECT_TRUE(stepUntil([&] { return events.size() >= count; }));
@@ -63,12 +63,12 @@ TEST_F(Updater, FetchesAndUnpacksAPacket) {
   EXPECT_EQ(files::read("res/剑.txt"), "new");
   EXPECT_EQ(files::read("res/was-a-file/b"), "b");
   EXPECT_EQ(files::read("res/was-a-folder"), "c");
-  EXPECT_EQ(fs::status(files::place("res/剑.txt")).permissions() & fs::perms::owner_exec, fs::perms::none);  // data only
+  EXPECT_EQ(fs::status(files::place("res/剑.txt")).permissions() & fs::perms::owner_exec, fs::perms::none);  // a packet holds no programs
   packetUpdater().discard();
   EXPECT_FALSE(packetUpdater().waiting());
 }
 
-TEST_F(Updater, LeavesThePlayerWhatHeHasDrawn) {
+TEST_F(Updater, KeepsFilesThatThePlayerHasChanged) {
   auto install = [&] {
     give(zipOf({{"res/sword", "new"}, {"res/window", "new"}}));
     packetUpdater().unpack();
@@ -82,7 +82,7 @@ TEST_F(Updater, LeavesThePlayerWhatHeHasDrawn) {
   EXPECT_EQ(files::read("res/window.own"), "drawn");
   EXPECT_FALSE(files::exists("res/sword.own"));
   draw("res/window");
-  files::noteUpdated(files::updateFolder(), "res/shield\n");  // as older builds did
+  files::noteUpdated(files::updateFolder(), "res/shield\n");  // older builds noted no checksum
   draw("res/shield");
   files::dropUpdate();
   EXPECT_FALSE(files::exists("res/sword"));
@@ -103,12 +103,12 @@ TEST_F(Updater, AHostilePacketChangesNothing) {
       {"upwards from within", zipOf({{"res/a", "a"}, {"res/../../outside", "x"}})},
       {"absolute", zipOf({{"res/a", "a"}, {folder / "outside", "x"}})},
       {"a drive", zipOf({{"res/a", "a"}, {"C:outside", "x"}})},
-      {"a place that is not the game's", zipOf({{"res/a", "a"}, {"resVersion.txt/x", "x"}})},
+      {"a file outside res/", zipOf({{"res/a", "a"}, {"resVersion.txt/x", "x"}})},
       {"a link", zipOf({{"res/a", "a"}, {"res/link", "/etc", S_IFLNK | 0777}})},
       {"one name twice", replaced(zipOf({{"res/a", "a"}, {"res/b", "b"}}), "res/b", "res/a")},
       {"one name in two spellings", zipOf({{"res/a", "a"}, {"res//a", "b"}, {"res/z", "z"}})},
-      {"a name that no disk takes", zipOf({{"res/a", "a"}, {"res/" + std::string(300, 'n'), "b"}})},
-      {"a folder that no disk takes", zipOf({{"res/a", "a"}, {"res/" + std::string(300, 'n') + "/b", "b"}})},
+      {"a name that is too long", zipOf({{"res/a", "a"}, {"res/" + std::string(300, 'n'), "b"}})},
+      {"a folder whose name is too long", zipOf({{"res/a", "a"}, {"res/" + std::string(300, 'n') + "/b", "b"}})},
       {"a name like a message about the disk", zipOf({{"res/cannot write", "a"}, {"res/cannot write/b", "b"}})},
       {"a file that is a folder too", zipOf({{"res/a", "a"}, {"res/a/b", "b"}})},
       // The list of files says that "good text" has 4 GiB.
@@ -124,10 +124,10 @@ TEST_F(Updater, AHostilePacketChangesNothing) {
   }
   give(good);
   packetUpdater().unpack();
-  EXPECT_EQ(told(2).back(), "status 6");  // the next one finds nothing of all that in its way
+  EXPECT_EQ(told(2).back(), "status 6");  // the refused packets have left nothing behind
 }
 
-TEST_F(Updater, NamesTheReasonWhenTheDiskRefuses) {
+TEST_F(Updater, LogsWhyAPacketCannotBeWritten) {
   files::writeWhole(folder / "user", "a file in the place of the folder");
   http::serve([](std::string_view) { return "packet"; });
   packetUpdater().download("http://server/c1.zip?token=secret");

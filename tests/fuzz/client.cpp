@@ -1,4 +1,4 @@
-// The whole client: no message of the server may harm it, whatever its type and its bytes.
+// Sends broken messages of all types to the whole client.
 #include "boot/install.h"
 #include "core/events/modules.h"
 #include "core/global_data.h"
@@ -14,11 +14,11 @@
 #include "world/scene/scene_module.h"
 
 namespace {
-// What the server may send: each input goes to every handler that there is.
+// The message types that have a handler.
 std::vector<int> heardTypes() {
   std::vector<int> heard = allMessageTypes();
   std::erase_if(heard, [](int type) { return !serverSocket().hears(type); });
-  std::erase_if(heard, [](int type) {  // these would end the map for good; the storm of the tour sends them
+  std::erase_if(heard, [](int type) {  // these would end the map for good, so only the tour's storm sends them
     return type == MessageType::LOGIN || type == MessageType::MAP_ENTER || messageName(type).starts_with("ACCOUNT_");
   });
   return heard;
@@ -30,12 +30,12 @@ struct Client : HeadlessTest {
     loadInterface(scene(), [&] { loaded = true; });
     EXPECT_TRUE(app().until([&] { return loaded; }));
     installGame(game, scene());
-    modules().open(ModuleType::startLib);  // whose messages are heard from now on
+    modules().open(ModuleType::startLib);  // registers the handlers of the login
     heard = heardTypes();
     enterWorld();
   }
   ~Client() override { endScreens(); }
-  void enterWorld() {   // the hero stands in the town
+  void enterWorld() {   // puts the hero into the town
     app().frames(200);  // the login has read the tables
     modules().open(ModuleType::scene);
     selfInfo().userId = HERO;
@@ -48,13 +48,13 @@ struct Client : HeadlessTest {
     EXPECT_TRUE(app().until([] { return globalManager.sceneModule->playing(); }));
   }
   void TestBody() override {}
-  static constexpr int64_t HERO = 0x0100000001;  // as the samples have it
+  static constexpr int64_t HERO = 0x0100000001;  // the id that the samples contain
   Game game;
   std::vector<int> heard;
 };
 }  // namespace
 
-// Noughts are read as a whole record by every message; small numbers put entries into its lists.
+// Every message accepts zeros as a complete record. With small numbers, its lists have entries.
 static Fuzz client("client",
                    {std::string(600, '\0'), hex("01000000 01000000 02000000 00000000 0100") + std::string(400, '\0'),
                     std::string{GlobalData::weekVersion, 0} + std::string(600, '\0')},

@@ -2,7 +2,7 @@
 #include "data/static/table/table_loader.h"
 #include "tests/fuzz/fuzz.h"
 
-// A row of nothing but zeros in every table.
+// One row of zeros in every table.
 static std::string tables() {
   constexpr int LAST_TABLE = 150;
   ByteWriter file;

@@ -1,4 +1,4 @@
-// What the engine reads from outside.
+// Messages, settings, packets and pictures that the engine reads from outside.
 #include <gtest/gtest.h>
 
 #include <filesystem>

@@ -14,14 +14,15 @@
 #include "engine/base/crash.h"
 #include "engine/base/log.h"
 
-// Both sanitizers end with the same signal, so that the input can be told.
+// Both sanitizers end the process with SIGABRT, whose handler prints the input.
 extern "C" const char* __asan_default_options() { return "abort_on_error=1:max_allocation_size_mb=1024"; }
 extern "C" const char* __ubsan_default_options() { return "abort_on_error=1"; }
 
 namespace {
-constexpr int HANGS = 10;  // seconds of processor time for one input
+constexpr int HANGS = 10;  // an input that takes so many seconds of processor time counts as a hang
 
-// A busy machine is no hang: the wall clock only catches a reader that waits for ever. 0 stops both.
+// Ends the process after so many seconds of processor time, so that a busy machine does not count as a hang. A second, longer limit in real
+// time is for readers that wait for ever. 0 stops both.
 void windWatchdog(int seconds) {
   constexpr int SLOWEST_MACHINE = 30;
   const itimerval once{{}, {seconds, 0}};
@@ -34,7 +35,7 @@ uint64_t setting(const char* name, uint64_t otherwise) {
   return value ? std::strtoull(value, nullptr, 10) : otherwise;
 }
 
-// What is read just now, for the last words.
+// The current input, to be printed after a failure.
 struct {
   const char* name;
   uint64_t seed;
@@ -48,7 +49,7 @@ void tellInput() {
   std::fprintf(stderr, "\n");
 }
 
-// Libraries complain about thousands of broken inputs. Only the last lines are shown, and only when something went wrong.
+// Keeps stderr silent, because libraries complain about thousands of broken inputs. After a failure, speak() prints the last lines.
 class Hush {
  public:
   Hush() : console_(dup(STDERR_FILENO)), kept_(memfd_create("kept", 0)) {
@@ -95,7 +96,7 @@ class Changes {
   size_t below(size_t end) { return end ? source_() % end : 0; }
   const std::string& any() { return samples_[below(samples_.size())]; }
 
-  // Writes a number that counts and lengths stumble over.
+  // Overwrites a few bytes with a number that often breaks counts and lengths.
   void number(std::string& text) {
     const int64_t numbers[] = {0,
                                1,
@@ -144,7 +145,7 @@ class Run : public testing::Test {
     current = {name_, setting("FUZZ_SEED", 1), 0, {}};
     Hush hush;
     hushed = &hush;
-    reportCrashes();  // once for a process: an application that starts later leaves our handlers alone
+    reportCrashes();  // comes before the handlers below; an application that starts later calls it again, which does nothing
     for (int signal : {SIGABRT, SIGALRM, SIGPROF}) std::signal(signal, onSignal);
     read_ = begin_();
     for (const std::string& sample : samples_)

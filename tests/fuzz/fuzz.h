@@ -1,10 +1,10 @@
 #pragma once
-// Whatever reads data from outside meets broken data here. A target is a name, some good samples and the reader:
+// Feeds broken data to everything that reads data from outside. A target has a name, some good samples and a function that reads them:
 //
 //   static Fuzz sheets("sheets", {R"({"image":"a.png","frames":{"x":[0,0,2,2]}})"}, [](std::string_view bytes) { readSheet(bytes); });
 //
-// The samples go in whole, cut at every byte, and changed in many small ways for a few seconds. A target fails when it
-// crashes, hangs, upsets a sanitizer or an EXPECT; the input is then printed, and hex(...) makes it a sample for good.
+// The samples are read whole, truncated at every byte, and for a few seconds with random changes. A target fails after a crash, a hang, a
+// sanitizer report or a failed EXPECT. The input is then printed; add it as hex("...") to the samples, so that it is always tried.
 // FUZZ_SEED and FUZZ_SECONDS change the run.
 #include <functional>
 #include <string>
@@ -14,7 +14,8 @@
 struct Fuzz {
   using Reader = std::function<void(std::string_view bytes)>;
   Fuzz(const char* name, std::vector<std::string> samples, void (*read)(std::string_view bytes));
-  Fuzz(const char* name, std::vector<std::string> samples, Reader (*begin)());  // a reader that holds what it needs for the whole run
+  Fuzz(const char* name, std::vector<std::string> samples,
+       Reader (*begin)());  // `begin` returns a reader that keeps its objects during the whole run
 };
 
-std::string hex(std::string_view digits);  // the bytes that they stand for; spaces are left out
+std::string hex(std::string_view digits);  // converts hexadecimal digits to bytes; spaces are ignored

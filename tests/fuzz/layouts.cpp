@@ -1,4 +1,4 @@
-// Screens described in JSON: whatever stands in the file, there is a widget that can be placed, drawn and touched.
+// Layouts: whatever the file contains, the result is a widget that can be added, drawn and touched.
 #include "engine/scene/layouts.h"
 
 #include <gtest/gtest.h>

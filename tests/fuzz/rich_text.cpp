@@ -1,4 +1,4 @@
-// What a player types for others to read: whatever it is, a touch on it only looks at something or walks somewhere.
+// Texts that players write to others. A link in them may only show something or make the hero walk.
 #include "ui/kit/text/rich_text.h"
 
 #include <gtest/gtest.h>

@@ -1,4 +1,4 @@
-// What is read before the game begins.
+// Files that the client reads before the login.
 #include "boot/update_list.h"
 #include "core/game_config.h"
 #include "core/global_data.h"

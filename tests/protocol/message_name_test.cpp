@@ -3,7 +3,7 @@
 #include "protocol/message_type.h"
 #include "protocol/world.h"
 
-TEST(MessageName, IsForTheLog) {
+TEST(MessageName, IsTheNumberIfTheTypeIsUnknown) {
   EXPECT_EQ(messageName(MessageType::MAP_ENTER), "MAP_ENTER");
   EXPECT_EQ(messageName(99999), "99999");
 }

@@ -1,4 +1,5 @@
-// The form of the messages, pinned by bytes: client and sandbox share the records and could otherwise be wrong together.
+// Pins the bytes of messages. Client and sandbox share the records, so a wrong format would work between the two, but not with other
+// servers.
 #include <gtest/gtest.h>
 
 #include "protocol/account.h"
@@ -37,7 +38,8 @@ std::string written(const Record& record) {
   return out.take();
 }
 
-// Written it gives these bytes, read back it gives itself, and with fewer bytes it fails; a few also come in a short form.
+// Expects that the record is written as these bytes, is the same when read back, and fails when bytes are missing. A few records also have
+// a short form, which is complete after `shortForm` bytes.
 template <class Record>
 void expectForm(const Record& record, std::string_view hex, size_t shortForm = 0) {
   SCOPED_TRACE(hex);
@@ -84,7 +86,7 @@ TEST(Records, ForgeBoxesAndTreasures) {
   expectForm(FabaoList{{{1, 2, 3}}}, "01 00  01  02 00 00 00  03 00 00 00");
 }
 
-TEST(Records, TheWayIn) {
+TEST(Records, Login) {
   expectForm(TestRequest{2, "a"}, "02  01 00 61");
   AccountLoginRequest login;
   login.serverId = 1;
@@ -118,7 +120,7 @@ TEST(Records, TheWayIn) {
              "e9 03 00 00 00 f1 53 65 00 00 00 00");
 }
 
-TEST(Records, AnotherVersionIsReadNoFurther) {
+TEST(Records, OfAnotherProtocolVersionOnlyTheVersionIsRead) {
   Login login;
   ByteReader in(std::string_view("\x33\x00whatever", 10));
   in.record(login);
@@ -126,7 +128,7 @@ TEST(Records, AnotherVersionIsReadNoFurther) {
   EXPECT_EQ(login.version, 51);
 }
 
-TEST(Records, TheWorld) {
+TEST(Records, MapsAndFigures) {
   expectForm(MapEnterRequest{}, "ff ff ff ff");
   expectForm(MapEnter{1001, 400, 300}, "e9 03 00 00  90 01 00 00  2c 01 00 00");
   expectForm(PlayerMoveRequest{7, {{400, 300}, {480, 300}}}, "07 00 00 00 00 00 00 00  02 00  90 01 2c 01  e0 01 2c 01");
@@ -177,7 +179,7 @@ TEST(Records, FightsItemsTasks) {
   expectForm(tasks, "02 00 00 00  01 00 00 00 00 01 00 00 00 00 01 00 33  02 00 00 00 01 02 00 00 f1 53 65");
 }
 
-TEST(Records, OfBossesTheGuardRoomAndTheEventCopies) {
+TEST(Records, BossesGuardRoomAndEventCopies) {
   const std::string seven = " 07 00 00 00 00 00 00 00 ", noName = " 00 00 ";
   expectForm(BossUpdate{{{1, 2, 7, ""}}}, "01  01 00 00 00  02 00 00 00" + seven + noName);
   expectForm(BossHartInfo{7, "", 3, {{7, 7, "", 4}}}, seven + noName + "03 00  01" + seven + seven + noName + "04 00");

@@ -1,4 +1,5 @@
-// Requests leave as one line each; here stand those that remember something, and those that no screen tries.
+// Most requests are tested with the screens that send them. These tests are for requests that depend on earlier ones, and for those that no
+// screen sends.
 #include <gtest/gtest.h>
 
 #include "core/ticks.h"
@@ -21,7 +22,7 @@
 #include "tests/support/server_end.h"
 
 using PaidRequest = HeadlessTest;
-TEST_F(PaidRequest, OfTwoQuickTapsOnePays) {
+TEST_F(PaidRequest, OnlyTheFirstOfTwoQuickTapsPays) {
   ServerEnd server;
   struct {
     const char* what;
@@ -33,15 +34,15 @@ TEST_F(PaidRequest, OfTwoQuickTapsOnePays) {
     touches().down(0, {x, 50});
     touches().up(0);
     CommonMessageAdder::goodsBuy(shopId, 1);
-    serverSocket().answered();  // on a fast line
+    serverSocket().answered();  // the answer arrives at once
     return server.count(MessageType::GOODS_BUY);
   };
   for (auto& [what, x, shopId, sent] : cases) EXPECT_EQ(buy(x, shopId), sent) << what;
-  app().frames(13);  // who taps on and on does so five times a second
+  app().frames(13);  // a player who taps repeatedly does so five times a second
   EXPECT_EQ(buy(300, 2), 1);
 }
 
-TEST_F(PaidRequest, WhatHeIsNotAskedAboutWaitsForItsAnswerOnASilentLine) {
+TEST_F(PaidRequest, RequestsWithoutAQuestionAreNotRepeatedBeforeTheirAnswer) {
   ServerEnd server;
   struct {
     int type;
@@ -53,14 +54,14 @@ TEST_F(PaidRequest, WhatHeIsNotAskedAboutWaitsForItsAnswerOnASilentLine) {
                {MessageType::GOD_TALENT_UP_LEVEL, CommonMessageAdder::sendGodTalentUpLevel, 1},
                {MessageType::LINGMAI_UPDATE, CommonMessageAdder::sendLingMaiUpdate, 1},
                {MessageType::ONLINE_AWARD_INFO, OnlineRewardsMessageSender::sendGetAwardInfo, 1},
-               {MessageType::WELFARE_EXP_BUY, CommonMessageAdder::sendExpBuy, 2}};  // he says yes to each
+               {MessageType::WELFARE_EXP_BUY, CommonMessageAdder::sendExpBuy, 2}};  // the player confirms each of these
   for (auto& each : cases) each.send();
   app().frames(20 * 60);
   for (auto& each : cases) each.send();
   for (auto& [type, send, sent] : cases) EXPECT_EQ(server.count(type), sent) << type;
 }
 
-TEST(Requests, AStepAtTheSamePlaceIsNotTold) {
+TEST(Requests, AStepAtTheSamePlaceIsNotSent) {
   ServerEnd server;
   SceneMessageSender::sendWalkStep({100, 200}, 3);
   SceneMessageSender::sendWalkStep({100, 200}, PlayerMoveStepRequest::STOPPED);
@@ -68,7 +69,7 @@ TEST(Requests, AStepAtTheSamePlaceIsNotTold) {
   EXPECT_EQ(server.count(MessageType::PLAYER_MOVE_STEP), 2);
 }
 
-TEST(Requests, ThatNoScreenSendsLeaveUnderTheirOwnNumbers) {
+TEST(Requests, ThatNoScreenSendsHaveTheirOwnNumbers) {
   using namespace CommonMessageAdder;
   using namespace MessageType;
   using namespace WelfareMessageSender;
@@ -96,7 +97,7 @@ TEST(Requests, ThatNoScreenSendsLeaveUnderTheirOwnNumbers) {
   }
 }
 
-TEST(Requests, ADropIsAskedForASecondAfterItWasLastWanted) {
+TEST(Requests, ADropIsRequestedASecondAfterTheLastCall) {
   ServerEnd server;
   DropPickups pickups;
   auto frames = [](int count) {

@@ -1,5 +1,5 @@
 #pragma once
-// A screen of a hero who owns things of the starter's tables, and the server's end of his line.
+// A test of screens for which the hero needs items and money. It plays the server and keeps the last tip.
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/goods/goods_info_list.h"
@@ -18,7 +18,7 @@ class BelongingsTest : public ScreenTest, private Notice {
     selfInfo().moneyInfo.gold = selfInfo().moneyInfo.bindGold = 0;
   }
 
-  // Without an id of its own, an item is known by its position.
+  // Puts an item into the bag. If it has no goodsId, it gets one from its position.
   static void own(GoodsRecord goods) {
     if (goods.goodsId == 0) goods.goodsId = 1000 + goods.position;
     models::goodsInfoList->updateGoods({{{goods.position, true, 0, goods}}});

@@ -1,5 +1,5 @@
 #pragma once
-// A hero in the starter's peach grove, and whoever is put around it. For a running game that has a world; the server is played.
+// Plays the server and puts the hero into the peach grove, with other players and monsters around. The game must have installed the world.
 //
 //   Field field;
 //   field.player(8, "云雀", 5, {900, 700});

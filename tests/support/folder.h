@@ -1,5 +1,5 @@
 #pragma once
-// A folder of a test's own, gone with it. Also forgets where the test told the engine to read and write.
+// A temporary folder, which is deleted after the test. The engine's own folders are then reset, too.
 #include <stdlib.h>
 
 #include <filesystem>

@@ -1,5 +1,5 @@
 #pragma once
-// Data tables and maps of a test's own, put in by the way that the files take.
+// Data tables and maps for a test. The rows are written and read in the format of the real files.
 #include <filesystem>
 #include <string>
 #include <vector>
@@ -18,7 +18,8 @@ void fill(List& table, const std::vector<typename List::RowType>& rows) {
   list.complete();
 }
 
-// 2000 x 1200 pixels of free ground, but for some cells. A running game looks into files::updateFolder() first.
+// Writes a map of 2000 x 1200 pixels. `blocked(column, row)` tells which cells cannot be walked on. A running game looks for maps in
+// files::updateFolder() first.
 template <class Folder, class Blocked>
 void writeMap(const Folder& folder, int path, Blocked blocked) {
   MapFile map{.path = path, .width = 2000, .height = 1200, .grid = {.columns = 50, .rows = 30}};

@@ -1,5 +1,5 @@
 #pragma once
-// The client without a display, on a clock that moves 1/60 s a frame. At the end of a test no node lives on.
+// Runs the client without a display, on a clock that advances by 1/60 s in each frame. The test fails if nodes are left at its end.
 //
 //   using ShopTest = HeadlessTest;
 //   TEST_F(ShopTest, TappingAnOfferAsksForIt) { scene().add(*panel); finger.tap(panel->at<Button>("buyBtn")); ... }

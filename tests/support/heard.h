@@ -1,5 +1,5 @@
 #pragma once
-// Listens to the log for as long as it lives.
+// Collects the lines of the log as long as it exists.
 #include <algorithm>
 #include <string>
 #include <vector>

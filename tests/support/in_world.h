@@ -1,5 +1,5 @@
 #pragma once
-// A hero in the sandbox's world, on the clock of the client. The game has to be installed before, without its login.
+// Connects the client to a sandbox in the same process and enters the world with a new hero. Install the game first, but not its login.
 #include "core/events/global.h"
 #include "core/events/modules.h"
 #include "core/events/scene.h"
@@ -50,9 +50,9 @@ class InWorld : public Owner {
   }
   bool enter() {
     return app().until([&, before = mapsReady] { return mapsReady > before; });
-  }  // the next map, till one can play
+  }  // waits until the next map is ready
   Ref<SelfScenePlayerInfo> self() { return selfOnMap(); }
-  sandbox::Player& hero() { return *game.world.players.at(selfInfo().userId); }  // as the server has it
+  sandbox::Player& hero() { return *game.world.players.at(selfInfo().userId); }  // the hero's record in the sandbox
   void tapGround(Point place) { finger.tap(layers().sceneObjContainer->toWindow({place.x, app().windowSize().h - place.y})); }
 
  private:

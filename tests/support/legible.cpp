@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr float TOLERANCE = 3;  // points by which edges may touch
+constexpr float TOLERANCE = 3;  // points by which texts may overlap or be cut off
 
 struct Words {
   std::string text;
@@ -18,8 +18,9 @@ class Reader {
   void read(const Node& node, Rect seen, bool scrolls) {
     auto* widget = dynamic_cast<const Widget*>(&node);
     if (!node.visible() || (widget && !widget->enabled())) return;
-    if (node.name() == "marquee") return;                                                             // its text runs through it
-    if (widget && !widget->picture().empty() && seen.cut(node.windowRect()) == seen) words_.clear();  // it covers all before it
+    if (node.name() == "marquee") return;  // its text scrolls through it
+    if (widget && !widget->picture().empty() && seen.cut(node.windowRect()) == seen)
+      words_.clear();  // this picture covers all earlier texts
     if (auto* area = dynamic_cast<const Layout*>(&node); area && area->clip()) seen = seen.cut(node.windowRect());
     if (auto* view = dynamic_cast<const ScrollView*>(&node)) {
       seen = seen.cut(view->windowRect());

@@ -1,9 +1,8 @@
 #pragma once
-// Can a player read what stands on a screen? Names each text that is cut off, wider than its button, written over another, or shows
-// its markup.
+// Finds texts that a player cannot read: they are cut off, wider than their button, overlap another text, or show their markup.
 #include <string>
 
 #include "engine/scene/label.h"
 
-std::string illegible(const Node& screen);  // "" = all is well
-Rect lettersOf(const Label& label);         // in the window, without the air above and below them
+std::string illegible(const Node& screen);  // one line for each such text; "" = none
+Rect lettersOf(const Label& label);         // area of the letters in the window, without the empty space above and below them

@@ -1,5 +1,5 @@
 #pragma once
-// The models as the game has them, without a screen: what the player is told, and events, are collected as texts.
+// Runs all models without screens. Tips for the player, and the events named in hears(), are collected as a text.
 //
 //   hears(selfInfo(), GlobalEventType::playerInfo_exp, "exp");
 //   EXPECT_EQ(take(), "exp, got 200, ...");
@@ -34,7 +34,7 @@ class ModelTest : public testing::Test, private Notice {
     model.addEventListener(event, &Listener::write, &listeners_.emplace_back(name, *this));
   }
   void note(std::string_view what) { heard_.append(heard_.empty() ? "" : ", ").append(what); }
-  std::string take() { return std::exchange(heard_, ""); }  // all since the last time, in order
+  std::string take() { return std::exchange(heard_, ""); }  // returns what was collected since the last call
 
  private:
   struct Listener : Owner {

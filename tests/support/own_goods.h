@@ -1,11 +1,11 @@
 #pragma once
-// The own player's bag and purse, changed as the server would.
+// Changes the player's bag and money as messages of the server do.
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
 #include "protocol/items.h"
 #include "protocol/player.h"
 
-// The same `goodsId` at another position is the same item, moved.
+// To move an item, put the same `goodsId` at another position.
 inline Ref<GoodsInfo> putGoods(int position, int templateId, int count = 1, int64_t goodsId = 0) {
   GoodsRecord goods{.goodsId = goodsId ? goodsId : position, .templateId = templateId, .count = count, .position = position};
   models::goodsInfoList->updateGoods({{{position, true, 0, goods}}});

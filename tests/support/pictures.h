@@ -1,5 +1,5 @@
 #pragma once
-// Pictures and sheets of a test's own.
+// Pictures and sheets for a test.
 #include <filesystem>
 #include <vector>
 
@@ -12,7 +12,7 @@ inline std::string sampleFile(const char* name) {
   return files::readPlace(std::filesystem::path(__FILE__).replace_filename("samples") / name).value();
 }
 
-// A folder with pictures and sheets, forgotten at the end.
+// A temporary folder for pictures and sheets. At the end, its pictures are also removed from memory.
 class Pictures : public TestFolder {
  public:
   Pictures() { files::folders(*this / "", ""); }

@@ -1,5 +1,5 @@
 #pragma once
-// Screens without a display and without a server: open them as the game does, tap, look.
+// Tests screens without a display and without a server: they are opened as in the game, tapped and read.
 //
 //   struct SettingsTest : ScreenTest { SettingsTest() : ScreenTest({installSettings}) {} };
 //   TEST_F(SettingsTest, ...) { modules().open(ModuleType::setting); tap("musicToggle/hitArea"); EXPECT_EQ(text("nameLabel"), "..."); }
@@ -25,7 +25,7 @@
 
 using Install = void (*)(Game&);
 
-inline std::filesystem::path buildFolder() {  // this program lies in its folder tests/
+inline std::filesystem::path buildFolder() {  // the test program is in its folder tests/
   return std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path();
 }
 
@@ -34,7 +34,7 @@ inline AppOptions withResources(AppOptions options = {}) {
   return options;
 }
 
-// What the code asks for in vain, a child of a layout, a picture or a text, does no harm to a player. Here it fails the test.
+// Fails the test if a child of a layout, a picture or a text is missing. In the game, that is only logged.
 class NothingMissing {
  public:
   NothingMissing() {
@@ -49,7 +49,7 @@ class NothingMissing {
   ~NothingMissing() { logTo({}); }
 };
 
-inline void endScreens() {  // before the game that they use
+inline void endScreens() {  // must end before the game that they use
   layers().closeAll();
   app().scene()->dispose();
 }
@@ -67,7 +67,7 @@ class ScreenTest : public HeadlessTest {
 
   ~ScreenTest() override { endScreens(); }
 
-  // By name, anywhere on the screen; missing ones fail the test.
+  // Finds a widget by name, anywhere on the screen. The test fails if there is none.
   Widget& widget(std::string_view path) {
     auto* found = scene().find<Widget>(path);
     EXPECT_TRUE(found) << "no " << path << " on the screen";
@@ -85,7 +85,7 @@ class ScreenTest : public HeadlessTest {
   Game game_;
 };
 
-// Of all screens that are open, each by itself: one may cover another.
+// Checks all open screens, each by itself, because one may cover another.
 inline std::string illegible() {
   std::string complaints;
   for (const Node* layer : {layers().fixUIContainer.get(), layers().panelContainer.get(), layers().tipContainer.get(),
@@ -95,14 +95,14 @@ inline std::string illegible() {
   return complaints;
 }
 
-// Opens a screen at the smallest and at a wide window and leaves pictures of it in the build folder's pictures/, for people to
-// look at. Not from within a ScreenTest: it starts the game by itself.
+// Opens a screen in the smallest and in a wide window, checks its texts, and saves pictures of it in build/test/pictures. Do not call it
+// in a ScreenTest, because it starts the game itself.
 inline void screenPicture(const std::string& name, const std::vector<Install>& features, const std::function<void()>& open) {
   struct Screen : ScreenTest {
     Screen(const std::vector<Install>& all, int width, int height) : ScreenTest(all, {.width = width, .height = height}) {}
     void TestBody() override {}
   };
-  constexpr int FRAMES = 60;  // pictures have arrived, short motions are over
+  constexpr int FRAMES = 60;  // enough for pictures to load and short animations to end
   std::filesystem::create_directories(buildFolder() / "pictures");
   for (auto [width, height] : {std::pair{960, 640}, std::pair{1280, 720}}) {
     Screen screen(features, width, height);

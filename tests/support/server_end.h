@@ -1,5 +1,5 @@
 #pragma once
-// Plays the server: hears each request that leaves the client, and speaks to it.
+// Plays the server: receives the requests of the client and sends it messages.
 //
 //   ServerEnd server;
 //   finger.tap(panel->at<Button>("buyBtn"));
@@ -28,7 +28,7 @@ class ServerEnd : public Owner {
     serverSocket().transport({});
   }
 
-  // The oldest request of this type that was not asked for yet.
+  // Takes out the oldest request of this type. Returns nullopt if there is none, or if it has another format.
   template <class Record>
   std::optional<Record> heard(int type) {
     take();
@@ -37,13 +37,13 @@ class ServerEnd : public Owner {
       Record record{};
       ByteReader in(request->second);
       in.record(record);
-      if (in.failed() || in.left()) return {};  // of another form
+      if (in.failed() || in.left()) return {};  // has another format
       requests_.erase(request);
       return record;
     }
     return {};
   }
-  // How many requests of this type have left, those without fields too. They then count as asked for.
+  // Takes out all requests of this type and returns their number.
   int count(int type) {
     take();
     return static_cast<int>(std::erase_if(requests_, [type](auto& request) { return request.first == type; }));
@@ -66,7 +66,7 @@ class ServerEnd : public Owner {
   std::vector<std::pair<int, std::string>> requests_;
 };
 
-// A tunnel.
+// A connection on which nothing arrives. silence() returns `ms`.
 struct SilentLine : Transport {
   explicit SilentLine(int64_t& ms) : ms_(ms) {}
   State state() override { return State::Open; }

@@ -1,5 +1,5 @@
 #pragma once
-// Steps the engine's services as the application does, in real time.
+// Runs the engine's services in real time, without an application, until `reached()`. Returns false after `mostMs`.
 #include <unistd.h>
 
 #include "engine/app/services_step.h"

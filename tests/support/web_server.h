@@ -1,5 +1,5 @@
 #pragma once
-// A small web server on this machine. It answers every request with what `reply` gives for its path and query.
+// A small web server on this machine. `reply` returns the answer for a path with its query.
 #include <arpa/inet.h>
 #include <sys/socket.h>
 #include <unistd.h>
@@ -10,7 +10,7 @@
 
 class WebServer {
  public:
-  // The reply is whole, with its status line and headers; ok() and found() make the usual ones.
+  // The reply contains status line and headers; ok() and found() make the usual ones.
   explicit WebServer(std::function<std::string(const std::string& path)> reply)
       : WebServer([reply = std::move(reply)](int peer) {
           std::string request;
@@ -25,7 +25,7 @@ class WebServer {
             sent += static_cast<size_t>(count);
           }
         }) {}
-  // Or the connection itself is served.
+  // With this constructor, the test handles the connection itself.
   explicit WebServer(std::function<void(int peer)> serve) : listener_(socket(AF_INET, SOCK_STREAM, 0)) {
     sockaddr_in place{};
     place.sin_family = AF_INET;

@@ -1,5 +1,5 @@
 #pragma once
-// A packet made in memory.
+// Creates a zip archive in memory.
 #include <sys/stat.h>
 
 #include <cstdint>
@@ -9,6 +9,6 @@
 struct ZipFile {
   std::string name, text;
   uint32_t kind = S_IFREG | 0755;
-  bool packed = false;  // else a test finds the bytes
+  bool packed = false;  // false: stored without compression, so that a test can change its bytes
 };
 std::string zipOf(const std::vector<ZipFile>& files);
