@@ -51,9 +51,8 @@ void SendPresentPanel::showOffer(size_t index) {
 
 void SendPresentPanel::showPrices() {
   show("discountIcon", onSale());
-  for (size_t index = 0; index < kind_.goods.size(); ++index) {
+  for (size_t index = 0; index < kind_.goods.size(); ++index)
     if (auto price = priceOf(index)) showPrice(*this, filled("price%s", index + 1), *price, {.align = Align::Centre, .inFull = true});
-  }
 }
 
 void SendPresentPanel::select(size_t index) {
