@@ -16,10 +16,10 @@ TEST(GmInfo, KeepsWhatTheServiceTells) {
   EXPECT_EQ(info.infoList[2][0].pb_award, 50);
   EXPECT_EQ(info.setInfoList(Json::parse("broken"), 1), 0);
 
-  info.phone = "123";
+  info.drafts["input"] = "卡在桥上";
   info.sinfo = "token";
   info.clearAllData();
   EXPECT_FALSE(info.sinfo);
   EXPECT_TRUE(info.infoList.empty() && info.titleList.empty());
-  EXPECT_EQ(info.phone, "123");
+  EXPECT_EQ(info.drafts["input"], "卡在桥上");
 }

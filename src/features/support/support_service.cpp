@@ -56,12 +56,17 @@ void ask(Owner& asker, const std::string& query, Answer answer) {
 
 }  // namespace
 
-Contact Contact::stored() { return {storage().text("name"), storage().text("phone"), storage().text("qq")}; }
+// Several people may play on one device, so the key contains the account.
+static std::string contactKey(std::string_view field) { return filled("%s_%s", field, selfInfo().account); }
+
+Contact Contact::stored() {
+  return {storage().text(contactKey("name")), storage().text(contactKey("phone")), storage().text(contactKey("qq"))};
+}
 
 void Contact::store() const {
-  storage().text("name", models::gmInfo->name = name);
-  storage().text("phone", models::gmInfo->phone = phone);
-  storage().text("qq", models::gmInfo->qq = qq);
+  storage().text(contactKey("name"), name);
+  storage().text(contactKey("phone"), phone);
+  storage().text(contactKey("qq"), qq);
   storage().flush();
 }
 

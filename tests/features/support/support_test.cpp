@@ -95,6 +95,16 @@ TEST_F(SupportTest, TheLoginIsSignedAndOnlyASafeTokenCounts) {
   EXPECT_EQ(models::gmInfo->sinfo, "t/1");
 }
 
+TEST_F(SupportTest, EachAccountHasContactDataOfItsOwn) {
+  using SupportService::Contact;
+  selfInfo().account = "pq_anna";
+  Contact{"安娜", "13800000000", "10001"}.store();
+  selfInfo().account = "pq_bo";
+  EXPECT_EQ(Contact::stored().phone, "");
+  selfInfo().account = "pq_anna";
+  EXPECT_EQ(Contact::stored().phone, "13800000000");
+}
+
 TEST_F(SupportTest, AQuestionsTitleMayHoldAnEscapedQuote) {
   logIn(R"({"success":1,"data":"t"})");
   answer = [](std::string_view) { return R"({"data":[{"sysid":9,"pb_title":"\u0022一二三四五","pb_status":6}]})"; };

@@ -23,7 +23,6 @@ class GmInfo {
   std::vector<std::string> titleList;                   // kinds of questions
   std::vector<int64_t> idList;                          // ids of the kinds in titleList, in the same order
   std::map<int, std::vector<GmInfoItemInfo>> infoList;  // questions asked so far, by page number
-  std::string name, phone, qq;                          // contact data of the player
   std::map<std::string, std::string> drafts;            // texts not submitted yet, by the name of the input field
   std::string reported;                                 // text of the last report that was sent
 
