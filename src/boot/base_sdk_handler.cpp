@@ -74,7 +74,7 @@ void BaseSdkHandler::handler(int status, const std::vector<std::string>& values)
 
 void BaseSdkHandler::loginSuccess(const std::vector<std::string>& values) {
   if (values.empty()) return;
-  loginParams_.clear();
+  forgetAccount();
   if (!isScriptName(values[0])) return cpLoginSuccess("");
   prefix_ = values[0];
   std::string query = values.size() > 1 ? values[1] : "";
@@ -97,8 +97,13 @@ void BaseSdkHandler::cpLoginSuccess(std::string_view reply) {
   bus().dispatch(GlobalEventType::global_sdkLoginSuccess, login);
 }
 
-void BaseSdkHandler::logout() {
+void BaseSdkHandler::forgetAccount() {
   loginParams_.clear();
+  globalData.openId.clear();
+}
+
+void BaseSdkHandler::logout() {
+  forgetAccount();
   bus().dispatch(GlobalEventType::global_sdkLoginSuccess, Json());
   modules().open(ModuleType::startLib);
 }

@@ -91,6 +91,15 @@ TEST_F(SdkTest, LogsInAndOut) {
   EXPECT_EQ(loginsOpened, 1);
 }
 
+TEST_F(SdkTest, TheNextAccountDoesNotInheritTheChannelsPlayerId) {
+  constexpr int CHANNEL_WITH_IDS = 201;
+  globalData.sdkId = CHANNEL_WITH_IDS;
+  for (auto [login, id] : {std::pair{"a_1#@$channel_id=102&user_id=77", "77"}, {"a_1#@$channel_id=103&user_id=5", ""}}) {
+    report(SdkReport::sdkLoginSuccess, login);
+    EXPECT_EQ(globalData.openId, id);
+  }
+}
+
 TEST_F(SdkTest, StoresOnlyWhatIsNotOurs) {
   storage().text("PACKET_DOWNLOAD", "ours");
   for (const char* values : {"PACKET_DOWNLOAD#@$theirs", "appStorePayData#@$receipt", "alone"})
