@@ -144,13 +144,15 @@ TEST_F(RoadTest, ALostLineBeforeTheSecondHeroShowsTheHeroesAgain) {
 
 // Whatever goes wrong, the player reads why, and afterwards the login screen can be used again.
 TEST_F(RoadTest, EachTroubleHasItsWords) {
+  game.trouble.webError = 500;
+  login();
+  EXPECT_TRUE(app().until([&] { return reads("StartLoginView.text5"); }));
   struct Case {
     const char* name;
     sandbox::Trouble trouble;
     const char* text;
   };
-  for (auto& each : {Case{"no web page", {.webError = 500}, "StartLoginView.text5"},
-                     Case{"full", {.turnAway = 2}, "AccountLostConnectMessageHandler.text2"},
+  for (auto& each : {Case{"full", {.turnAway = 2}, "AccountLostConnectMessageHandler.text2"},
                      Case{"barred", {.turnAway = 3}, "AccountLostConnectMessageHandler.text3"},
                      Case{"silent", {.unanswered = {MessageType::ACCOUNT_LOGIN}}, "StartController.text2"},
                      Case{"cut list", {.cut = MessageType::ACCOUNT_USRE_RETURN}, "StartController.text2"},

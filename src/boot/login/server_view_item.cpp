@@ -2,6 +2,7 @@
 
 #include "core/texts.h"
 #include "ui/kit/palette.h"
+#include "ui/kit/windows/alert.h"
 
 void showServer(View& view, std::string_view nameLabel, std::string_view stateLabel, const ServerRecord& server) {
   bool closed = server.state == ServerRecord::closed, fresh = server.state == ServerRecord::fresh;
@@ -10,6 +11,8 @@ void showServer(View& view, std::string_view nameLabel, std::string_view stateLa
   view.at<Widget>(stateLabel).tint(closed ? palette::clay : palette::vermilion);
   view.at<Widget>(nameLabel).opacity(closed ? 150 : 255);
 }
+
+void tellWhyClosed(const ServerRecord& server) { Alert::tell(server.msg.empty() ? texts("scene.startTips8") : server.msg); }
 
 ServerViewItem::ServerViewItem(const ServerRecord& server, std::function<void()> chosen) : View("chooseServerItem") {
   showServer(*this, "txtName", "txtState", server);

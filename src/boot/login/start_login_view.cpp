@@ -18,7 +18,6 @@
 #include "engine/app/app.h"
 #include "engine/scene/edit_box.h"
 #include "engine/services/services.h"
-#include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/container_manager.h"
 
 namespace {
@@ -184,18 +183,12 @@ void StartLoginView::enter() {
   if (!info_.dataComplete) return askSdk();
   if (!globalData.inSDK()) followAccount();
   if (!server_) return notice().tip(texts("StartLoginView.text1"));
-  if (server_->state == ServerRecord::closed) return refuseClosed();
+  if (server_->state == ServerRecord::closed) return tellWhyClosed(*server_);
   globalData.serverName = server_->title;
   globalData.isPay = server_->isPay;
   globalData.alwaysOpen = server_->alwaysOpen;
   if (globalData.inSDK()) askGateway();
   else checkPassword();
-}
-
-void StartLoginView::refuseClosed() {
-  std::string why = server_->msg.empty() ? texts("scene.startTips8") : server_->msg;
-  if (info_.serverList.size() < 2) return void(Alert::tell(why));
-  Alert::ask(*this, {.text = why + "\n" + texts("StartLoginView.text2"), .onOk = [this] { controller_.showServerView(); }});
 }
 
 // A build without an account service needs only the name.
@@ -211,7 +204,7 @@ void StartLoginView::checkPassword() {
   layers().showLoginPanel(texts("StartLoginView.text8"));
   loginService::checkPassword(account, password, *this, [this, account](const Json& reply) {
     layers().hideLoginPanel();
-    if (!reply) return askAgain("StartLoginView.text5");
+    if (!reply) return notice().tip(texts("StartLoginView.text5"));
     if (reply["rs"].asInt() != 1) {
       std::string why = unescape(reply["msg"].asText());  // the account may be barred
       return demand("passwordInput", why.empty() ? texts("StartLoginView.text6") : why);
@@ -240,7 +233,7 @@ void StartLoginView::askGateway() {
   layers().showLoginPanel(texts("StartLoginView.text9"));
   loginService::askGateway(*server_, attempt_.emplace(), [this, id = server_->id](const Json& reply) {
     layers().hideLoginPanel();
-    if (reply["rs"].asInt() != 1) return askAgain("StartLoginView.text7");
+    if (reply["rs"].asInt() != 1) return notice().tip(texts("StartLoginView.text7"));
     sdkBridge().call(SdkCall::sendData, {"setIsPay", std::to_string(globalData.isPay)});
     loginService::recordLogin(info_.name, id);
     Json data = reply["data"];
@@ -255,8 +248,4 @@ void StartLoginView::demand(std::string_view input, std::string_view why) {
   notice().tip(why);
   set(input, "");
   at<EditBox>(input).focus();
-}
-
-void StartLoginView::askAgain(std::string_view key) {
-  Alert::ask(*this, {.text = texts(key), .onOk = [this] { enter(); }});
 }

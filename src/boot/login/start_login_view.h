@@ -31,12 +31,10 @@ class StartLoginView : public View {
 
   void enter();
   void dropAttempt();
-  void refuseClosed();
   void checkPassword();  // used without an SDK
   void loginHere();
   void askGateway();                                          // used with an SDK
   void demand(std::string_view input, std::string_view why);  // empties and focuses an input field, and shows why
-  void askAgain(std::string_view key);
 
   StartController& controller_;
   StartInfo& info_;

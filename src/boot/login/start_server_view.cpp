@@ -5,7 +5,6 @@
 #include "core/sounds.h"
 #include "core/texts.h"
 #include "engine/scene/scroll.h"
-#include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/tab_button.h"
 
 constexpr size_t A_PAGE = 8, MOST_NEW = 2, MOST_LAST = 4;
@@ -64,6 +63,6 @@ void StartServerView::showCell(int place, const ServerRecord& server) {
 }
 
 void StartServerView::choose(const ServerRecord& server) {
-  if (server.state == ServerRecord::closed) Alert::tell(server.msg.empty() ? texts("scene.startTips8") : server.msg);
+  if (server.state == ServerRecord::closed) tellWhyClosed(server);
   else controller_.chooseServer(server);
 }
