@@ -10,7 +10,7 @@ enum Type : int { guide = 1, popup = 2, walk = 3, fly = 4, moduleEvent = 5, task
 enum Action : int {
   waitToNext = 1000,  // of any type: the next group waits until tutorial step (1) is finished
 
-  // walk: has no effect inside a copy
+  // walk: inside a copy, only outCopyWalkToNpc has an effect
   walkToNpc = 103,         // NPC (1)
   walkToMonster = 104,     // monster (1)
   outCopyWalkToNpc = 105,  // NPC (1); runs after the player has left the copy
@@ -26,7 +26,7 @@ enum Action : int {
   acceptPet = 705,
   sceneWord = 706,   // word (1)
   enterCopy = 1500,  // copy (1)
-  enterWar = 1501,   // does nothing; used in dialogs to show an entry with a function's icon
+  enterWar = 1501,   // does nothing
   exitCopy = 1502,
   acceptTask = 1511,   // task (1)
   submitTask = 1512,   // task (1)
