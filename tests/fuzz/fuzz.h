@@ -14,8 +14,7 @@
 struct Fuzz {
   using Reader = std::function<void(std::string_view bytes)>;
   Fuzz(const char* name, std::vector<std::string> samples, void (*read)(std::string_view bytes));
-  Fuzz(const char* name, std::vector<std::string> samples,
-       Reader (*begin)());  // `begin` returns a reader that keeps its objects during the whole run
+  Fuzz(const char* name, std::vector<std::string> samples, Reader (*begin)());  // the reader keeps its objects for the whole run
 };
 
 std::string hex(std::string_view digits);  // converts hexadecimal digits to bytes; spaces are ignored

@@ -51,8 +51,7 @@ inline constexpr EventType<std::vector<GoodsCount>> playerInfo_copyEntrus{125010
 inline constexpr EventType<> playerInfo_copyMissionAward{125011};
 inline constexpr EventType<BossKill> playerInfo_copyBossKill{125012};
 inline constexpr EventType<CopyWheel> playerInfo_copyShowZhuangPan{125013};
-inline constexpr EventType<std::optional<TowerResult>> playerInfo_copyComplete{
-    125014};  // result of a floor of the purgatory tower; nullopt in other copies
+inline constexpr EventType<std::optional<TowerResult>> playerInfo_copyComplete{125014};  // nullopt except in the purgatory tower
 inline constexpr EventType<> playerInfo_copyExpUpdate{125015};
 inline constexpr EventType<> playerInfo_copyKing{125016};
 inline constexpr EventType<> playerInfo_copyMonster{125017};

@@ -13,8 +13,7 @@ namespace GlobalEventType {
 inline constexpr EventType<std::vector<int>> playerInfo_goodsUpdate{117001};  // changed positions; also in the next two events
 inline constexpr EventType<std::vector<int>> playerInfo_equipmentUpdate{117002};
 inline constexpr EventType<std::vector<int>> playerInfo_boxUpdate{117003};
-inline constexpr EventType<Ref<GoodsInfo>> playerInfo_goodsGain{
-    117025};  // an item just won, bought or picked up; raised after the updates above
+inline constexpr EventType<Ref<GoodsInfo>> playerInfo_goodsGain{117025};  // just won, bought or picked up; raised after the updates
 inline constexpr EventType<> playerInfo_boxInfo{117004};
 inline constexpr EventType<> playerInfo_goodsLock{117005};
 inline constexpr EventType<int> playerInfo_goodsCDUpdate{117006};  // category whose cool-down began
