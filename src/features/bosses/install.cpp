@@ -3,7 +3,6 @@
 #include "core/events/boss.h"
 #include "core/game.h"
 #include "data/model/copies/world_boss_vip_info.h"
-#include "data/model/server_clock.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "features/bosses/boss_boards.h"
@@ -53,8 +52,7 @@ CopyResult vipBossResult(const CopyInfoBase& copy, int) {
 }
 
 int vipBossIsThere() {
-  int64_t now = serverSeconds();
-  return std::ranges::any_of(CopyId::BOSSVIP, [now](int id) { return models::worldBossVipInfo->getFlushTime(id).value_or(now) <= now; });
+  return std::ranges::any_of(CopyId::BOSSVIP, [](int id) { return models::worldBossVipInfo->getSecondsLeft(id).value_or(0) == 0; });
 }
 
 void askForBosses() {

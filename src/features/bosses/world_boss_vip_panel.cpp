@@ -7,7 +7,6 @@
 #include "data/model/activities/activity_info.h"
 #include "data/model/copies/world_boss_vip_info.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/model/server_clock.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/copies/world_boss_template.h"
 #include "protocol/copy_kinds.h"
@@ -77,10 +76,9 @@ WorldBossVipPanel::WorldBossVipPanel() : BasePanel("worldBossVipPanel") {
 }
 
 void WorldBossVipPanel::update() {
-  int64_t now = serverSeconds();
   for (int number = 1; int copyId : CopyId::BOSSVIP) {
     std::string place = filled("card%s", number++);
     emptied(at<Widget>(place));
-    if (auto back = models::worldBossVipInfo->getFlushTime(copyId)) put<WorldBossVipItem>(place, copyId, std::max<int64_t>(0, *back - now));
+    if (auto left = models::worldBossVipInfo->getSecondsLeft(copyId)) put<WorldBossVipItem>(place, copyId, *left);
   }
 }

@@ -63,5 +63,6 @@ void installFestival(Game& game) {
   playerInfoTester()
       .add({.type = PopType::doubleEleven, .count = [] { return models::doubleElevenInfo->anyTierWaits(); }})
       .on(*models::doubleElevenInfo, GlobalEventType::doubleElevenViewSix_infoUpdate)
-      .on(bus(), GlobalEventType::global_systemHour);
+      .on(bus(), GlobalEventType::global_systemHour)
+      .at(Moment::afterLogin);  // the message may arrive before the server's date
 }

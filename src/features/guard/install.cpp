@@ -34,5 +34,6 @@ void installGuard(Game& game) {
             .level = NewModuleLevelConfig::defenedLevel,
             .count = [] { return guardIsOpen(1) ? guardEntriesLeft() : 0; }})  // the copy opens one second after the hour
       .on(*models::copyInfo, GlobalEventType::playerInfo_copyDataUpdate, GlobalEventType::playerInfo_copyCount)
-      .on(bus(), GlobalEventType::global_systemHour);
+      .on(bus(), GlobalEventType::global_systemHour)
+      .at(Moment::afterLogin);  // the entries may arrive before the server's date
 }

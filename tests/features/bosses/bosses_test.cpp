@@ -1,4 +1,6 @@
 #include "core/events/global.h"
+#include "data/model/copies/world_boss_vip_info.h"
+#include "data/model/system_date_info.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/copies/world_boss_template.h"
 #include "features/bosses/boss_boards.h"
@@ -83,6 +85,8 @@ TEST_F(BossesTest, AVipBossCostsGoldUntilItIsBack) {
   server.say(MessageType::COPY_WORLDBOSSVIP, CopyWorldbossvip{{{CopyId::BOSSVIP1, 2}, {CopyId::BOSSVIP2, 128 * 240 + 1}}});
   EXPECT_TRUE(widget("card3").children().empty());
   EXPECT_EQ(text("card1/costLabel") + " " + text("card2/costLabel"), "1 129");
+  models::systemDateInfo->syncSystemDate(NOW);  // the server's date may arrive later
+  EXPECT_EQ(models::worldBossVipInfo->getSecondsLeft(CopyId::BOSSVIP2), 128 * 240 + 1);
   tap("card2/startBtn");  // one gold short
   app().frames(130);
   EXPECT_EQ(server.count(MessageType::ENTER_COPY), 0);

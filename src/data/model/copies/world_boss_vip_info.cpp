@@ -1,19 +1,22 @@
 #include "data/model/copies/world_boss_vip_info.h"
 
+#include <algorithm>
+
 #include "core/events/boss.h"
-#include "data/model/server_clock.h"
+#include "core/ticks.h"
 #include "protocol/copy_kinds.h"
 
 Model<WorldBossVipInfo> models::worldBossVipInfo;
 
 void WorldBossVipInfo::setWorldBossVipTime(const CopyWorldbossvip& message) {
-  int64_t now = serverSeconds();
+  int64_t now = ticks().currentTime();
   flushTime_.clear();
-  for (auto& boss : message.bosses) flushTime_[boss.copyId] = now + boss.seconds;
+  for (auto& boss : message.bosses) flushTime_[boss.copyId] = now + int64_t{boss.seconds} * 1000;
   dispatch(GlobalEventType::playerInfo_worldBossVipTime);
 }
 
-std::optional<int64_t> WorldBossVipInfo::getFlushTime(int copyId) const {
+std::optional<int64_t> WorldBossVipInfo::getSecondsLeft(int copyId) const {
   auto found = flushTime_.find(copyId);
-  return found == flushTime_.end() ? std::nullopt : std::optional(found->second);
+  if (found == flushTime_.end()) return std::nullopt;
+  return std::max<int64_t>(0, (found->second - ticks().currentTime() + 999) / 1000);
 }

@@ -11,11 +11,11 @@ struct CopyWorldbossvip;
 class WorldBossVipInfo : public EventDispatcher {
  public:
   void setWorldBossVipTime(const CopyWorldbossvip& message);
-  std::optional<int64_t> getFlushTime(int copyId) const;  // server time in seconds; nullopt if unknown
+  std::optional<int64_t> getSecondsLeft(int copyId) const;  // 0 if the boss is there; nullopt if unknown
   void clearAllData() { flushTime_.clear(); }
 
  private:
-  std::map<int, int64_t> flushTime_;
+  std::map<int, int64_t> flushTime_;  // by copy id; local time in ms, because the server's date may arrive later
 };
 
 namespace models {
