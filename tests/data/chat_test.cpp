@@ -34,7 +34,7 @@ TEST_F(ChatTest, KeepsThirtyLinesOfEachTab) {
   EXPECT_TRUE(chat.getChatItemList(ChannelType::NEARLY).empty());
 }
 
-TEST_F(ChatTest, CountsWhatOthersWroteInPrivate) {
+TEST_F(ChatTest, CountsUnreadPrivateMessages) {
   selfInfo().userId = 7;
   hears(chat, chat_appendItem, "line");
   hears(bus(), quickIcon_chat, "unread");
@@ -47,7 +47,7 @@ TEST_F(ChatTest, CountsWhatOthersWroteInPrivate) {
   models::friendList->updateFriend({.userId = 3, .state = FriendRecord::isFriend});
   say(ChannelType::PRIVATE, 3, 7);
   say(ChannelType::PRIVATE, 4, 7);
-  EXPECT_EQ(chat.getAUnreadPlayerId(), 3);  // others cannot be answered at once
+  EXPECT_EQ(chat.getAUnreadPlayerId(), 3);  // a friend comes first, because only friends can be answered at once
   take();
   received->setUnread(false);
   received->setUnread(false);
@@ -57,7 +57,7 @@ TEST_F(ChatTest, CountsWhatOthersWroteInPrivate) {
   EXPECT_EQ(chat.getChatItemList(ChannelType::SYSTEM).size(), 1u);
 }
 
-TEST_F(ChatTest, WhispersOutlastALostLineUntilTheirWriterIsNoFriendAnyMore) {
+TEST_F(ChatTest, UnreadMessagesSurviveAReconnectUntilTheFriendshipEnds) {
   Login login;
   login.userId = 7;
   enterRole(login);

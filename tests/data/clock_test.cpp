@@ -26,9 +26,9 @@ struct Clock : testing::Test, Owner {
 };
 }  // namespace
 
-TEST_F(Clock, RunsBetweenTheWordsOfTheServerAndTellsEachHour) {
+TEST_F(Clock, RunsBetweenServerMessagesAndAnnouncesEachHour) {
   pass(7200);
-  EXPECT_EQ(clock.getSystemTime(), 7'200'000);  // the server has not spoken yet
+  EXPECT_EQ(clock.getSystemTime(), 7'200'000);  // the server has not sent its time yet
   EXPECT_EQ(hours, 0);
   clock.syncSystemDate(NOON + 3599);
   EXPECT_EQ(hours, 0);
@@ -36,7 +36,7 @@ TEST_F(Clock, RunsBetweenTheWordsOfTheServerAndTellsEachHour) {
   EXPECT_EQ(clock.getSystemTime(), (NOON + 3600) * 1000);
   pass(1);
   EXPECT_EQ(hours, 1);
-  clock.syncSystemDate(NOON + 3 * 3600);  // the hour it lands in counts as told
+  clock.syncSystemDate(NOON + 3 * 3600);  // the hour that has already begun is not announced
   pass(1);
   EXPECT_EQ(hours, 1);
   clock.clearAllData();
@@ -54,17 +54,17 @@ TEST_F(Clock, ACorrectionNeitherSkipsAnHourNorRepeatsIt) {
   EXPECT_EQ(hours, 1);
 }
 
-TEST_F(Clock, AWordFromATunnelSetsNothingBack) {
+TEST_F(Clock, ADelayedMessageDoesNotSetTheClockBack) {
   clock.syncSystemDate(NOON);
   pass(14);
   clock.syncSystemDate(NOON, true);
   EXPECT_EQ(clock.getSystemTime(), (NOON + 14) * 1000);
-  clock.syncSystemDate(NOON);  // the clock ran ahead
+  clock.syncSystemDate(NOON);  // without a delay, the clock was wrong
   EXPECT_EQ(clock.getSystemTime(), NOON * 1000);
 }
 
-// Or a blow dealt after a long frame would seem older than it is, and the next one come too soon.
-TEST_F(Clock, IsRightAlsoForWhoTicksBeforeIt) {
+// Otherwise, an attack after a long frame would seem older than it is, and the next one would come too soon.
+TEST_F(Clock, IsAlreadyRightInTicksThatRunBeforeItsOwn) {
   struct Reader : Owner {
     const SystemDateInfo* clock = nullptr;
     int64_t read = 0;
@@ -78,7 +78,7 @@ TEST_F(Clock, IsRightAlsoForWhoTicksBeforeIt) {
 }
 
 using AfterASleep = HeadlessTest;
-TEST_F(AfterASleep, TheServersWordCountsFromTheFrameThatHearsIt) {
+TEST_F(AfterASleep, TheServersTimeCountsFromTheFrameInWhichItArrives) {
   Game game;
   SystemDateInfo clock;
   clock.syncSystemDate(NOON);
@@ -90,7 +90,7 @@ TEST_F(AfterASleep, TheServersWordCountsFromTheFrameThatHearsIt) {
 
 TEST_F(Clock, DaysBeginAtTheServersMidnight) {
   clock.setTimeZone(8);
-  constexpr int64_t midnight = NOON + 4 * 3600;  // 00:00 of the 16th over there
+  constexpr int64_t midnight = NOON + 4 * 3600;  // 00:00 on the 16th in the server's time zone
   for (int64_t seconds : {int64_t{0}, int64_t{60}, int64_t{7 * 3600}, int64_t{86399}}) {
     clock.syncSystemDate(midnight + seconds);
     EXPECT_EQ(clock.getZeroHourTime(), midnight * 1000) << seconds;
@@ -107,7 +107,7 @@ TEST_F(Clock, DaysBeginAtTheServersMidnight) {
   EXPECT_EQ(clock.getZeroHourTime2(midnight + 4 * 3600 + 1800), midnight);
 }
 
-TEST_F(Clock, TimesAsText) {
+TEST_F(Clock, FormatsTimesAndDurations) {
   readTexts(
       "DemonPanel.text12=%s分%s秒\nDemonPanel.text13=%s时%s分\nDemonPanel.text14=%s-%s-%s %s:%s\n"
       "common.btnlabel79=小时\nSkyDreamLandFollowPanel.text6=分钟");

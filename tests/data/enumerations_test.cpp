@@ -33,7 +33,7 @@ TEST(CareerType, KnowsProfessionLookAndAwakening) {
   forgetTexts();
 }
 
-TEST(ColorType, FollowsTheEdition) {
+TEST(ColorType, DependsOnTheEditionOfTheGame) {
   ColorType::setData("");
   EXPECT_EQ(ColorType::getColorByQuality(1), (Colour{0, 255, 0}));
   ColorType::setData("_vlmr");
@@ -42,7 +42,7 @@ TEST(ColorType, FollowsTheEdition) {
   EXPECT_EQ(ColorType::colorToInt({0, 127, 0}), "0x007f00");
 }
 
-TEST(DirectType, TurnsToTheDiagonals) {
+TEST(DirectType, FacesOneOfTheFourDiagonals) {
   struct Case {
     Point to;
     int direction;
@@ -74,20 +74,20 @@ TEST(AnimaInfoList, HasPicturesForEachSide) {
     EXPECT_EQ(c.anima.getFrameByIndex(c.layer, c.index, c.direction), c.file) << c.anima.animaType << " facing " << c.direction;
 }
 
-TEST(ChannelType, ShowsALoudspeakerInTwoTabs) {
+TEST(ChannelType, ShowsLoudspeakerLinesInTwoTabs) {
   using namespace ChannelType;
   EXPECT_TRUE(isInFilter(WORLD, SPEAKER) && isInFilter(SPEAKER, SPEAKER));
   EXPECT_FALSE(isInFilter(WORLD, PRIVATE) || isInFilter(PRIVATE, PRIVATE) || isInFilter(SYSTEM, SYSTEM_NOTICE));
 }
 
-TEST(PropertyType, WeighsWhatCounts) {
+TEST(PropertyType, WeighsPropertiesForTheCombatPower) {
   EXPECT_DOUBLE_EQ(PropertyType::fightCalculate(PropertyType::HEARTH_POWER, 1000), 500);
   EXPECT_DOUBLE_EQ(PropertyType::fightPetCalculate(PropertyType::NORMAL_ATTACK, 3), 3.75);
   EXPECT_DOUBLE_EQ(PropertyType::fightCalculate(PropertyType::FAR_DEFENSE, 1000), 0);
   EXPECT_EQ(PropertyType::getNameByType(19), "19");
 }
 
-TEST(CategoryType, KnowsWhereAPieceIsWorn) {
+TEST(CategoryType, KnowsWhereEquipmentIsWorn) {
   EXPECT_EQ(CategoryType::getEquipPlace(CategoryType::WEAPON), 5);
   EXPECT_TRUE(CategoryType::IsEquip(CategoryType::HUIZHANG));
   EXPECT_EQ(CategoryType::getEquipPlace(CategoryType::HUIZHANG), -1);

@@ -18,7 +18,7 @@ TEST_F(Settings, AreKeptOnTheDevice) {
   EXPECT_TRUE(storage().flag("showNpcTitle"));
   EXPECT_FALSE(storage().flag("showMonsterTitle"));
   EXPECT_EQ(storage().number("lifeAutoFactor"), 80);
-  first.tempRequest = false;  // by the server, for this session
+  first.tempRequest = false;  // as the server may do for one session
   first.setValue("showOtherPet", false);
   first.setValue("showMonsterTitle", true);
   storage().remove("showNpcTitle");
@@ -30,7 +30,7 @@ TEST_F(Settings, AreKeptOnTheDevice) {
   EXPECT_EQ(next.lifeAutoFactor, 80);
 }
 
-TEST_F(Settings, TellWhatTheSceneMustShow) {
+TEST_F(Settings, RaiseAnEventOnlyIfTheSceneDependsOnThem) {
   GameSetting setting;
   setting.addEventListener(GlobalEventType::setting_otherPlayer, &Settings::hear, this);
   setting.setValue("autoBuyDrug", false);

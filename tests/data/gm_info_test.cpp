@@ -4,7 +4,7 @@
 
 #include "engine/base/json.h"
 
-TEST(GmInfo, KeepsWhatTheServiceTells) {
+TEST(GmInfo, StoresTheAnswersOfTheCustomerService) {
   GmInfo info;
   info.setTypeList(Json::parse(R"({"type":[{"pt_name":"充值","sysid":"7"},{"pt_name":"建议","sysid":8}]})"));
   info.setTypeList(Json::parse(R"({"type":[{"pt_name":"账号","sysid":9}]})"));

@@ -50,7 +50,7 @@ class GoodsTest : public ModelTest {
   }
 };
 
-TEST_F(GoodsTest, TellsEachStoreOnceWhatChanged) {
+TEST_F(GoodsTest, RaisesOneEventForEachKindOfPlaceThatChanged) {
   struct Positions : Owner {
     std::string text;
     void add(char store, const std::vector<int>& list) {
@@ -70,7 +70,7 @@ TEST_F(GoodsTest, TellsEachStoreOnceWhatChanged) {
 
   goods.updateGoods({});
   Place moved = filled(36);
-  moved.position = 35;  // the goods know better where they are
+  moved.position = 35;  // the position in the item's own record counts
   goods.updateGoods({{filled(3, SWORD), moved, filled(1005, POTION, 1, 1), {45, false, 0, {}}, filled(250)}});
   EXPECT_EQ(heard.text, "b 36 45;w 3;x 1005 250;+ 1005;");
   EXPECT_EQ(goods.getCurrentCapacity(), 1);
@@ -79,15 +79,15 @@ TEST_F(GoodsTest, TellsEachStoreOnceWhatChanged) {
   EXPECT_EQ(goods.getCurrentCapacity(), 0);
 }
 
-TEST_F(GoodsTest, KnowsWhatIsThereAndWhatRoomIsLeft) {
+TEST_F(GoodsTest, CountsItemsAndTheRoomThatIsLeft) {
   ItemPlaceUpdate bag;
   for (int position = 30; position < 90; ++position) bag.places.push_back(filled(position, position % 2 ? SWORD : POTION, 5));
   goods.updateGoods(bag);
   EXPECT_EQ(goods.getBaggageEmptyPlace(), -1);
   EXPECT_TRUE(goods.getHasPos(0) && !goods.getHasPos(1));
   EXPECT_TRUE(goods.hasRoomFor(CategoryType::copperItem, 1000));
-  EXPECT_FALSE(goods.hasRoomFor(SWORD)) << "one to a place";
-  EXPECT_TRUE(goods.hasRoomFor(POTION, 120) && !goods.hasRoomFor(POTION, 121)) << "30 stacks, 4 on each";
+  EXPECT_FALSE(goods.hasRoomFor(SWORD)) << "swords do not stack";
+  EXPECT_TRUE(goods.hasRoomFor(POTION, 120) && !goods.hasRoomFor(POTION, 121)) << "30 stacks have room for 4 more each";
   EXPECT_EQ(goods.getGoodsCount(POTION), 150);
   EXPECT_EQ(goods.getGoodsCountByIds({SWORD, POTION, POTION}), 300);
   EXPECT_EQ(goods.getGoodsByTempId(SWORD).front()->position, 31);
@@ -96,10 +96,10 @@ TEST_F(GoodsTest, KnowsWhatIsThereAndWhatRoomIsLeft) {
   auto shown = goods.getGoodsByPlace(44);
   clearAllData();
   EXPECT_EQ(goods.getHasPos(60), true);
-  EXPECT_EQ(shown->getFullName(), "药");  // a screen may still show it
+  EXPECT_EQ(shown->getFullName(), "药");  // a screen may still show this item
 }
 
-TEST_F(GoodsTest, IsWorthWhatItsGrowthSays) {
+TEST_F(GoodsTest, CombatPowerNameAndQualityFollowFromForging) {
   fill(*allTemplates::equipStrengthLevelTemplateList, {{CategoryType::WEAPON, 10, {{PropertyType::NORMAL_ATTACK, 88}}}});
   fill(*allTemplates::strengthPropertyTemplateList, {{5, CategoryType::WEAPON, {{PropertyType::NORMAL_ATTACK, 10}}, {}}});
   fill(*allTemplates::furnaceAdvanceTemplateList, {{.stage = 2, .addPre = 10}});
@@ -118,9 +118,9 @@ TEST_F(GoodsTest, IsWorthWhatItsGrowthSays) {
        std::initializer_list<Case>{{SWORD, 0, 0, 0, 250, "剑", 1},
                                    {SWORD, 5, 0, 0, 275, "剑+5", 1},
                                    {SWORD, 5, 2, 0, 302, "完美剑+5", 3},           // (110 + 11) * 2.5, exactly 10 % more
-                                   {SWORD, 0, 0, 4, 250 + 30 + 10 + 10, "剑", 1},  // gems of 2, 1 and 1
+                                   {SWORD, 0, 0, 4, 250 + 30 + 10 + 10, "剑", 1},  // gems of the levels 2, 1 and 1
                                    {SWORD, 9, 9, 0, 250, "剑+9", 10},              // rows that the tables lack
-                                   {BRIDLE, 0, 4, 0, 12.5, "二阶1星缰", 3},        // a pet's counts half
+                                   {BRIDLE, 0, 4, 0, 12.5, "二阶1星缰", 3},        // equipment of a pet counts half
                                    {POTION, 0, 0, 0, 0, "药", 0}}) {
     GoodsInfo item(templateId);
     item.position = 5;
@@ -134,7 +134,7 @@ TEST_F(GoodsTest, IsWorthWhatItsGrowthSays) {
   }
 }
 
-TEST_F(GoodsTest, CanBeUsedByTheRightPlayerInTime) {
+TEST_F(GoodsTest, CanBeUsedBySuitablePlayersUntilItExpires) {
   auto& clock = *models::systemDateInfo;
   clock.syncSystemDate(1000);
   auto& player = selfInfo();
@@ -151,15 +151,15 @@ TEST_F(GoodsTest, CanBeUsedByTheRightPlayerInTime) {
   clock.syncSystemDate(1002);
   EXPECT_TRUE(potion.getIsInCd());
   EXPECT_EQ(potion.getCdTimeMS(), 1000);
-  goods.clearAllData();  // logging out is no way around it
+  goods.clearAllData();  // logging out does not end the cooldown
   EXPECT_TRUE(potion.getIsInCd());
   clock.syncSystemDate(1004);
   EXPECT_FALSE(potion.getIsInCd());
-  clock.syncSystemDate(900);  // a server whose clock is behind
+  clock.syncSystemDate(900);  // another server, whose clock is behind
   EXPECT_FALSE(potion.getIsInCd());
 }
 
-TEST_F(GoodsTest, GemsGrowInTurnAndBindToTheirPlace) {
+TEST_F(GoodsTest, GemsAreUpgradedInTurnAndCountForTheirPlace) {
   auto& gems = *models::baoshiInfo;
   fill(*allTemplates::baoshiPlaceTemplateList, {{5, 1}});
   fill(*allTemplates::baoshiTemplateList, {{1, 2, 0, {{PropertyType::HEARTH_POWER, 60}}}});
@@ -186,13 +186,13 @@ TEST_F(GoodsTest, GemsGrowInTurnAndBindToTheirPlace) {
   EXPECT_EQ(gems.fight, 100 + 3 * 30);
 }
 
-TEST_F(GoodsTest, ASortThatOnlyJoinsStacksFreesTheBag) {
+TEST_F(GoodsTest, ASortThatOnlyMergesStacksCountsAsDone) {
   auto& bag = *models::goodsInfoList;
   bag.clearAllData();
   bag.updateGoods({{filled(30, 110101), filled(31, POTION, 5), filled(32, POTION, 3), filled(33, POTION)}});
   bag.sortBegins();
   bag.updateGoods({{{33, false}}});
-  EXPECT_TRUE(bag.isSorting()) << "one was only drunk";
+  EXPECT_TRUE(bag.isSorting()) << "the player has only drunk a potion";
   bag.updateGoods({{filled(31, POTION, 8), {32, false}}});
   EXPECT_FALSE(bag.isSorting());
 }

@@ -37,13 +37,13 @@ class PlayerTest : public ModelTest {
   }
 };
 
-TEST_F(PlayerTest, EntersSilentlyAndAgainAfterSigningOut) {
+TEST_F(PlayerTest, EnteringARoleAnnouncesNoGains) {
   hears(self, playerInfo_level, "level");
   hears(bus(), playerInfo_selfInfo, "entered");
   for (int time = 0; time < 2; ++time) {
     Ref<CharacterInfo> before = self.characterInfo;
     enterRole(login);
-    EXPECT_EQ(take(), "entered");  // nothing is announced as a gain
+    EXPECT_EQ(take(), "entered");
     EXPECT_FALSE(before == self.characterInfo);
     EXPECT_EQ(self.shortAccount, "anna_b");
     EXPECT_EQ(self.level, 35);
@@ -54,7 +54,7 @@ TEST_F(PlayerTest, EntersSilentlyAndAgainAfterSigningOut) {
   }
 }
 
-TEST_F(PlayerTest, TellsWhatWasGained) {
+TEST_F(PlayerTest, AnnouncesGainsButNoLosses) {
   enterRole(login);
   hears(self, playerInfo_exp, "exp");
   hears(self, playerInfo_honour, "honour");
@@ -78,12 +78,12 @@ TEST_F(PlayerTest, TellsWhatWasGained) {
   self.moneyInfo.addEventListener(playerInfo_gold, &Purse::look, &purse);
   self.moneyInfo.updateMoney({.gold = 150, .bindGold = 5, .copper = 4, .honour = 4});
   EXPECT_EQ(take(), "+[0xfff35b]50gold[-], more gold, +[0xfff35b]1honour[-], honour, money");
-  EXPECT_EQ(purse.seen, 100);  // heard before the new sum is stored
+  EXPECT_EQ(purse.seen, 100);  // the event is raised before the new amount is stored
   self.moneyInfo.updateMoney({.gold = 90, .bindGold = 5, .copper = 4, .honour = 4});
   EXPECT_EQ(take(), "money");
 }
 
-TEST_F(PlayerTest, RisesInVipByWhatWasPaidIn) {
+TEST_F(PlayerTest, TheVipLevelFollowsFromTheTotalRecharge) {
   fill(*allTemplates::vipTemplateList, {{.level = 1, .recharge = 10}, {.level = 2, .recharge = 100, .weekAwardIndex = 4}});
   hears(self, playerInfo_vip, "vip");
   hears(self.moneyInfo, playerRechargeInfo_update, "paid");
@@ -98,7 +98,7 @@ TEST_F(PlayerTest, RisesInVipByWhatWasPaidIn) {
   EXPECT_FALSE(self.vipInfo.getIsAward(9));
 }
 
-TEST_F(PlayerTest, ReportsItsLevelToTheChannel) {
+TEST_F(PlayerTest, ReportsLevelUpsToTheSdk) {
   TestSdkBridge& sdk = testSdkBridge();
   useSdkBridge(&sdk);
   sdk.calls.clear();
@@ -110,7 +110,7 @@ TEST_F(PlayerTest, ReportsItsLevelToTheChannel) {
   useSdkBridge(nullptr);
 }
 
-TEST_F(PlayerTest, WearsWhatTheLookSays) {
+TEST_F(PlayerTest, IsDrawnWithThePicturesOfItsAppearance) {
   fill(*allTemplates::goodsTemplateList, {{{.templateId = 1, .picPath = "2001"}}, {{.templateId = 2, .picPath = "3001"}}});
   fill(*allTemplates::godTemplateList, {{.templateId = 1, .picPath = "5000"}});
   fill(*allTemplates::wingTemplateList, {{.templateId = 1, .picPath = "6000"}});
@@ -150,7 +150,7 @@ TEST_F(PlayerTest, WearsWhatTheLookSays) {
   EXPECT_EQ(player.characterInfo->getSourceTypeValue("120800", "6"), "1_120800_6_");
 }
 
-TEST_F(PlayerTest, HoldsPostsOfBothCamps) {
+TEST_F(PlayerTest, CanHoldAPostInEachCamp) {
   fill(*allTemplates::drevoTemplate, {{.id = 2, .copyId = CopyId::MOBANG}, {.id = 8, .copyId = CopyId::SHENBANG}});
   FigurePlayerInfo player;
   hears(player, playerInfo_drevoFlag, "post");

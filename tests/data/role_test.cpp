@@ -8,7 +8,7 @@ using namespace GlobalEventType;
 
 class RoleTest : public ModelTest {};
 
-TEST_F(RoleTest, BuffsForbidAndTheStrongestShows) {
+TEST_F(RoleTest, BuffsBlockActionsAndOnlyOneEffectIsShown) {
   fill(*allTemplates::buffStateTemplateList, {{1, 1, {1, 4}, 30, 5}, {2, 3, {7}, 150, 9}, {3, 2, {}, 40, 20}});
   std::vector<BuffTemplateInfo> buffs(4);
   for (int i = 0; i < 4; ++i) buffs[static_cast<size_t>(i)].templateId = buffs[static_cast<size_t>(i)].stateId = i + 1;
@@ -44,7 +44,7 @@ TEST_F(RoleTest, BuffsForbidAndTheStrongestShows) {
   EXPECT_EQ(take(), "removed, self");
 }
 
-TEST_F(RoleTest, TheDeadDoNothing) {
+TEST_F(RoleTest, DeadFiguresCannotAct) {
   RoleStateInfo state;
   hears(state, playerInfo_serverState, "server");
   EXPECT_TRUE(state.getCanMove() && state.getCanDoAttack() && !state.getIsFight());

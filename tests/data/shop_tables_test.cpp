@@ -4,7 +4,7 @@
 #include "data/static/goods/shop_template.h"
 #include "tests/support/game_data.h"
 
-TEST(ShopTables, ATabIsShownInTheReverseOfTheFile) {
+TEST(ShopTables, OffersAreShownInReverseOrderOfTheFile) {
   constexpr int STONE = 5, BOOK = 6;
   ShopTemplateList shops;
   fill(shops, {{ShopType::SHOP_FORGE, {{"", {{1, STONE, PayType::GOLD}, {2, BOOK, PayType::COPPER}, {3, STONE, PayType::GOLD}}}}}});
@@ -15,7 +15,7 @@ TEST(ShopTables, ATabIsShownInTheReverseOfTheFile) {
   EXPECT_FALSE(shops.getTemplateByGoodsTemplateId(ShopType::SHOP_STORE, STONE));
 }
 
-TEST(ShopTables, AnExchangeIsOpenInItsWindowOrFromItsDay) {
+TEST(ShopTables, AnExchangeIsOpenBetweenTwoDatesOrFromAServerDayOn) {
   constexpr int DAY = 86400;
   struct {
     int dateType, now;

@@ -34,7 +34,6 @@ class SkillListTest : public ModelTest {
       row.isAFKUse = place != WALL - BASIC + 1;
     }
     rows[1].needBooks = {{CategoryType::SKILL_BOOK, 0}, {CategoryType::SKILL_BOOK, 2}};
-    rows[STORM - BASIC].targetType = 1;
     rows[1].needSkill = {{{BASIC, 1}}, {{ROAR, 1}}};
     auto& common = rows.emplace_back();
     common.templateId = COMMON;
@@ -59,7 +58,7 @@ class SkillListTest : public ModelTest {
   }
 };
 
-TEST_F(SkillListTest, LearnsForgetsAndSaysSoOnce) {
+TEST_F(SkillListTest, RaisesEventsAndTellsOnceThatARequestedSkillWasLearned) {
   hears(skills, playerInfo_addSkill, "new");
   hears(skills, playerInfo_askillUpdate, "changed");
   hears(skills, playerInfo_removeSkill, "gone");
@@ -74,25 +73,25 @@ TEST_F(SkillListTest, LearnsForgetsAndSaysSoOnce) {
   EXPECT_EQ(take(), "changed, gone");
   EXPECT_FALSE(skills.defaultSkill);
 
-  skills.learn(ROAR);  // refused, then the next role comes
+  skills.learn(ROAR);  // the server refuses, and then another role is entered
   clearAllData();
   know({BASIC});
   EXPECT_EQ(take(), "new, changed");
 }
 
-TEST_F(SkillListTest, PlansSwapAndAreFilledForTheServer) {
+TEST_F(SkillListTest, PlansSwapSkillsAndEmptySlotsAreFilled) {
   skills.setSkillPlan(1, 2, SLASH);
   skills.setSkillPlan(1, 3, ROAR);
   skills.setSkillPlan(1, 2, ROAR);
   EXPECT_EQ(skills.getSkillByPlanType(1), (SkillItemList::Plan{0, ROAR, SLASH, 0, 0}));
-  skills.setSkillPlan(1, 3, 0);  // only empties it
+  skills.setSkillPlan(1, 3, 0);  // empties the slot
   skills.setSkillPlan(4, 1, SLASH);
   skills.setSkillPlan(1, 6, SLASH);
   EXPECT_EQ(skills.getSkillByPlanType(1), (SkillItemList::Plan{0, ROAR, 0, 0, 0}));
 
   hears(bus(), changeSkill, "plan");
   skills.apply(SkillPlanInit{{{1, false, {{2, 0, 0}}}, {2, true, {{4, 0, COMMON}, {200, 0, 1}}}}});
-  EXPECT_EQ(take(), "");  // plans are for the awakened
+  EXPECT_EQ(take(), "");  // only awakened players choose between plans
   EXPECT_EQ(skills.getSkillByPlanType(1), (SkillItemList::Plan{0, SLASH, ROAR, STORM, WALL}));
   EXPECT_EQ(server.count(MessageType::CHANGE_SKILL_OF_PLAN), 4);
 
@@ -108,7 +107,7 @@ TEST_F(SkillListTest, PlansSwapAndAreFilledForTheServer) {
   EXPECT_FALSE(skills.getAFKSkill());
 }
 
-TEST_F(SkillListTest, AutoFightTakesThemInTurn) {
+TEST_F(SkillListTest, AutoFightUsesReadySkillsInTurn) {
   know({BASIC, SLASH, ROAR, WALL});
   auto slash = skills.getAFKSkill();
   EXPECT_EQ(slash->templateId, SLASH);
@@ -123,18 +122,19 @@ TEST_F(SkillListTest, AutoFightTakesThemInTurn) {
   roar->setCommonCD();
   EXPECT_EQ(roar->getLeftCoolingTime(), 2000);
   EXPECT_FALSE(skills.getAFKSkill());
+  auto sweep = skills.getSkillByGroupId(SkillTemplateList::SAOLEI2);
   skills.setSweepSkillEnable(false);
-  EXPECT_FALSE(skills.getSkillByGroupId(SkillTemplateList::SAOLEI2)->getLastUseTime() == 0);
+  EXPECT_TRUE(sweep->isInCooling());
 }
 
-TEST_F(SkillListTest, RaisesWhatThePlayerCanPay) {
+TEST_F(SkillListTest, OffersAnUpgradeIfAllRequirementsAreMet) {
   auto* slash = allTemplates::skillTemplateList->getTemplate(SLASH);
   player.level = 2;
   SkillUtils::levelUpCheck();
   EXPECT_EQ(server.heard<SkillLearnRequest>(MessageType::SKILL_LEARN)->skillId, BASIC);
   know({BASIC, SLASH});
   take();
-  SkillUtils::levelUpCheck();  // the third asks for more
+  SkillUtils::levelUpCheck();  // the third skill requires a higher level
   EXPECT_EQ(server.count(MessageType::SKILL_LEARN), 0);
 
   EXPECT_EQ(SkillUtils::obstacleTo(*slash), "from 10");
@@ -149,7 +149,7 @@ TEST_F(SkillListTest, RaisesWhatThePlayerCanPay) {
   EXPECT_TRUE(SkillUtils::skillUpgradeCheck());
   know({SLASH}, 2);
   EXPECT_EQ(SkillUtils::obstacleTo(*slash), "top");
-  know({SLASH}, -1);  // as no honest server says
+  know({SLASH}, -1);  // a faulty server may send this
   EXPECT_EQ(SkillUtils::obstacleTo(*slash), "");
 
   auto* common = allTemplates::skillTemplateList->getTemplate(COMMON);

@@ -22,7 +22,7 @@
 #include "data/static/world/monster_template.h"
 #include "data/static/world/npc_template.h"
 
-// The small world that the project brings itself: whatever one row names must exist, and everybody must be within reach.
+// Rows of the starter tables must refer only to rows that exist, and players must be able to reach everything on the maps.
 class StarterWorld : public testing::Test {
  protected:
   void SetUp() override {
@@ -33,7 +33,8 @@ class StarterWorld : public testing::Test {
     ASSERT_FALSE(allTemplates::mapTemplateList->getTemplates().empty());
   }
 
-  // Which cells of the map can be walked to from its first gate; in a copy, from where the auto-fight begins.
+  // The rows of the map, with "@" for each cell that can be reached from the first gate. On maps without gates, players start at the
+  // beginning of the auto-fight route.
   static const std::vector<std::string>& reached(int mapId) {
     static std::map<int, std::vector<std::string>> maps;
     auto [entry, isNew] = maps.try_emplace(mapId);
@@ -65,14 +66,14 @@ class StarterWorld : public testing::Test {
   }
 };
 
-TEST_F(StarterWorld, IsWithinReach) {
+TEST_F(StarterWorld, EverythingOnTheMapsCanBeReached) {
   for (auto& gate : allTemplates::gateTemplateList->getTemplates()) {
     expectWalkable(gate.mapId, gate.pos(), "gate " + std::to_string(gate.templateId));
     EXPECT_TRUE(allTemplates::mapTemplateList->getTemplate(gate.nextMapId)) << gate.templateId;
   }
   for (auto& npc : allTemplates::npcTemplateList->getTemplates()) {
     expectWalkable(npc.mapId, {static_cast<float>(npc.sceneX), static_cast<float>(npc.sceneY)}, npc.name);
-    expectWalkable(npc.mapId, npc.rndPoints, "who flies to " + npc.name);
+    expectWalkable(npc.mapId, npc.rndPoints, "players who fly to " + npc.name);
   }
   for (auto& monster : allTemplates::monsterTemplateList->getTemplates())
     for (Point place : monster.places) expectWalkable(monster.sceneId, place, monster.name);
@@ -82,7 +83,7 @@ TEST_F(StarterWorld, IsWithinReach) {
     for (Point place : map.afkPath) expectWalkable(map.mapId, place, "auto-fight");
 }
 
-TEST_F(StarterWorld, HasTasksThatCanBeDone) {
+TEST_F(StarterWorld, TasksReferOnlyToRowsThatExist) {
   auto& npcs = *allTemplates::npcTemplateList;
   for (auto& task : allTemplates::taskTemplateList->getTemplates()) {
     EXPECT_TRUE(npcs.getTemplate(task.acceptNpc)) << task.title;
@@ -102,7 +103,7 @@ TEST_F(StarterWorld, HasTasksThatCanBeDone) {
   }
 }
 
-TEST_F(StarterWorld, LetsEveryCareerFight) {
+TEST_F(StarterWorld, EveryCareerHasABasicAttack) {
   for (int career = 1; career <= 6; ++career) {
     auto skills = allTemplates::skillTemplateList->getCareerSkill(career);
     ASSERT_FALSE(skills.empty()) << career;
@@ -113,7 +114,7 @@ TEST_F(StarterWorld, LetsEveryCareerFight) {
       EXPECT_TRUE(!effect || allTemplates::effectTemplateList->getTemplate(effect)) << skill.name << ' ' << effect;
 }
 
-TEST_F(StarterWorld, SellsWhatCanBeUsedOrLeadsToItsUse) {
+TEST_F(StarterWorld, EveryItemOnSaleHasAUse) {
   for (auto& shop : allTemplates::shopTemplateList->getTemplates())
     for (auto& tab : shop.shopList)
       for (auto& offer : tab.goods) {
@@ -122,18 +123,18 @@ TEST_F(StarterWorld, SellsWhatCanBeUsedOrLeadsToItsUse) {
       }
 }
 
-TEST_F(StarterWorld, HasNoTitleThatCanNeverBeTakenOff) {
+TEST_F(StarterWorld, PlayersCanTakeOffEveryTitleWithCombatPower) {
   for (auto& title : allTemplates::titleTemplateList->getTemplates())
     if (title.fight > 0) EXPECT_LT(title.id, TitleTemplateInfo::GAME_MASTER) << title.name;
 }
 
-TEST_F(StarterWorld, GivesAndWeighsOnlyWhatExists) {
+TEST_F(StarterWorld, VipGiftsAndEquipmentPropertiesExist) {
   auto& goods = *allTemplates::goodsTemplateList;
   for (auto& vip : allTemplates::vipTemplateList->getTemplates()) {
     for (auto& gift : vip.showAwardList) EXPECT_TRUE(goods.getTemplate(gift.goodsTemplateId)) << "VIP " << vip.level;
     for (auto& gift : vip.weekAwardList) EXPECT_TRUE(goods.getTemplate(numberAt(gift, 0))) << "VIP " << vip.level;
   }
-  // The properties of a piece are added to those of its category one by one.
+  // The properties of a piece are added to those of its category, so both lists must have the same order.
   for (auto& item : goods.getTemplates()) {
     auto* base = allTemplates::equipStrengthLevelTemplateList->getTemplate(item.categoryId, 1);
     for (size_t i = 0; CategoryType::IsEquip(item.categoryId) && i < item.regularPropertyList.size(); ++i)

@@ -33,7 +33,7 @@ std::string file(const std::vector<std::pair<int, std::string>>& tables) {
   return out.take();
 }
 
-// What the log says while the file is read to its end.
+// Reads the whole file and returns the lines that this writes to the log.
 std::vector<std::string> load(const std::string& bytes) {
   std::vector<std::string> lines;
   logTo([&](std::string_view line) { lines.emplace_back(line); });
@@ -69,7 +69,7 @@ TEST(Tables, HaveAReaderForEveryNumberInUse) {
   for (int number = 2; number <= 143; ++number) EXPECT_EQ(BaseTable::find(number) == nullptr, unused.contains(number)) << number;
 }
 
-TEST(Tables, ThatNoScreenShowsAreReadAsWell) {
+TEST(Tables, AreAlsoReadIfNoScreenShowsThem) {
   auto rows = [](int count) { return std::move(ByteWriter().int32(count)); };
   std::string beads = rows(1).int32(30001).byte(2).take();
   std::string ways = rows(1).byte(4).text("1,2,3,4,5,6,7").text("500,900").int32(0).take();
@@ -82,18 +82,18 @@ TEST(Tables, ThatNoScreenShowsAreReadAsWell) {
   EXPECT_FALSE(allTemplates::xiaofeiTemplateList->getTemplate(9, 1));
 }
 
-TEST(Tables, FindTheWayFromMapToMap) {
+TEST(Tables, FindTheShortestWayBetweenTwoMaps) {
   enum { A = 1, B, C, D, DEAD_END, ISLAND };
   GateTemplateList list;
   fill(list, {{12, A, B}, {13, A, C}, {14, A, C}, {23, B, C}, {34, C, D}, {35, C, DEAD_END}, {41, D, A}, {61, ISLAND, A}});
   EXPECT_EQ(list.find(A, D), (std::vector{13, 34}));
   EXPECT_EQ(list.find(D, C), (std::vector{41, 13}));
-  EXPECT_TRUE(list.find(A, DEAD_END).empty()) << "no gate leaves it";
+  EXPECT_TRUE(list.find(A, DEAD_END).empty()) << "no gate leads out of it";
   EXPECT_TRUE(list.find(A, ISLAND).empty());
 }
 
-// A broken file costs the rows that it lost and one line in the log, never the login.
-TEST(Tables, BearAHostileFile) {
+// Players can still log in with a broken file, which leaves one line in the log.
+TEST(Tables, KeepTheWholeRowsOfABrokenFile) {
   std::string two = block(std::vector<GateTemplateInfo>{{1, 1001, 1002}, {2, 1002, 1001}});
   auto counted = [&](int32_t count) { return ByteWriter().int32(count).raw(two.substr(4)).take(); };
   struct Case {
@@ -105,18 +105,18 @@ TEST(Tables, BearAHostileFile) {
                                                    {"a row cut off", file({{2, two.substr(0, two.size() - 1)}}), 1, 1},
                                                    {"more rows than bytes", file({{2, counted(INT32_MAX)}}), 2, 1},
                                                    {"a negative count", file({{2, counted(-1)}}), 0, 1},
-                                                   {"more columns than ours", file({{2, two + "more"}}), 2, 1},
+                                                   {"bytes after the last row", file({{2, two + "more"}}), 2, 1},
                                                    {"no count", file({{2, ""}}), 0, 0},
                                                    {"an unknown table", file({{200, "abc"}, {2, two}}), 2, 1},
                                                    {"a table longer than the file", file({{2, two}, {3, two}}).substr(0, 40), 2, 1},
-                                                   {"nothing", "", 0, 0}}) {
+                                                   {"an empty file", "", 0, 0}}) {
     load(file({{2, ""}}));
     EXPECT_EQ(load(c.bytes).size(), c.lines) << c.what;
     EXPECT_EQ(gates().getTemplates().size(), c.rows) << c.what;
   }
 }
 
-TEST(Tables, SayWhichOfTwoRowsWithOneKeyCounts) {
+TEST(Tables, DecideWhichOfTwoRowsWithTheSameKeyCounts) {
   BaoshiExpTemplateList levels;
   fill(levels, {{.level = 1, .exp = 10}, {.level = 1, .exp = 20}});
   EXPECT_EQ(levels.getTemplate(1)->exp, 10);
@@ -129,7 +129,7 @@ TEST(Tables, SayWhichOfTwoRowsWithOneKeyCounts) {
   EXPECT_EQ(tasks.getTemplates().size(), 2u);
 }
 
-TEST(PayTable, KnowsOnlyTheTiersOfTheOwnChannel) {
+TEST(PayTable, OffersOnlyThePurchasesOfTheOwnChannel) {
   PayTemplateList tiers;
   fill(tiers, {{.id = 1, .money = 6, .sdkId = 0}, {.id = 1, .money = 8, .sdkId = 21}, {.id = 2, .sort = 1, .sdkId = 21}});
   globalData.agentId = 21;
@@ -139,7 +139,7 @@ TEST(PayTable, KnowsOnlyTheTiersOfTheOwnChannel) {
   EXPECT_FALSE(tiers.getTemplate(2));
 }
 
-TEST(Tables, HandTheFirstWordFilterOn) {
+TEST(Tables, PassOnOnlyTheFirstWordFilter) {
   TableLoader loader(file({{1, "words"}, {1, "other words"}}));
   size_t length = 0;
   loader.other(1, [&](ByteReader words) { length = words.left(); });
@@ -147,7 +147,7 @@ TEST(Tables, HandTheFirstWordFilterOn) {
   EXPECT_EQ(length, 5u);
 }
 
-TEST(TableText, IsReadByTheFieldsOfTheRow) {
+TEST(TableText, FillsTheFieldsOfEachRow) {
   TableText text("map.txt", R"(
 # A comment.
 :mapId path name music=0 minLevel=1
@@ -178,13 +178,13 @@ TEST(TableText, MakesARowForEachNumberOfARange) {
   EXPECT_EQ(gates[2].y, 5);
 }
 
-TEST(TableText, ShowsEachPictureOfAFilmSoManyTimes) {
+TEST(TableText, RepeatsEachPictureOfAnAnimation) {
   TableText text("effect.txt", ":id frames=3*2 text\n1 2*3\n");
   EXPECT_EQ(text.word(text.rows()[0], "frames"), "1,1,2,2,3,3");
   EXPECT_EQ(text.word(text.rows()[0], "text"), "1,1,1,2,2,2");
 }
 
-TEST(TableText, NamesFileLineColumnAndValue) {
+TEST(TableText, ReportsErrorsWithFileLineColumnAndValue) {
   struct Case {
     const char* row;
     const char* error;
@@ -201,7 +201,7 @@ TEST(TableText, NamesFileLineColumnAndValue) {
   }
 }
 
-TEST(TableText, NamesBothRowsOfOneNumber) {
+TEST(TableText, ReportsTwoRowsWithTheSameNumber) {
   const std::string columns = ":id map nextMap x y hidden=0\n";
   std::vector<std::string> errors;
   packTables({{"gate", {{"a.txt", columns + "1 2 3 4 5\n"}, {"b.txt", columns + "2 2 3 4 5\n1 6 7 8 9\n"}}}}, errors);
@@ -221,7 +221,7 @@ struct ListRow {
   }
 };
 
-TEST(TableText, TakesNoListWithATypingMistake) {
+TEST(TableText, ReportsTypingMistakesInLists) {
   auto errors = [](const std::string& row) {
     TableText text("a.txt", ":awards goods properties rewards\n" + row);
     text.records<ListRow>();
@@ -232,8 +232,7 @@ TEST(TableText, TakesNoListWithATypingMistake) {
   EXPECT_EQ(errors("1,,2 6 1,5O 1,2|3;4").size(), 4u);
 }
 
-// Columns that hold lists are written as they were read.
-TEST(Tables, KeepTheirListsOnTheWay) {
+TEST(Tables, WriteListsAsTheyWereRead) {
   TableText text("skill.txt", R"(
 :id anger=- name icon target active cool effect=0 weapon=0 hit=0 kind range place career copper wakeUp condition books levels count text
 :sound=0 shake=0 needs attributes=- auto=0 afk fight=- d1=0 d2=3 d3=0 d4=9 d5=0 d6=0 action=1 frame=0
@@ -255,7 +254,7 @@ TEST(Tables, KeepTheirListsOnTheWay) {
   EXPECT_EQ(allTemplates::skillTemplateList->getTemplate(101)->wakeUpItem, (std::vector<std::vector<int64_t>>{{160001, 1}}));
 }
 
-TEST(MonsterTable, ReadsTheDigitsOfAMonster) {
+TEST(MonsterTable, ReadsTheDigitsOfTheOperateType) {
   MonsterTemplateInfo monster;
   monster.operateType = 1010;
   EXPECT_TRUE(!monster.canBeAttack() && monster.canBeSelect() && !monster.canBeAFKSelect() && monster.showName());
@@ -265,7 +264,7 @@ TEST(MonsterTable, ReadsTheDigitsOfAMonster) {
   EXPECT_EQ(monster.monsterWidth, 80);
 }
 
-TEST(MapTable, KnowsWhereToFight) {
+TEST(MapTable, KnowsWherePlayersCanAttackEachOther) {
   EXPECT_TRUE(MapTemplateList::canPK(2214));
   EXPECT_FALSE(MapTemplateList::canPK(2215));
   EXPECT_TRUE(MapTemplateList::isJingyinBossMap(2215));

@@ -64,7 +64,7 @@ class TaskListTest : public ModelTest {
   }
 };
 
-TEST_F(TaskListTest, LeadsThroughATask) {
+TEST_F(TaskListTest, EachStepOfATaskRunsItsTriggers) {
   hears(tasks, playerInfo_taskList, "list");
   hears(bus(), playerInfo_taskAccept, "accept");
   hears(bus(), playerInfo_taskSubmit, "submitted");
@@ -86,21 +86,21 @@ TEST_F(TaskListTest, LeadsThroughATask) {
   EXPECT_TRUE(tasks.isComplete(1));
 }
 
-TEST_F(TaskListTest, WhatWasBegunBeforeTheLoginSetsNothingOff) {
+TEST_F(TaskListTest, TasksAcceptedBeforeTheLoginRunNoTriggers) {
   globalData.firstUpdateTask = true;
   EXPECT_EQ(update({.taskId = 1, .needCounts = "0"}), "");
   EXPECT_EQ(update({.taskId = 1, .missionIndex = 1}), "next1, do2, back2");
 }
 
-TEST_F(TaskListTest, LeadsNobodyAwayWhoWasLeftHunting) {
+TEST_F(TaskListTest, ACompletedTaskDoesNotEndAutomaticHunting) {
   tasks.isGrinding = true;
   EXPECT_EQ(update({.taskId = 1, .accepted = 1, .needCounts = "3"}), "");
-  globalData.currentCopyId = 5;  // he has gone there meanwhile
+  globalData.currentCopyId = 5;  // the hero has entered a copy in the meantime
   EXPECT_EQ(update({.taskId = 1, .needCounts = "0"}), "back1");
   globalData.currentCopyId = -1;
 }
 
-TEST_F(TaskListTest, BearsTasksThatTheTablesLack) {
+TEST_F(TaskListTest, KeepsTasksThatTheTablesLack) {
   EXPECT_EQ(update({.taskId = 99, .accepted = 1, .missionIndex = 5, .needCounts = "x,,1"}), "");
   EXPECT_EQ(tasks.getTask(99)->state, acceptNotFinish);
   EXPECT_EQ(tasks.getTask(99)->getFollowDescript(), "");
@@ -108,7 +108,7 @@ TEST_F(TaskListTest, BearsTasksThatTheTablesLack) {
   EXPECT_EQ(update({.taskId = 99, .submitted = true, .kind = 2}), "");
 }
 
-TEST_F(TaskListTest, OffersWhatThePlayerMayTake) {
+TEST_F(TaskListTest, OffersOnlyTasksThatThePlayerCanAccept) {
   constexpr int64_t now = 1'700'000'000;
   auto& clock = *models::systemDateInfo;
   clock.syncSystemDate(now);
@@ -146,7 +146,7 @@ TEST_F(TaskListTest, AFinishedTaskEmptiesItsChain) {
   hears(tasks, playerInfo_taskDaily, "daily");
   tasks.club = {.taskId = 9, .amount = 3, .finish = 0};
   EXPECT_EQ(update({.taskId = 9}), "daily");
-  tasks.club.taskId = 10;  // the next one was named already
+  tasks.club.taskId = 10;  // the server has already sent the next task
   update({.taskId = 9, .submitted = true});
   EXPECT_EQ(tasks.club.taskId, 0);
   EXPECT_EQ(tasks.club.finish, 0);

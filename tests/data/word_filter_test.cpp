@@ -37,7 +37,7 @@ TEST_F(WordFilter, FindsWordsWithBlanksBetweenTheirLetters) {
   EXPECT_EQ(filter.filtChat("　好 　\n　\u2003【系统】"), "好 【系统】");
 }
 
-TEST(WordFilterTable, LetsAllPassWhenItIsShortOrBroken) {
+TEST(WordFilterTable, AllowsEverythingIfItIsShortOrBroken) {
   WordFiltersInfo filter;
   filter.initData(ByteReader(std::string_view("\1\0\0\0", 4)));
   std::string broken(200, '\xFF');

@@ -40,7 +40,7 @@ TEST_F(CopyTest, IsEnteredAndLeft) {
   EXPECT_EQ(take(), "refused 5, done today");
   EXPECT_EQ(globalData.currentCopyId, -1);
 
-  // Also copies that have nothing of their own to tell.
+  // These copies have no record type of their own.
   for (int copyId : {CopyId::DUJIE + 0, CopyId::MOBANG + 0, 777}) {
     enter(copyId, 1, 4);
     EXPECT_EQ(globalData.currentCopyId, copyId);
@@ -54,7 +54,7 @@ TEST_F(CopyTest, IsEnteredAndLeft) {
   }
 }
 
-TEST_F(CopyTest, ShowsItsResultWhenItWasWon) {
+TEST_F(CopyTest, ShowsItsResultOnlyIfItWasWon) {
   struct Case {
     int copyId, monsters;
     const char* heard;
@@ -71,12 +71,12 @@ TEST_F(CopyTest, ShowsItsResultWhenItWasWon) {
     EXPECT_EQ(take(), heard) << copyId;
     EXPECT_EQ(globalData.currentCopyId, -1);
   }
-  enter(CopyId::EXPEDITION, 1, 1);  // sent out before the first count
+  enter(CopyId::EXPEDITION, 1, 1);  // the hero leaves before the first count of monsters
   server.say(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{CopyId::EXPEDITION});
   server.say(MessageType::QUIT_COPY, QuitCopy{CopyId::EXPEDITION});
   EXPECT_EQ(take(), "left");
   server.say(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{CopyId::MINESWEEPER});
-  EXPECT_EQ(take(), "") << "it has a message of its own for that";
+  EXPECT_EQ(take(), "") << "the mine sweeper has its own message for that";
   server.say(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{CopyId::DEFENED, 1, 20, 30, {{5, 2}}});
   EXPECT_EQ(take(), "result");
   EXPECT_EQ(copies.defenesCopyInfo.goodsList[0].count, 2);
@@ -100,7 +100,7 @@ TEST_F(CopyTest, CountsEntries) {
   EXPECT_EQ(copies.ChapterLianyao, 0);
   EXPECT_EQ(copies.lingjingInfo.count, 7);
   server.say(MessageType::COPY_ENTER_COUNT, CopyEnterCount{.tries = {{CopyId::QIN_QI_LINGJING, 17, 100}}});
-  EXPECT_EQ(copies.getCopyLeftCount(CopyId::MATERIAL), 0) << "it keeps what it is not told anew";
+  EXPECT_EQ(copies.getCopyLeftCount(CopyId::MATERIAL), 0) << "the message changes only the copies that it names";
   hears(copies, playerInfo_copyTodayMax, "max");
   server.say(MessageType::COPY_MISSION_RESET, CopyMissionReset{{CopyId::EXPEDITION, 9, 1}, 2, 5});
   server.say(MessageType::COPY_MISSION_RESET, CopyMissionReset{{CopyId::DEMON, 9, 1}, 2, 5});
@@ -110,7 +110,7 @@ TEST_F(CopyTest, CountsEntries) {
   EXPECT_TRUE(copies.getCopyCount(CopyId::MATERIAL) == 0 && globalData.currentCopyId == -1 && copies.lingjingInfo.count == 20);
 }
 
-TEST_F(CopyTest, TellsOfWavesDropsAndSweeps) {
+TEST_F(CopyTest, StoresWavesDropsAndSweeps) {
   GoodsTemplateInfo purse;
   purse.templateId = 8;
   purse.categoryId = CategoryType::copperType;
@@ -131,7 +131,7 @@ TEST_F(CopyTest, TellsOfWavesDropsAndSweeps) {
   EXPECT_EQ(copies.getSweepInfo(20007)->award[2].goodsId, CategoryType::copperItem);
 }
 
-TEST_F(CopyTest, RemembersTheFastest) {
+TEST_F(CopyTest, StoresTheFastestPlayers) {
   CopyKingRecord demons{20007, {{3, 50, 0, {{.userId = 7, .nick = "Ann"}}}}, {{3, 61}, {4, 70}}, 0};
   server.say(MessageType::COPY_KING_INFO, demons);
   auto& mission = copies.getCopyInfo(20007).copyKings[3];
@@ -153,10 +153,10 @@ TEST_F(CopyTest, TheTowerKeepsItsRankingInOrderAndIgnoresDrops) {
   EXPECT_EQ(tower.totalExp, 0);
 }
 
-TEST_F(CopyTest, SingleKindsFillTheirRecords) {
+TEST_F(CopyTest, CopiesWithTheirOwnMessagesFillTheirRecords) {
   server.say(MessageType::COPY_NPCCALLEDLIST, CopyNpccalledlist{{1, 1, 2}});
   enter(CopyId::DEFENED, 1, 1);
-  EXPECT_TRUE(copies.defenesCopyInfo.calledList.empty());  // of the run before
+  EXPECT_TRUE(copies.defenesCopyInfo.calledList.empty());  // the guards of the last run are gone
 
   server.say(MessageType::MINE_SWEEP_INFO, MineSweepInfo{200, 30, 90, 4});
   EXPECT_TRUE(copies.copyMineSweepInfo.leftMonster == 200 && copies.copyMineSweepInfo.skillTimes == 4);
@@ -169,13 +169,13 @@ TEST_F(CopyTest, SingleKindsFillTheirRecords) {
   EXPECT_EQ(copies.copySanDaInfo.heartList.at(0).heartHp, 5'000'000'000);
 }
 
-TEST(MaterialCopy, HasSevenDays) {
+TEST(MaterialCopy, HasADifferentAwardOnEachOfSevenDays) {
   for (auto [seconds, day] :
        {std::pair{0, 7}, {1, 1}, {SECONDS_A_DAY, 1}, {SECONDS_A_DAY + 1, 2}, {7 * SECONDS_A_DAY + 1, 1}, {-SECONDS_A_DAY, 6}})
     EXPECT_EQ(materialDay(openServerDay(seconds, 0)), day) << seconds;
 }
 
-TEST_F(CopyTest, TheTowerShowsTheNextAwards) {
+TEST_F(CopyTest, TheTowerShowsTheNextChests) {
   auto& tower = copies.copyLYInfo;
   EXPECT_EQ(tower.getAwardLevel(), 1);
   for (auto [bits, level] : {std::pair{0, 1}, {1, 1}, {7, 3}, {0x7fff, 12}}) {
@@ -185,7 +185,7 @@ TEST_F(CopyTest, TheTowerShowsTheNextAwards) {
   EXPECT_TRUE(tower.getState(15) && !tower.getState(16) && !tower.getState(0));
 }
 
-TEST_F(CopyTest, MissionsStandInOrder) {
+TEST_F(CopyTest, MissionsAreFoundByIdAndPosition) {
   auto& table = *allTemplates::copyTemplateList;
   auto* copy = table.getTemplate(CopyId::MATERIAL);
   for (auto [id, index] : {std::pair{12, 2}, {14, 4}, {10, -1}}) EXPECT_EQ(copy->missionIdToIndex(id), index);

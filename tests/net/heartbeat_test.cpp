@@ -12,7 +12,7 @@
 
 using HeartbeatTest = HeadlessTest;
 
-TEST_F(HeartbeatTest, BeatsEveryHalfMinuteAlsoAfterTheClockFellBack) {
+TEST_F(HeartbeatTest, IsSentEveryHalfMinuteEvenIfTheClockIsSetBack) {
   Game game;
   installModels(game);
   SystemDateInfo& clock = *models::systemDateInfo;
@@ -37,9 +37,9 @@ TEST_F(HeartbeatTest, BeatsEveryHalfMinuteAlsoAfterTheClockFellBack) {
 }
 
 using SilentLineTest = ScreenTest;
-TEST_F(SilentLineTest, HasAWordForAsLongAsItLasts) {
+TEST_F(SilentLineTest, ThePlayerIsWarnedWhileTheServerIsSilent) {
   int64_t silence = 0;
-  ServerEnd server;  // closes the line at the end
+  ServerEnd server;  // closes the connection at the end
   serverSocket().transport([&](auto&, int) { return std::make_unique<SilentLine>(silence); });
   serverSocket().connect("server", 1, server, [](bool) {});
   selfInfo().level = 1;

@@ -1,4 +1,4 @@
-// What the server tells, as it comes over the line, ends up in the models.
+// The server's messages are delivered as bytes and end up in the models.
 #include "core/events/chat.h"
 #include "core/events/global.h"
 #include "core/events/goods.h"
@@ -72,7 +72,7 @@ TEST_F(MessagesTest, FillTheModelsByteForByte) {
   EXPECT_EQ(take(), "gain, values");
 }
 
-TEST_F(MessagesTest, ACutMessageChangesNothing) {
+TEST_F(MessagesTest, ATruncatedMessageChangesNothing) {
   logTo([](std::string_view) {});
   hear(MessageType::UPDATE_SELF_MONEY, {1, 0, 0, 0, 2, 0, 0});
   hear(MessageType::ITEM_PLACE_UPDATE, {2, 0, 0, 0, 36, 0, 0, 0, 0});
@@ -81,7 +81,7 @@ TEST_F(MessagesTest, ACutMessageChangesNothing) {
   EXPECT_TRUE(models::goodsInfoList->getGoodsList().empty());
 }
 
-TEST_F(MessagesTest, OthersSpeakAndTheServerToo) {
+TEST_F(MessagesTest, ChatLinesAndSystemMessagesAreShown) {
   readTexts("ActiveCodeMessageHandler.text2=no such code\n");
   self.userId = 7;
   models::systemDateInfo->setTimeZone(8);
@@ -89,7 +89,7 @@ TEST_F(MessagesTest, OthersSpeakAndTheServerToo) {
   hears(*models::chatItemList, chat_appendItem, "line");
   hears(bus(), global_systemHour, "day");
   Chat line{.channel = ChannelType::WORLD, .nick = "Ben", .userId = 7, .message = "hi"};
-  say(MessageType::CHAT, line);  // our own
+  say(MessageType::CHAT, line);  // the player's own line
   line.userId = 8;
   say(MessageType::CHAT, line);
   auto& world = models::chatItemList->getChatItemList(ChannelType::WORLD);
@@ -114,12 +114,12 @@ TEST_F(MessagesTest, LootIsNoAnswerToAPurchase) {
   say(MessageType::SYS_MESS, SysMess{SysMess::event, 0, 0, "a wolf is slain"});
   EXPECT_FALSE(buys());
   say(MessageType::UPDATE_SELF_MONEY, MoneyRecord{.gold = 400, .copper = 160});
-  EXPECT_TRUE(buys()) << "it is paid";
+  EXPECT_TRUE(buys()) << "the first purchase has been paid";
   say(MessageType::SYS_MESS, SysMess{SysMess::tip, 0, 0, "he has left"});
-  EXPECT_TRUE(buys()) << "it was refused";
+  EXPECT_TRUE(buys()) << "the second purchase was refused";
 }
 
-TEST_F(MessagesTest, SayWhatBecameOfItems) {
+TEST_F(MessagesTest, GainedAndSoldItemsAreAnnounced) {
   readTexts(
       "PlayerNoticeUtils.text95=got %s\nGoodsMessageHandler.text7=you \nGoodsInfoTester.text3=threw away \ncommon.btnlabel49=sold "
       "\ncommon.btnlabel35=no deal\n");
@@ -144,7 +144,7 @@ TEST_F(MessagesTest, TitlesAreWonWornAndLost) {
   hears(bus(), scene_showTitleItemPanel, "won");
   hears(self.titleInfo, playerInfo_addTitle, "new");
   hears(self.titleInfo, playerInfo_changeTitle, "worn");
-  say(MessageType::PLAYER_TITLE_INFO, PlayerTitleInfo{{{5, true, 9}}});  // the list after entering
+  say(MessageType::PLAYER_TITLE_INFO, PlayerTitleInfo{{{5, true, 9}}});  // the first list after the login announces nothing
   EXPECT_EQ(take(), "new, worn");
   say(MessageType::PLAYER_TITLE_INFO, PlayerTitleInfo{{{5, false, 10}, {6, false, 0}, {400, true, 0}}});
   EXPECT_EQ(take(), "new, new, won, worn");

@@ -70,7 +70,7 @@ struct NoticesTest : ScreenTest, Owner {
   }
 };
 
-TEST_F(NoticesTest, EveryCodeIsWordedWithoutLooseMarkupOrEmptyPlaces) {
+TEST_F(NoticesTest, EveryCodeHasATextWithoutLeftoverMarkupOrPlaceholders) {
   auto unused = [](int code) {
     return (code >= 4 && code <= 20 && code != 12) || code == 24 || (code >= 28 && code <= 35 && code != 31) || code == 40;
   };
@@ -85,7 +85,7 @@ TEST_F(NoticesTest, EveryCodeIsWordedWithoutLooseMarkupOrEmptyPlaces) {
   }
 }
 
-TEST_F(NoticesTest, ListsAndNumbersAreWordedByTheirRules) {
+TEST_F(NoticesTest, ListsAndNumbersAreFormatted) {
   using namespace NoticeCode;
   const std::pair<PlayerNotice, std::string> cases[] = {
       {{.code = worldBossKiller, .name = "甲", .monsterId = BOSS, .goods = {{SWORD, 1}, {PILL, 2}}},
@@ -104,7 +104,7 @@ TEST_F(NoticesTest, ListsAndNumbersAreWordedByTheirRules) {
   for (auto& [notice, expected] : cases) EXPECT_EQ(words(notice), expected) << notice.code;
 }
 
-TEST_F(NoticesTest, LinksLeadToPlayerItemAndPanelAndANameMakesNone) {
+TEST_F(NoticesTest, LinksOpenPlayersItemsAndPanelsButANameIsNeverALink) {
   PlayerNotice forged{.code = NoticeCode::furnaceAdvance, .player = {.userId = 9, .nick = "甲"}, .templateId = SWORD, .stage = 1};
   EXPECT_EQ(links(forged), (std::vector{20011, 2002, 1609}));
   selfInfo().userId = 9;
@@ -113,7 +113,7 @@ TEST_F(NoticesTest, LinksLeadToPlayerItemAndPanelAndANameMakesNone) {
   EXPECT_EQ(links({.code = NoticeCode::activeImage, .kind = 5}), std::vector<int>{});
 }
 
-TEST_F(NoticesTest, CelebrationsStartTheirShowUnlessThePresentIsUnknown) {
+TEST_F(NoticesTest, CelebrationsStartAnEffectUnlessThePresentIsUnknown) {
   EXPECT_EQ(words({.code = NoticeCode::sendYanhua, .templateId = 160599}), "");
   EXPECT_NE(words({.code = NoticeCode::sendYanhua, .templateId = ROCKET}), "");
   line({.code = NoticeCode::sendFlower, .templateId = 99});
@@ -121,7 +121,7 @@ TEST_F(NoticesTest, CelebrationsStartTheirShowUnlessThePresentIsUnknown) {
   EXPECT_EQ(shows, (std::vector{97, 99, 2}));
 }
 
-TEST_F(NoticesTest, TheWireHasTheVictimBeforeTheWinner) {
+TEST_F(NoticesTest, TheMessageNamesTheVictimBeforeTheWinner) {
   ByteWriter body;
   body.int16(49).text("甲").text("乙").int16(3);
   PlayerNotice notice;

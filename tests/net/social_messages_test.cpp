@@ -34,7 +34,7 @@ class SocialTest : public ModelTest {
   }
 };
 
-TEST_F(SocialTest, FriendsComeAndGo) {
+TEST_F(SocialTest, FriendsAreAddedUpdatedAndRemoved) {
   auto& friends = *models::friendList;
   hears(friends, friend_addFriend, "new");
   hears(friends, friend_removeFriend, "gone");
@@ -78,11 +78,11 @@ TEST_F(SocialTest, RequestsWaitForAnAnswer) {
   server.say(MessageType::FRIEND_RESPONSE, FriendResponse{0, 1, 8, "Ben", 2, 300});
   EXPECT_EQ(take(), "");
 
-  clearAllData();  // the same role comes back, then another one
+  clearAllData();  // the same role is entered again, then another one
   EXPECT_EQ(requests.getList(ResponseInfoList::team).size(), 1u);
   Login login;
   login.userId = 7;
-  selfInfo().nick = "";  // as in this login
+  selfInfo().nick = "";  // the login has no name either
   enterRole(login);
   EXPECT_EQ(requests.getList(ResponseInfoList::team).size(), 1u);
   login.userId = 70;
@@ -90,7 +90,7 @@ TEST_F(SocialTest, RequestsWaitForAnAnswer) {
   EXPECT_TRUE(requests.getList(ResponseInfoList::team).empty());
 }
 
-TEST_F(SocialTest, WhoFightsByItselfAnswersInvitationsAtOnce) {
+TEST_F(SocialTest, AutoFightAnswersTeamInvitationsAtOnce) {
   RoleStateInfo state;
   state.setAfk();
   globalData.selfStateInfo = &state;
@@ -117,7 +117,7 @@ TEST_F(SocialTest, WhoFightsByItselfAnswersInvitationsAtOnce) {
   globalData.selfStateInfo = nullptr;
 }
 
-TEST_F(SocialTest, TheTeamGathersAndParts) {
+TEST_F(SocialTest, MembersJoinAndLeaveTheTeam) {
   auto& team = *models::teamData;
   for (auto [event, name] :
        {std::pair{team_changeLeader, "leader"}, {team_addPlayer, "new"}, {team_removePlayer, "gone"}, {team_quit, "quit"}})
@@ -128,8 +128,8 @@ TEST_F(SocialTest, TheTeamGathersAndParts) {
   server.say(MessageType::TEAM_RESPONSE, TeamResponse{1, "Ben", 8, 300});
   server.say(MessageType::TEAM_UPDATE, TeamUpdate{5, 8, {ann, ben, nobody}, {}});
   EXPECT_EQ(take(), "leader, new");
-  EXPECT_TRUE(models::responseInfoList->getList(ResponseInfoList::team).empty()) << "they are together";
-  EXPECT_EQ(self.level, 200);  // high levels too
+  EXPECT_TRUE(models::responseInfoList->getList(ResponseInfoList::team).empty()) << "the invitation is no longer needed";
+  EXPECT_EQ(self.level, 200);  // a level above 127 is not read as negative
   EXPECT_EQ(self.currentHP, 60);
   EXPECT_EQ(self.combat, 40);
   EXPECT_EQ(team.getPlayer(8)->nick, "Ben");
@@ -143,7 +143,7 @@ TEST_F(SocialTest, TheTeamGathersAndParts) {
   EXPECT_EQ(team.getCanJoinTeam()->userId, 4);
 }
 
-TEST_F(SocialTest, LettersWaitInOrder) {
+TEST_F(SocialTest, LettersAreSortedAndKeepTheirAttachments) {
   auto& letters = *models::letterInfoList;
   constexpr int now = 1'700'000'000;
   models::systemDateInfo->syncSystemDate(now);
@@ -175,10 +175,10 @@ TEST_F(SocialTest, LettersWaitInOrder) {
   letters.removeLetters(4);
   letters.removeLetters(4);
   EXPECT_EQ(take(), "gone");
-  EXPECT_EQ(kept->validDate, 168);  // a window may still show it
+  EXPECT_EQ(kept->validDate, 168);  // a window may still show this letter
 }
 
-TEST_F(SocialTest, EachChannelHasItsPrices) {
+TEST_F(SocialTest, EachChannelHasItsOwnPurchases) {
   fill(*allTemplates::payTemplateList,
        {{.id = 1, .money = 60, .sort = 2}, {.id = 2, .money = 60, .sort = 1}, {.id = 3, .money = 6, .sort = 1, .sdkId = 12}});
   auto& paid = *models::payItemList;
@@ -188,7 +188,7 @@ TEST_F(SocialTest, EachChannelHasItsPrices) {
   EXPECT_EQ(allTemplates::payTemplateList->getPayList().size(), 1u);
 }
 
-TEST_F(SocialTest, WhoAsksToJoinTheTeamIsListedOnce) {
+TEST_F(SocialTest, APlayerWhoAsksToJoinTheTeamIsListedOnce) {
   hears(bus(), quickIcon_team, "icon");
   auto& asking = models::teamData->teamResponseInfo;
   for (int64_t id : {8, 9, 8}) {

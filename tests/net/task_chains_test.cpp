@@ -34,18 +34,18 @@ class TaskChainsTest : public ScreenTest, public Owner {
   bool asked() { return scene().find("titleLabel_Copy0"); }
 };
 
-TEST_F(TaskChainsTest, OfferTheNextTaskAndAGiftForAllOfThem) {
+TEST_F(TaskChainsTest, OfferTheNextTaskAndAGiftForTheLast) {
   guild(20, 0);
-  EXPECT_EQ(gift, 0);  // won before this login
+  EXPECT_EQ(gift, 0);  // all tasks were done before this login
   guild(17, 1);
   EXPECT_TRUE(asked());
-  app().frames(5 * 60 + 10);  // nobody says no
+  app().frames(5 * 60 + 10);  // without an answer, the task is accepted
   EXPECT_FALSE(asked());
   EXPECT_EQ(accepted, 1);
   guild(20, 0);
   EXPECT_EQ(gift, 2);
 
-  globalData.isShowQuickTip = false;  // a fight is on
+  globalData.isShowQuickTip = false;  // as during a fight
   guild(4, 1);
   EXPECT_FALSE(asked());
   EXPECT_EQ(models::taskItemList->club.amount, 4);
