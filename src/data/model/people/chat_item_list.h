@@ -36,7 +36,7 @@ class ChatItemList : public EventDispatcher {
   using Lines = std::deque<Ref<ChatItemInfo>>;  // oldest first
 
   void appendChatItem(Ref<ChatItemInfo> line);
-  void appendOwnLine(int channel, const std::string& text, int64_t toUserId);  // the server does not send own lines back
+  void appendOwnLine(int channel, const std::string& text, int64_t toUserId);  // shows the line without waiting for the server
   void appendSystemItem(const std::string& text);                              // shows a tip and also adds it to the system tab
   void appendGain(const std::string& text);                                    // the same for something that the player has gained
   // Announces "You got ...". `unit` is the key of a text.

@@ -65,7 +65,7 @@ struct TaskTemplateInfo {
   int needCareer = -1;  // -1 = everybody
   int needSex = 0;
   bool acceptCanFly = false;
-  int visibleLv = 0;  // player level from which the task is offered
+  int visibleLv = 0;  // player level from which the task tracker lists the task
   int quality = 0;
   bool canCancel = false;
   bool isAuto = false;                    // acceptTriggers and notFinishTrigger run by themselves
