@@ -123,6 +123,8 @@ TEST_F(SkillListTest, AutoFightUsesReadySkillsInTurn) {
   EXPECT_EQ(roar->getLeftCoolingTime(), 2000);
   EXPECT_FALSE(skills.getAFKSkill());
   auto sweep = skills.getSkillByGroupId(SkillTemplateList::SAOLEI2);
+  sweep->setCommonCD();
+  EXPECT_EQ(sweep->getLeftCoolingTime(), 600) << "it has no cooldown of its own";
   skills.setSweepSkillEnable(false);
   EXPECT_TRUE(sweep->isInCooling());
 }

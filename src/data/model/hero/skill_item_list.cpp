@@ -37,10 +37,11 @@ int64_t SkillItemInfo::getTempCoolTime() const {
   return row ? row->getCoolDownTime(level) : 0;
 }
 
-// A time that is further ahead than the cooldown lasts was set before the server had sent its date. It is ignored.
+// If the last use seems to lie in the future, the server has not sent its date yet. The skill then counts as ready.
 int64_t SkillItemInfo::getLeftCoolingTime() const {
-  int64_t cooling = getTempCoolTime(), passed = now() - lastUseTime_;
-  return passed < -cooling && lastUseTime_ != BARRED ? 0 : std::max<int64_t>(0, cooling - passed);
+  constexpr int64_t FUTURE = 60'000;  // ms; setCommonCD() may set a time that is a little ahead
+  int64_t passed = now() - lastUseTime_;
+  return passed < -FUTURE && lastUseTime_ != BARRED ? 0 : std::max<int64_t>(0, getTempCoolTime() - passed);
 }
 
 bool SkillItemInfo::isInCooling() const { return getLeftCoolingTime() > 0; }
