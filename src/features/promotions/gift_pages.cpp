@@ -93,10 +93,12 @@ OpenView9::OpenView9() : GiftListView("openView9Item", OpenPageType::playerGoal)
   std::ranges::stable_sort(infoList_, {}, &OpenTemplateInfo::begin);
   std::erase_if(infoList_, [today = ServerTime::ofClient().day()](auto* row) { return row->begin < today; });
   models::openInfo->addEventListener(GlobalEventType::playerInfo_rechargePeople, &OpenView9::getNumberUpdateHandler, this);
+  CommonMessageAdder::sendGetPeople();
 }
 
-void OpenView9::shown(bool onScene) {
-  if (onScene) CommonMessageAdder::sendGetPeople();
+void OpenView9::updateItem() {
+  BaseOpenView::updateItem();
+  CommonMessageAdder::sendGetPeople();  // the player may be one of those who have recharged by now
 }
 
 void OpenView9::getNumberUpdateHandler() {

@@ -45,7 +45,7 @@ class OpenView2 : public GiftListView {  // for the stages of a companion
 class OpenView9 : public GiftListView {  // for recharging on a day when enough other players do so
  public:
   OpenView9();
-  void shown(bool onScene) override;
+  void updateItem() override;
 
  private:
   void getNumberUpdateHandler();

@@ -247,6 +247,14 @@ TEST_F(PromotionsTest, WhatIsLootedMeanwhileDisturbsNoRow) {
   }
 }
 
+TEST_F(PromotionsTest, APaymentAsksHowManyPlayersHaveRecharged) {
+  fill(*allTemplates::openTemplateList, {row(1, OpenPageType::playerGoal, "60,20")});
+  open(PanelTab::open);
+  EXPECT_EQ(server.count(MessageType::ACTIVE_OS_TOTAL_PAY), 1);
+  setMoney({.chargeValue = 60});
+  EXPECT_EQ(server.count(MessageType::ACTIVE_OS_TOTAL_PAY), 1);
+}
+
 TEST_F(PromotionsTest, ANumberOfPeopleThatComesLateLeavesHimWhereHeReads) {
   std::vector<OpenTemplateInfo> goals;
   for (int day = 1; day <= 7; ++day) goals.push_back(row(day, OpenPageType::playerGoal, "60,20"));
