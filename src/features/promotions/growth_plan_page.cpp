@@ -15,7 +15,7 @@
 
 OpenView12::OpenView12() : BaseOpenView("openView12Item") {
   models::rechargeGifts->addEventListener(GlobalEventType::playerInfo_growUpPlaneUpdate, &OpenView12::updateView, this);
-  selfInfo().addEventListener(GlobalEventType::playerInfo_level, &OpenView12::updateView, this);
+  selfInfo().addEventListener(GlobalEventType::playerInfo_level, &OpenView12::updateItem, this);
   updateView();
 }
 
