@@ -63,6 +63,5 @@ void WelfareExpView::buy() {
   if (selfInfo().moneyInfo.gold < *numGold_) return notice().tip(texts("common.btnlabel11"));
   Alert::ask(*this, {.text = texts("WelfareExpView.text8", *numGold_),
                      .noAlertKey = NoAlertUtils::EXP_BUY,
-                     .price = {PayType::GOLD, *numGold_},
                      .onOk = [this, agreed = numGold_] { numGold_ == agreed ? CommonMessageAdder::sendExpBuy() : buy(); }});
 }
