@@ -72,8 +72,8 @@ bool Bag::holds(const Hero& hero, const Goods& goods) const {
   return free >= 0 && freeForBoxes >= 0;
 }
 
-// Makes sure that new equipment is better than what is worn. A piece of a higher kind, and any forged gift, is forged one step further than
-// the worn piece. A forged gift is also of no lower kind.
+// Forges a new piece one step further than the worn one, so that it is better, if it needs a higher level or is a gift that is forged
+// already. Such a gift is also replaced with a piece of the worn kind if its own kind is lower.
 static void forgeBeyondWorn(const Hero& hero, const GoodsTemplateInfo& goods, Item& piece) {
   auto worn = hero.items.find(CategoryType::getEquipPlace(goods.categoryId));
   auto* wornRow = worn == hero.items.end() ? nullptr : allTemplates::goodsTemplateList->getTemplate(worn->second.templateId);

@@ -1,4 +1,5 @@
-// What companions wear. A better piece takes the place of the worn one and keeps its refinement; any other is fed to it.
+// The equipment of companions. A better piece replaces the worn one, which passes on its refinement. Spare pieces are used up to refine the
+// worn one.
 #include "core/events/companion.h"
 #include "data/model/companions/five_equip_list.h"
 #include "data/static/companions/five_equip_template.h"

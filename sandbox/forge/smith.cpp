@@ -76,7 +76,7 @@ class Smith : public Topic {
                          .stage = piece->stage});
   }
 
-  // Answers a click on the link in that announcement.
+  // Answers a tap on the link in that announcement.
   void showPiece(Player& player, const GoodsQueryRequest& request) {
     if (auto* owner = world.hero(request.userId))
       for (auto& [place, item] : owner->items)

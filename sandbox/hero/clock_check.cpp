@@ -1,4 +1,4 @@
-// A client whose heartbeats come too early has a clock that runs fast. The server sends it the time again, and the client reports whether
+// A client whose heartbeats come too early has a clock that runs fast. The server sends it the time again, and the client reports back if
 // its clock was far off.
 #include "protocol/system.h"
 #include "sandbox/kept.h"

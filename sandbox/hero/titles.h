@@ -22,7 +22,7 @@ class Titles : public Topic {
 
   void renumber();
   void choose(Player& player, const TitleChangeRequest& request);
-  const TitleTemplateInfo* add(Player& player, int titleId);  // nullptr if the player has the title already
+  const TitleTemplateInfo* add(Player& player, int titleId);  // nullptr if there is no such title, or the player has it forever
   void fitSex(const Hero& hero);
   void tell(Player& player);
   std::vector<int> wornBy(const Hero& hero);

@@ -111,7 +111,7 @@ void Wardrobes::loggedIn(Player& player) {
   tell(player, footPrint);
 }
 
-// Using a costume item adds the costume to the collection.
+// Using a costume item adds the costume to the collection and puts it on.
 Use Wardrobes::use(Player& player, const GoodsTemplateInfo& goods, int) {
   if (!CategoryType::IsFashion(goods.templateId)) return Use::notMine;
   if (!isCostumeFor(player.hero, goods.templateId) || !collected_[player.id].stars[costume].emplace(goods.templateId, 0).second) {

@@ -13,7 +13,7 @@ class OperatorGifts : public Topic {
   using Topic::Topic;
 
  private:
-  static constexpr int FOR_FLOWERS = 10, FOR_A_BOSS = 12;  // row ids in the table of activities
+  static constexpr int FOR_FLOWERS = 10, FOR_A_BOSS = 12;  // kinds in the table of activities
 
   void did(Player& player, const Deed& deed) override {
     if (deed.kind == MessageType::SEND_FLOWER) earn(player, FOR_FLOWERS);
@@ -28,7 +28,7 @@ class OperatorGifts : public Topic {
     world.mail(player.id, {row->name, "感谢参与活动，请收下今天的奖励。", goodsFor(player.hero, row->itemList)});
   }
 
-  PerDay<std::set<int>> earned_{world, "operatorGifts"};  // by row id
+  PerDay<std::set<int>> earned_{world, "operatorGifts"};  // the kinds that have been rewarded
 };
 
 }  // namespace

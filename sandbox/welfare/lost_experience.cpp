@@ -25,9 +25,9 @@ class LostExperience : public Topic {
 
   void newDay(Player& player) override { loggedIn(player); }
   void loggedIn(Player& player) override {
-    auto& his = absences_[player.id];
-    int last = std::exchange(his.lastDay, world.today());
-    if (last > 0) his.missedDays = std::min(MOST_DAYS, his.missedDays + std::max(0, world.today() - last - 1));
+    auto& absence = absences_[player.id];
+    int last = std::exchange(absence.lastDay, world.today());
+    if (last > 0) absence.missedDays = std::min(MOST_DAYS, absence.missedDays + std::max(0, world.today() - last - 1));
   }
 
   int lostBy(const Hero& hero) {  // a tenth of the next level's experience for each missed day

@@ -25,7 +25,7 @@ class EquipBaoshiView : public ForgeTab {
   void baoshiUpgradeHandler();
 
   int currentSelectPlace_ = -1;
-  std::vector<int> arrows_;                       // places whose gems can rise
+  std::vector<int> arrows_;                       // places whose next upgrade the player has material for
   std::map<int, BaoshiStoneItemView*> itemList_;  // by place
   std::vector<BaoshiItemView*> baoshiList_;
   BaoshiStoneItemView& placeCell_;

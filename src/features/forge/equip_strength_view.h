@@ -23,7 +23,7 @@ class EquipStrengthView : public ForgeTab {
   void showLuck();
   void showStonesPrice();
 
-  void checkItem(bool first);  // sets the arrows, and selects a piece that has one
+  void checkItem(bool first);  // sets the arrows; selects the best piece if `first`, or if only other pieces have arrows
   void checkLater(int delay);
   void checkTick();
 

@@ -1,4 +1,4 @@
-// Sells experience for gold to players below the world level.
+// Sells experience for gold. The server decides how much it offers.
 #pragma once
 #include <optional>
 

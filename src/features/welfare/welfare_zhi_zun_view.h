@@ -11,5 +11,5 @@ class WelfareZhiZunView : public View {
   void buy();
   void claim();
 
-  bool claimed_ = false;  // the reward was asked for, and has not come yet
+  bool claimed_ = false;  // the reward has been requested and has not arrived yet
 };
