@@ -26,11 +26,11 @@ struct BagTest : ScreenTest {
   GoodsInfoGrid& cell(int number) { return dynamic_cast<GoodsInfoGrid&>(widget("cell" + std::to_string(number))); }
   void tapOnce(std::string_view name) {
     tap(name);
-    app().frames(30);  // no second tap follows
+    app().frames(30);  // longer than a double tap
   }
 };
 
-TEST_F(BagTest, EveryPlaceIsOnAPage) {
+TEST_F(BagTest, TheLastPositionOfALargeBagIsOnItsLastPage) {
   openBag(175);
   putGoods(30 + 174, HERB);
   EXPECT_FALSE(cell(15).getGoodsInfo());
@@ -42,7 +42,7 @@ TEST_F(BagTest, EveryPlaceIsOnAPage) {
   EXPECT_FALSE(cell(15).getGoodsInfo());
 }
 
-TEST_F(BagTest, AFullBagCanBeExpandedByWhoHasTheGold) {
+TEST_F(BagTest, AFullBagCanBeExpandedWithEnoughGold) {
   openBag(1);
   putGoods(30, HERB);
   for (int gold : {49, 50}) {
@@ -54,26 +54,26 @@ TEST_F(BagTest, AFullBagCanBeExpandedByWhoHasTheGold) {
   EXPECT_EQ(server.count(MessageType::GOODS_BUY), 0);
 }
 
-TEST_F(BagTest, NothingIsTakenFromAPlaceWhileItsAnswerToTheSortIsOut) {
+TEST_F(BagTest, NothingIsSoldUntilTheServerHasAnsweredTheSort) {
   openBag(60);
   auto herb = putGoods(30, HERB, 1, 1), potion = putGoods(31, POTION, 1, 2);
   tap("sortBtn");
-  putGoods(32, SWORD, 1, 3);  // loot is no answer
+  putGoods(32, SWORD, 1, 3);  // loot does not count as the answer
   GoodsInfoTester::sellGoods(herb);
   tapOnce("cell1");
-  EXPECT_FALSE(scene().find("btn1")) << "no tip";
+  EXPECT_FALSE(scene().find("btn1"));
   EXPECT_EQ(server.count(MessageType::GOODS_SELL), 0);
   models::goodsInfoList->updateGoods({{{30, true, 0, {.goodsId = 2, .templateId = POTION, .count = 1, .position = 30}},
                                        {31, true, 0, {.goodsId = 1, .templateId = HERB, .count = 1, .position = 31}}}});
   GoodsInfoTester::sellGoods(herb);
   EXPECT_EQ(server.heard<GoodsSellRequest>(MessageType::GOODS_SELL)->position, 31);
   tap("sortBtn");
-  app().frames(4 * 60);  // a bag in order needs no answer
+  app().frames(4 * 60);  // the server does not answer if the bag was in order already
   GoodsInfoTester::sellGoods(herb);
   EXPECT_EQ(server.count(MessageType::GOODS_SELL), 1);
 }
 
-TEST_F(BagTest, TheDollOfAnotherPlayerTakesNothingOff) {
+TEST_F(BagTest, TapsOnAnotherPlayersEquipmentTakeNothingOff) {
   openBag(60);
   putGoods(5, SWORD);
   auto other = make<FigurePlayerInfo>();
@@ -81,13 +81,13 @@ TEST_F(BagTest, TheDollOfAnotherPlayerTakesNothingOff) {
   other->setCareer(1);
   std::map<int, Ref<GoodsInfo>> equipment{{5, models::goodsInfoList->getGoodsByPlace(5)}};
   BaoshiInfo gems;
-  auto doll = make<RoleDisplayView>(RoleDisplayView::Player{other, equipment, gems});
-  layers().tipContainer->add(*doll);
+  auto figure = make<RoleDisplayView>(RoleDisplayView::Player{other, equipment, gems});
+  layers().tipContainer->add(*figure);
   app().frames(1);
-  for (int taps = 0; taps < 2; ++taps) finger.tap(doll->at<Widget>("equipCell5"));
+  for (int taps = 0; taps < 2; ++taps) finger.tap(figure->at<Widget>("equipCell5"));
   EXPECT_EQ(server.count(MessageType::GOODS_MOVE), 0);
   globalManager.tipsManager->hide();
-  doll->dispose();
+  figure->dispose();
   for (int taps = 0; taps < 2; ++taps) finger.tap(widget("equipCell5"));
   EXPECT_EQ(server.count(MessageType::GOODS_MOVE), 1);
 }

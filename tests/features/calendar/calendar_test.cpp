@@ -27,7 +27,7 @@ struct CalendarTest : BelongingsTest {
   }
 };
 
-TEST_F(CalendarTest, ListsTodaysEventsAndBeginsWithTheFirstThatIsNotOver) {
+TEST_F(CalendarTest, ListsTodaysEventsAndSelectsTheFirstThatIsNotOver) {
   open({event(2, 15, "晚"), event(3, 11, "午", {1, 3}, 61), event(15, 8, "早"), event(16, 9, "周二", {2}), event(17, 9, "从不", {}),
         event(MatterTemplateInfo::UNLISTED, 9, "隐藏")});
   EXPECT_EQ(scene().find<ListView>("matterList")->count(), 3);
@@ -37,17 +37,16 @@ TEST_F(CalendarTest, ListsTodaysEventsAndBeginsWithTheFirstThatIsNotOver) {
   EXPECT_EQ(told(), texts("common.btnlabel50", 61));
 }
 
-TEST_F(CalendarTest, WhatIsNamedElsewhereIsInSight) {
+TEST_F(CalendarTest, ScrollsToAnEventThatAnotherWindowSelects) {
   std::vector<MatterTemplateInfo> events;
   for (int type = 2; type < 14; ++type) events.push_back(event(type, 20, "晚"));
   open(events);
-  EXPECT_GT(std::abs(scene().find<ListView>("matterList")->offset().y), 100) << "it stands at its top";
+  EXPECT_GT(std::abs(scene().find<ListView>("matterList")->offset().y), 100) << "the list starts at its top";
   bus().dispatch(GlobalEventType::scene_selectMatterItem, 13);
   EXPECT_NEAR(scene().find<ListView>("matterList")->offset().y, 0, 1);
 }
 
-// What lasts all day stands first and is never over.
-TEST_F(CalendarTest, BeginsWithWhatRunsAndFollowsTheDay) {
+TEST_F(CalendarTest, SelectsTheRunningEventAndListsTheNextDayAtMidnight) {
   auto allDay = event(2, 0, "整天");
   allDay.endTime = 24 * HOUR;
   open({allDay, event(3, 8, "早"), event(15, 9, "午前"), event(16, 11, "正午"), event(17, 6, "周二", {2})});
@@ -57,7 +56,7 @@ TEST_F(CalendarTest, BeginsWithWhatRunsAndFollowsTheDay) {
   EXPECT_EQ(scene().find<ListView>("matterList")->count(), 5);
 }
 
-TEST_F(CalendarTest, OpensOnWhatRuns) {
+TEST_F(CalendarTest, OpensScrolledToTheRunningEvent) {
   std::vector<MatterTemplateInfo> events;
   for (int hour = 0; hour < 22; ++hour) events.push_back(event(hour + 2, hour, std::to_string(hour)));
   fill(*allTemplates::matterTemplateList, events);
@@ -71,7 +70,7 @@ TEST_F(CalendarTest, OpensOnWhatRuns) {
   EXPECT_EQ(running.windowRect().y, place);
 }
 
-TEST_F(CalendarTest, AGuildOfTheSecondLevelAppliesForTheWarOnce) {
+TEST_F(CalendarTest, AGuildAppliesForTheWarOnceFromItsSecondLevel) {
   open({event(ActivityIconList::BANGZHANAPLLICANT, 11, "报名")});
   tap("joinBtn");
   EXPECT_EQ(told(), texts("MatterPanel.text6"));

@@ -35,7 +35,7 @@ TEST_F(CharacterTest, AnAwakeningStepNeedsItsLevelAndItsItems) {
   EXPECT_EQ(server.count(MessageType::WAKEUP_UPDATE), 1);
 }
 
-TEST_F(CharacterTest, ALevelWithoutARowLeavesTheBarEmpty) {
+TEST_F(CharacterTest, TheBarIsEmptyAtALevelThatIsNotInTheTable) {
   selfInfo().level = 999;
   openSummary();
   EXPECT_EQ(text("barLabel"), "0/0");
@@ -54,7 +54,7 @@ TEST_F(CharacterTest, AGameMastersTitleCannotBeChanged) {
   EXPECT_EQ(server.count(MessageType::PLAYER_CHOOSE_TITLE), 0);
 }
 
-TEST_F(CharacterTest, OnlyASoundNameIsSentAndOnlyWithACard) {
+TEST_F(CharacterTest, RenamingRequiresACardAndAValidName) {
   modules().open(GlobalEventType::scene_showRenamePanel);
   tap("renameBtn");
   EXPECT_EQ(told(), texts("RenamePanel.text4"));
@@ -71,7 +71,7 @@ TEST_F(CharacterTest, OnlyASoundNameIsSentAndOnlyWithACard) {
   EXPECT_FALSE(scene().find("renameBtn"));
 }
 
-TEST_F(CharacterTest, TheMarriedKeepTheirSexAndNobodyTakesHisOwnCareer) {
+TEST_F(CharacterTest, NobodyChangesToTheirOwnCareerAndMarriedPlayersKeepTheirSex) {
   selfInfo().career = 11;
   models::marryInfo->marryId = 7;
   own({.templateId = CategoryType::CHANGE_CAREER_CARD, .count = 1, .position = 30});

@@ -52,7 +52,7 @@ struct CompanionPageTest : BelongingsTest {
   }
 };
 
-TEST_F(CompanionPageTest, AdvancingGoesOnUntilTheNextStageOrAnotherTab) {
+TEST_F(CompanionPageTest, AttemptsRepeatUntilTheNextStageOrAnotherTab) {
   reach(rider, 4);
   reach(pet, 1);
   carry(MOUNT_ITEM, 1);
@@ -61,7 +61,7 @@ TEST_F(CompanionPageTest, AdvancingGoesOnUntilTheNextStageOrAnotherTab) {
   EXPECT_EQ(text("itemCountLabel"), "2/2");
   tap("start_btn");
   EXPECT_TRUE(nextTry());
-  EXPECT_FALSE(nextTry()) << "before it knows what the last one brought";
+  EXPECT_FALSE(nextTry()) << "the last attempt has not been answered";
   reach(rider, 4);
   EXPECT_TRUE(nextTry());
   reach(rider, 5);
@@ -71,7 +71,7 @@ TEST_F(CompanionPageTest, AdvancingGoesOnUntilTheNextStageOrAnotherTab) {
   EXPECT_FALSE(nextTry());
 }
 
-TEST_F(CompanionPageTest, WithoutItemsItOffersToBuyThemAsFarAsTheGoldGoes) {
+TEST_F(CompanionPageTest, MissingItemsCanBeBoughtWhileThereIsEnoughGold) {
   reach(rider, 4);
   selfInfo().moneyInfo.gold = 10;
   selfInfo().moneyInfo.bindGold = 0;
@@ -86,7 +86,7 @@ TEST_F(CompanionPageTest, WithoutItemsItOffersToBuyThemAsFarAsTheGoldGoes) {
   EXPECT_EQ(text("start_btn"), "开始进阶");
 }
 
-TEST_F(CompanionPageTest, AtTheLastStageBothWaysToTheNextOneSaySo) {
+TEST_F(CompanionPageTest, AtTheTopStageNeitherAttemptsNorWishCardsAreAccepted) {
   for (int kind : CompanionKind::ALL) {
     reach(kind, CompanionStage::TOP);
     carry(companionFacts(kind).wishCard.id, 1);
@@ -98,7 +98,7 @@ TEST_F(CompanionPageTest, AtTheLastStageBothWaysToTheNextOneSaySo) {
   }
 }
 
-TEST_F(CompanionPageTest, PillsAreOfferedAndDottedAsFarAsTheStageHasRoom) {
+TEST_F(CompanionPageTest, PillsAndTheirRedDotEndAtTheLimitOfTheStage) {
   carry(POTENTIAL_PILL, 5);
   reach(rider, 4, 6);
   openCompanionPage(rider);
@@ -112,7 +112,7 @@ TEST_F(CompanionPageTest, PillsAreOfferedAndDottedAsFarAsTheStageHasRoom) {
   EXPECT_EQ(redDots().count(PopType::rider), 0);
 }
 
-TEST_F(CompanionPageTest, AWishThatLapsedWhileThePageWasClosedIsGone) {
+TEST_F(CompanionPageTest, AnExpiredWishValueIsShownAsZero) {
   constexpr int NOW = 1'700'000'000;
   models::systemDateInfo->syncSystemDate(NOW);
   CompanionUpdate update;
@@ -138,7 +138,7 @@ TEST_F(CompanionPageTest, HidingIsSentWhenThePageClosesButNotWhenTheConnectionIs
   }
 }
 
-TEST_F(CompanionPageTest, TheStageGiftKeepsQuietWhenAskedTo) {
+TEST_F(CompanionPageTest, TheStageGiftDoesNotPopUpAgainIfThePlayerSaysSo) {
   models::systemDateInfo->syncSystemDate(1'700'000'000);
   models::openInfo->updateList();
   reach(rider, 4);
@@ -150,7 +150,7 @@ TEST_F(CompanionPageTest, TheStageGiftKeepsQuietWhenAskedTo) {
   EXPECT_FALSE(scene().find("btnGetBack"));
 }
 
-TEST_F(CompanionPageTest, StarsForAnotherLookLeaveTheSelectedOneAsItIs) {
+TEST_F(CompanionPageTest, NewStarsOfAnotherLookDoNotChangeTheSelectedOne) {
   reach(rider, 4);
   server.say(MessageType::XIAOFEI_HUAXING, OwnedLooks{rider, {101}});
   openCompanionPage(rider);
@@ -175,7 +175,7 @@ TEST_F(CompanionPageTest, ADrawWithoutAResultEndsByItself) {
   EXPECT_EQ(server.count(MessageType::GOD_TALENT_UP_LEVEL), 0);
 }
 
-TEST_F(CompanionPageTest, APieceIsFedOnlyToOneThatIsAtLeastAsGood) {
+TEST_F(CompanionPageTest, APieceCanRefineTheWornOneOnlyIfItIsNotBetter) {
   reach(rider, 6);
   models::fiveEquipList->addEquipList({{{.templateId = HELMET_PIECE, .stage = 3}}});
   for (auto [stage, fed] : {std::pair{6, 0}, {3, 1}}) {
@@ -203,7 +203,7 @@ TEST_F(CompanionPageTest, AnInspectedCompanionIsComparedWithOurOwn) {
   EXPECT_EQ(text("compareLabel"), "10600");
 }
 
-TEST_F(CompanionPageTest, TheTipsOfTheChildShowItsStonesAndTheGradeOfItsSkill) {
+TEST_F(CompanionPageTest, TheTipsOfAChildShowItsStonesAndTheGradeOfItsSkill) {
   ChildEquipTipPanel::Facts facts{.piece = make<GoodsInfo>(HELMET), .fight = 900, .properties = {{1, 40}, {8, 300}}};
   facts.stones = {{{1, 2}, 7, {1001, 5}}};
   facts.suitShapes = {{2, 1}, {3, 3}, {4, 4}};

@@ -15,7 +15,7 @@ struct CompanionModelTest : ModelTest {
   static void say(int type, const auto& record) { serverSocket().deliver(type, ByteWriter().record(record).bytes()); }
 };
 
-TEST_F(CompanionModelTest, TheArrayIsReadFromItsBytesAndForgottenWithItsOwner) {
+TEST_F(CompanionModelTest, TheArrayIsReadFromItsMessagesAndClearedAtLogout) {
   auto& array = models::companions->of(CompanionKind::fazhen);
   hears(array, GlobalEventType::companion_stage, "stage");
   hears(array, GlobalEventType::companion_added, "added");
@@ -40,12 +40,12 @@ TEST_F(CompanionModelTest, TheArrayIsReadFromItsBytesAndForgottenWithItsOwner) {
   EXPECT_TRUE(array.huaXing.empty() && array.jinHuaList.empty());
 }
 
-TEST_F(CompanionModelTest, TalentPlacesThatThereAreNotAreDropped) {
+TEST_F(CompanionModelTest, UnknownTalentPlacesAreIgnored) {
   say(MessageType::RIDER_TALENTUPDATE, TalentUpdate{{{CompanionKind::wing, {}}, {CompanionKind::rider, {{0, 9}, {2, 5}, {8, 9}}}}});
   EXPECT_EQ(models::companions->of(CompanionKind::rider).talentList, (PlaceLevels{0, 5}));
 }
 
-TEST_F(CompanionModelTest, APetFightsWithTheAttacksOfTheStagesThatItHasReached) {
+TEST_F(CompanionModelTest, APetUsesTheSkillsOfTheStagesThatItHasReached) {
   std::vector<PetTemplateInfo> stages(4);
   std::vector<SkillTemplateInfo> skills(4);
   for (size_t i = 0; i < 4; ++i) {
@@ -64,7 +64,7 @@ TEST_F(CompanionModelTest, APetFightsWithTheAttacksOfTheStagesThatItHasReached) 
   EXPECT_EQ(known.defaultSkill->templateId, skills[0].templateId);
 }
 
-TEST(TalentRulesTest, OnePressBuysAllThatTheItemsPayFor) {
+TEST(TalentRulesTest, OneTapBuysAsManyLevelsAsTheItemsPayFor) {
   for (auto [level, owned, levels] : {std::array{0, 10, 5}, {0, 1, 1}, {0, 0, 0}, {99, 100, 1}, {100, 99, 0}})
     EXPECT_EQ(TalentRules::affordableLevels(level, owned), levels) << level << " with " << owned;
 }
@@ -79,7 +79,7 @@ TEST(TalentRulesTest, LevelsAndTheSuitAddUp) {
   EXPECT_EQ(propertyOf(TalentRules(CompanionKind::pet).suit(1), PropertyType::HURT), 1000);
 }
 
-TEST_F(CompanionModelTest, TheMainRuneRisesFromNothingAndHoldsTheOthersBack) {
+TEST_F(CompanionModelTest, TheMainRuneStartsAtLevelZeroAndLimitsTheOthers) {
   fill(*allTemplates::wingRuneTemplateList, {{1, 0, {{8, 100}}, {}, {70, 1}, {}, 1},
                                              {2, 0, {{8, 250}}, {}, {70, 2}, {}, 2},
                                              {1, 1, {{1, 0}}, {}, {71, 1}, {{1, 3}}, 1},

@@ -26,7 +26,7 @@ struct FestivalTest : BelongingsTest {
   }
   static void setDay(int day) { models::consumenGiftInfo->doubleElevenEndTime = MIDNIGHT + (8 - day) * DAY; }
   static void open(Tab tab) {
-    app().frames(2);  // into the second, as in a game
+    app().frames(2);  // so that the full second has passed
     bus().dispatch(GlobalEventType::scene_show_doubleEleven);
     bus().dispatch(GlobalEventType::doubleElevenJump, int{tab});
   }
@@ -34,7 +34,7 @@ struct FestivalTest : BelongingsTest {
   bool faceDown(int card) { return widget(filled("back%s", card)).enabled(); }
 };
 
-TEST_F(FestivalTest, TheTabsFollowTheFlagsAndTheDay) {
+TEST_F(FestivalTest, TheTabsDependOnTheRunningEventsAndTheDay) {
   struct Case {
     bool festival, rank;
     int day, tab;
@@ -69,7 +69,7 @@ TEST_F(FestivalTest, AnOpenWindowLosesATabAtMidnightAndKeepsItsPage) {
   }
 }
 
-TEST_F(FestivalTest, TheFlashSaleWaitsRunsAndMovesOn) {
+TEST_F(FestivalTest, TheFlashSaleSellsOnlyDuringItsPeriods) {
   fill(*allTemplates::doubleElevenViewOneTemplateList,
        {{1, {{STONE, 1}}, 2, 50, 5, NOW + 2, NOW + 5}, {2, {{BOOK, 1}}, 1, 51, 5, NOW + 5, NOW + 8}});
   open(flashSale);
@@ -92,7 +92,7 @@ TEST_F(FestivalTest, TheFlashSaleWaitsRunsAndMovesOn) {
   EXPECT_EQ(server.count(MessageType::DOUBLE_ELEVEN_ONE_BUY), 0);
 }
 
-TEST_F(FestivalTest, ANewPeriodOfTheGroupBuyForgetsWhoBought) {
+TEST_F(FestivalTest, ANewPeriodOfTheGroupBuyStartsWithoutBuyers) {
   fill(*allTemplates::doubleElevenViewTwoTemplateList,
        {{4, {{STONE, 1}}, {{5}}, {{90}}, {{50}}, NOW - 9, NOW + 2}, {5, {{BOOK, 1}}, {{6}}, {{90}}, {{50}}, NOW + 5, NOW + 8}});
   open(groupBuy);
@@ -114,7 +114,7 @@ TEST_F(FestivalTest, ANewPeriodOfTheGroupBuyForgetsWhoBought) {
   EXPECT_EQ(text("timeCaption"), texts("DoubleElevenViewTwo.text12"));
 }
 
-TEST_F(FestivalTest, BuyersThatAreToldJustBeforeTheirPeriodStay) {
+TEST_F(FestivalTest, BuyersWhoAreSentJustBeforeTheirPeriodAreKept) {
   fill(*allTemplates::doubleElevenViewTwoTemplateList,
        {{4, {{STONE, 1}}, {{5}}, {{90}}, {{50}}, NOW - 9, NOW + 3}, {5, {{BOOK, 1}}, {{6}}, {{90}}, {{50}}, NOW + 3, NOW + 99}});
   open(groupBuy);
@@ -136,12 +136,12 @@ TEST_F(FestivalTest, EmptyTablesGivePagesThatSellNothing) {
   EXPECT_FALSE(scene().find<Widget>("offer1/hitArea"));
 }
 
-TEST_F(FestivalTest, ARefusedCardLiesFaceDownAgain) {
+TEST_F(FestivalTest, ARefusedCardIsTurnedFaceDownAgain) {
   open(cards);
   server.say(MessageType::DOUBLE_ELEVEN_FOUR_INFOR, CardHand{7, NOW + 600, {{STONE, 1, 2}, {STONE, 1, 13}}});
   server.count(MessageType::DOUBLE_ELEVEN_FOUR_INFOR);
   tap("back1");
-  EXPECT_EQ(server.count(MessageType::DOUBLE_ELEVEN_OPENCARD), 0) << "the first touch only begins the game";
+  EXPECT_EQ(server.count(MessageType::DOUBLE_ELEVEN_OPENCARD), 0) << "the first tap only starts the game";
   tap("back1");
   EXPECT_EQ(server.heard<FestivalChoice>(MessageType::DOUBLE_ELEVEN_OPENCARD).value().number, 1);
   EXPECT_FALSE(faceDown(1));
@@ -168,7 +168,7 @@ TEST_F(FestivalTest, ATierIsNotOfferedWhilePaymentIsClosed) {
   EXPECT_FALSE(scene().find<Widget>("nomalBtn1"));
 }
 
-TEST_F(FestivalTest, MidnightEndsTheOfferAndRenewsTheClaim) {
+TEST_F(FestivalTest, AtMidnightTheOfferEndsAndRewardsCanBeClaimedAgain) {
   models::systemDateInfo->syncSystemDate(MIDNIGHT + DAY - 2);
   open(tiers);
   server.say(MessageType::DOUBLE12_RECHARGE_INFO, RechargeTierInfo{{{1, {1}}}});
@@ -182,7 +182,7 @@ TEST_F(FestivalTest, MidnightEndsTheOfferAndRenewsTheClaim) {
   EXPECT_FALSE(widget("tier1/claimBtn").touchable());
 }
 
-TEST_F(FestivalTest, TheRankingIsAskedForOnceEachTimeItIsSeen) {
+TEST_F(FestivalTest, TheRankingIsRequestedEachTimeItsTabIsSelected) {
   constexpr int RANKING = 5;
   models::consumenGiftInfo->consumRank = true;
   setDay(4);

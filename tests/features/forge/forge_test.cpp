@@ -38,7 +38,7 @@ struct ForgeTest : BelongingsTest {
   }
 };
 
-TEST_F(ForgeTest, TabsComeWithTheLevelAndCarryTheirDots) {
+TEST_F(ForgeTest, TabsAppearAtTheirLevelWithTheirRedDots) {
   selfInfo().level = 36;
   open(strength);
   EXPECT_FALSE(widget("forgeTab2").enabled());
@@ -51,7 +51,7 @@ TEST_F(ForgeTest, TabsComeWithTheLevelAndCarryTheirDots) {
   EXPECT_FALSE(widget("forgeTab1/dot").enabled());
 }
 
-TEST_F(ForgeTest, ARunTakesItsStonesFromWhereTheyLieNowAndEndsWithTheLevel) {
+TEST_F(ForgeTest, RepeatedAttemptsUseTheNextStackOfStonesAndStopAtTheNextLevel) {
   wearSword(3);
   carry(STONE, 2);
   carry(STONE, 50, BAG + 4);
@@ -69,7 +69,7 @@ TEST_F(ForgeTest, ARunTakesItsStonesFromWhereTheyLieNowAndEndsWithTheLevel) {
   EXPECT_EQ(text("level"), "+4");
 }
 
-TEST_F(ForgeTest, ARunNeverGoesOnBlindly) {
+TEST_F(ForgeTest, RepeatedAttemptsStopWhenTheirResultCannotBeSeen) {
   const std::pair<const char*, std::function<void()>> ends[] = {
       {"no answer", [] { app().frames(650); }},
       {"another tab", [this] { tap("forgeTab4"), tap("forgeTab1"); }},
@@ -109,7 +109,7 @@ TEST_F(ForgeTest, MissingStonesAreBoughtOnlyWhenAskedAndAffordable) {
   EXPECT_EQ(told(), texts("EquipStrengthView.text12"));
 }
 
-TEST_F(ForgeTest, ThePieceWithStonesForItComesBeforeTheLuckiest) {
+TEST_F(ForgeTest, APieceWithEnoughStonesIsSelectedBeforeTheLuckiest) {
   wearSword(8, 5);
   own({.templateId = ARMOUR, .strengthLevel = 1, .count = 1, .position = CLOTHES});
   open(strength);
@@ -122,7 +122,7 @@ TEST_F(ForgeTest, ThePieceWithStonesForItComesBeforeTheLuckiest) {
   EXPECT_FALSE(canStrengthenStrongest());
 }
 
-TEST_F(ForgeTest, AdvancingTakesStrengthThenMaterialThenCopper) {
+TEST_F(ForgeTest, AdvancingRequiresStrengthMaterialAndCopper) {
   wearSword(1);
   open(advance);
   bus().dispatch(GlobalEventType::newly_furnaceClick, WEAPON + 1);
@@ -145,7 +145,7 @@ TEST_F(ForgeTest, AdvancingTakesStrengthThenMaterialThenCopper) {
   EXPECT_EQ(text("prometLabel"), texts("EquipAdvancedView.none"));
 }
 
-TEST_F(ForgeTest, AGemRisesHoweverLittleOrMuchIsMissing) {
+TEST_F(ForgeTest, OneTapUpgradesAGemWithAsManyRequestsAsItNeeds) {
   carry(RUBY, 999);
   const std::pair<int, std::vector<int>> cases[] = {{5, {1}}, {25, {2}}, {2560, {127, 127, 2}}};
   for (auto& [missing, expected] : cases) {
@@ -158,7 +158,7 @@ TEST_F(ForgeTest, AGemRisesHoweverLittleOrMuchIsMissing) {
   }
 }
 
-TEST_F(ForgeTest, GemsRiseInTurnAndExpiredMaterialDoesNotCount) {
+TEST_F(ForgeTest, GemsAreUpgradedInTurnAndExpiredMaterialDoesNotCount) {
   models::baoshiInfo->upgrade({WEAPON, {{1, 30, 2}, {2, 10, 1}, {3, 10, 1}}});
   models::systemDateInfo->syncSystemDate(2000);
   own({.templateId = RUBY, .count = 9, .position = BAG, .validDate = 1000});
@@ -173,20 +173,20 @@ TEST_F(ForgeTest, GemsRiseInTurnAndExpiredMaterialDoesNotCount) {
   EXPECT_EQ(server.heard<BaoshiUpgradeRequest>(MessageType::BAOSHI_UPGRADE).value().index, 2);
 }
 
-TEST_F(ForgeTest, ThePlaceWithMaterialComesAfterTheOneThatHasRisen) {
+TEST_F(ForgeTest, AfterAnUpgradeThePlaceWithMaterialIsSelected) {
   constexpr int OTHER_GEMS = 706002, ITS_PLACE = 6;
-  for (bool gemIsToldFirst : {true, false}) {
+  for (bool gemComesFirst : {true, false}) {
     models::baoshiInfo->clearAllData();
     carry(RUBY, 1);
     carry(OTHER_GEMS, 50, BAG + 1);
     open(gems);
     tap("oneKeyUpgradeBtn");
     EXPECT_EQ(server.heard<BaoshiUpgradeRequest>(MessageType::BAOSHI_UPGRADE).value().place, WEAPON);
-    if (!gemIsToldFirst) lose(BAG);
+    if (!gemComesFirst) lose(BAG);
     models::baoshiInfo->upgrade({WEAPON, {{1, 10, 1}}});
-    if (gemIsToldFirst) lose(BAG);
+    if (gemComesFirst) lose(BAG);
     tap("oneKeyUpgradeBtn");
-    EXPECT_EQ(server.heard<BaoshiUpgradeRequest>(MessageType::BAOSHI_UPGRADE).value().place, ITS_PLACE) << gemIsToldFirst;
+    EXPECT_EQ(server.heard<BaoshiUpgradeRequest>(MessageType::BAOSHI_UPGRADE).value().place, ITS_PLACE) << gemComesFirst;
   }
 }
 
@@ -206,7 +206,7 @@ TEST_F(ForgeTest, TheMartialSoulShowsEachPartInItsOwnTier) {
   EXPECT_FALSE(widget("auto_btn").touchable());
 }
 
-TEST_F(ForgeTest, ARunOfTheSoulEndsWithATierAndHighUpWithEachSuccess) {
+TEST_F(ForgeTest, RepeatedAttemptsAtTheSoulStopAtANewTierAndAtHighLevelsAfterEachSuccess) {
   struct Case {
     int from, to;
     bool cycle, goesOn;

@@ -30,7 +30,7 @@ struct GiftsTest : ScreenTest {
   }
 };
 
-TEST_F(GiftsTest, OnlyTheNewestRedPacketsOfOthersRise) {
+TEST_F(GiftsTest, OnlyTheNewestRedPacketsOfOtherPlayersAreShown) {
   server.say(MessageType::RED_PACKET_INFO, RedPacketInfo{7, 1, "自己", 0, 1});
   server.say(MessageType::RED_PACKET_INFO, RedPacketInfo{8, 1, "小明", 0, 4});
   EXPECT_EQ(packetsOnScreen(), 0);
@@ -45,12 +45,12 @@ TEST_F(GiftsTest, OnlyTheNewestRedPacketsOfOthersRise) {
   serverSocket().connect("server", 1, server, [](bool) {});
   app().frames(1);
   tap("redPacket");
-  EXPECT_EQ(packetsOnScreen(), 29) << "it waits for the end of the tunnel";
+  EXPECT_EQ(packetsOnScreen(), 29) << "it stays while the connection is silent";
   bus().dispatch(GlobalEventType::scene_reConnect);
   EXPECT_EQ(packetsOnScreen(), 0);
 }
 
-TEST_F(GiftsTest, ThePacksOfANewServerEndWithItsSeventhDay) {
+TEST_F(GiftsTest, TheGiftsOfANewServerEndAfterItsSeventhDay) {
   constexpr int OPENING = 1'700'000'000, WEEK = 7 * 86400;
   globalData.openTime = OPENING;
   models::systemDateInfo->syncSystemDate(OPENING + WEEK - 60);
@@ -63,7 +63,7 @@ TEST_F(GiftsTest, ThePacksOfANewServerEndWithItsSeventhDay) {
   EXPECT_FALSE(scene().find("takenMark"));
 }
 
-TEST_F(GiftsTest, LootLeavesAListOfGiftsWhereThePlayerHasScrolledIt) {
+TEST_F(GiftsTest, LootDoesNotScrollTheListOfGifts) {
   openPage(PanelTab::consumenGift);
   app().frames(30);
   auto& list = scene().at<ListView>("itemView");
@@ -75,7 +75,7 @@ TEST_F(GiftsTest, LootLeavesAListOfGiftsWhereThePlayerHasScrolledIt) {
   EXPECT_EQ(list.offset().y, there.y);
 }
 
-TEST_F(GiftsTest, AnEventThatGoesOnBeginsItsCountAnewWithTheDay) {
+TEST_F(GiftsTest, TheTimeLeftOfADailyEventStartsAgainAtMidnight) {
   constexpr int DAY = 86400, MIDNIGHT = 19'676 * DAY;
   struct Case {
     int hoursAsleep, ends;
@@ -89,7 +89,7 @@ TEST_F(GiftsTest, AnEventThatGoesOnBeginsItsCountAnewWithTheDay) {
     openPage(PanelTab::consumenGift);
     skipTime(each.hoursAsleep * 3'600'000);
     app().frames(150);
-    models::consumenGiftInfo->endTime = each.ends;  // the server tells it for the new day
+    models::consumenGiftInfo->endTime = each.ends;  // the server sends the end of the new day
     app().frames(60 * 5);
     EXPECT_EQ(text("time_layer_Copy0").substr(0, each.shown.size()), each.shown);
   }

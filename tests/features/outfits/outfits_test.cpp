@@ -10,7 +10,7 @@ struct OutfitsTest : BelongingsTest {
   OutfitsTest() : BelongingsTest({installOutfits}) {}
 };
 
-TEST_F(OutfitsTest, ACostumeShowsWhatItsNextStarTakesAndGives) {
+TEST_F(OutfitsTest, ACostumeShowsThePriceAndTheGainOfItsNextStar) {
   modules().open(GlobalEventType::scene_showFashionPanel, Ref<FashionInfo>(models::fashionInfo.get()), 1, selfInfo().userId);
   tap("getBtn");
   EXPECT_EQ(told(), texts("FashionViewPanel.text1"));
@@ -29,7 +29,7 @@ TEST_F(OutfitsTest, ACostumeShowsWhatItsNextStarTakesAndGives) {
   EXPECT_EQ(server.heard<LookStateRequest>(MessageType::FASHION_STATE).value().state, 2);
 }
 
-TEST_F(OutfitsTest, AFootprintIsHiddenByZeroAndAnothersIsOnlyShown) {
+TEST_F(OutfitsTest, AFootprintCanBeTakenOffButNotThatOfAnotherPlayer) {
   server.say(MessageType::FOOTPRINT_INFO, FootPrintRecord{1, {{1, 0}}});
   Ref<FootPrintInfo> prints(models::footPrintInfo.get());
   modules().open(GlobalEventType::scene_showFootPrintPanel, prints, selfInfo().userId);

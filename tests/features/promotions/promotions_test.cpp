@@ -49,7 +49,7 @@ struct PromotionsTest : ScreenTest {
 
   void open(int tab, int page = 0) {
     globalManager.uiPanelContainer->close();
-    app().frames(40);  // what the clock has set off is over
+    app().frames(40);  // until everything that the new time has changed is shown
     openPage(tab, page);
     app().frames(5);
   }
@@ -58,7 +58,7 @@ struct PromotionsTest : ScreenTest {
   bool takesTouches(std::string_view path) { return widget(path).enabled() && widget(path).touchable(); }
 };
 
-TEST_F(PromotionsTest, ARowForRechargingCountsWhatCanBeClaimedAndItsDotAgrees) {
+TEST_F(PromotionsTest, ARechargeGiftShowsHowOftenItCanBeClaimedAndHasARedDot) {
   struct Case {
     std::string condition;
     int charged, claimed, waiting;
@@ -79,7 +79,7 @@ TEST_F(PromotionsTest, ARowForRechargingCountsWhatCanBeClaimedAndItsDotAgrees) {
   }
 }
 
-TEST_F(PromotionsTest, AnExchangeIsMarkedUntilItIsMade) {
+TEST_F(PromotionsTest, AnExchangeHasARedDotUntilItIsMadeThatDay) {
   fill(*allTemplates::exchangeTemplateList, {{.id = 1, .showType = 1, .materialIds = {{STONE, 1}}, .endTime = NEVER}});
   putGoods(GoodsInfoList::BAG, STONE);
   auto isMarkedAfter = [&](std::vector<int> made) {
@@ -91,22 +91,22 @@ TEST_F(PromotionsTest, AnExchangeIsMarkedUntilItIsMade) {
   };
   EXPECT_TRUE(isMarkedAfter({}));
   EXPECT_FALSE(isMarkedAfter({1}));
-  EXPECT_FALSE(isMarkedAfter({2})) << "a server may name only what has changed";
+  EXPECT_FALSE(isMarkedAfter({2})) << "the server may send only the exchanges that have changed";
   selfInfo().userId = 1;
   for (int hours : {13, 24, 56}) {
     EXPECT_FALSE(isMarkedAfter({1}));
     setClock(FIRST_DAY + hours * HOUR);
     bus().dispatch(GlobalEventType::global_systemHour);
-    EXPECT_EQ(isMarkedAfter({}), hours >= 24) << "56: his machine has slept over midnight";
+    EXPECT_EQ(isMarkedAfter({}), hours >= 24) << "56: the computer has slept over midnight";
   }
   setClock(FIRST_DAY + 72 * HOUR);
-  EXPECT_FALSE(isMarkedAfter({1})) << "his clock runs ahead: that was yesterday's";
+  EXPECT_FALSE(isMarkedAfter({1})) << "the client's clock runs fast: the exchange was made yesterday";
   bus().dispatch(GlobalEventType::global_systemHour);
   EXPECT_TRUE(isMarkedAfter({}));
   models::systemDateInfo->clearAllData();
   isMarkedAfter({1});
   setClock(FIRST_DAY + 110 * HOUR);
-  EXPECT_FALSE(isMarkedAfter({})) << "a server may tell the date last";
+  EXPECT_FALSE(isMarkedAfter({})) << "the server may send the date after the exchanges";
 }
 
 TEST_F(PromotionsTest, TheFirstDayLastsFromTheServersOwnMidnightToTheNext) {
@@ -117,7 +117,7 @@ TEST_F(PromotionsTest, TheFirstDayLastsFromTheServersOwnMidnightToTheNext) {
   }
 }
 
-TEST_F(PromotionsTest, TheTimeLeftIsToTheEarlierEndAndARowThatEndsLosesItsTabAtTheHour) {
+TEST_F(PromotionsTest, TheTimeLeftIsToTheEarlierEndAndAnEventLosesItsTabAtTheNextFullHour) {
   auto byDate = row(1, OpenPageType::recharge, "1"), byDay = row(2, OpenPageType::spending, "1");
   byDate.finish = 5, byDate.finishData = FIRST_DAY + 3 * DAY + 16 * HOUR + 1800;
   byDay.finish = 1;
@@ -136,7 +136,7 @@ TEST_F(PromotionsTest, TheTimeLeftIsToTheEarlierEndAndARowThatEndsLosesItsTabAtT
   EXPECT_TRUE(has("timesLabel"));  // of the first tab
 }
 
-TEST_F(PromotionsTest, TheGoalOfADayIsListedUntilMidnightWhateverTheHourOfTheOpening) {
+TEST_F(PromotionsTest, TheGoalOfADayIsListedUntilMidnight) {
   auto goal = row(1, OpenPageType::playerGoal, "60,20");
   goal.begin = 1, goal.finish = 3;
   fill(*allTemplates::openTemplateList, {goal});
@@ -149,7 +149,7 @@ TEST_F(PromotionsTest, TheGoalOfADayIsListedUntilMidnightWhateverTheHourOfTheOpe
   }
 }
 
-TEST_F(PromotionsTest, AStageGoalIsReceivedOnlyWhenTheServerSaysSo) {
+TEST_F(PromotionsTest, AStageGoalIsClaimedOnceAndOnlyWhenReached) {
   fill(*allTemplates::openTemplateList,
        {row(1, OpenPageType::stageGoals, "4,10,2", 1, MOUNT_GOAL), row(2, OpenPageType::stageGoals, "4,10,1", 1, MOUNT_GOAL),
         row(3, OpenPageType::stageGoals, "4,1,1", 1, 99)});
@@ -171,13 +171,13 @@ TEST_F(PromotionsTest, AStageGoalIsReceivedOnlyWhenTheServerSaysSo) {
   EXPECT_TRUE(widget("takenMark1").enabled());
 }
 
-TEST_F(PromotionsTest, AStageThatIsReachedWaitsUntilItIsTaken) {
+TEST_F(PromotionsTest, TheRewardOfAStageStaysUntilItIsClaimed) {
   constexpr int OF_THE_MOUNT = 4, STAGES = OpenTemplateInfo::STAGES, MOUNT = CompanionKind::rider;
   fill(*allTemplates::openTemplateList,
        {row(1, STAGES, "2", 1, OF_THE_MOUNT), row(2, STAGES, "5", 1, OF_THE_MOUNT), row(3, STAGES, "8", 1, OF_THE_MOUNT)});
   models::openInfo->updateList();
   models::companions->of(MOUNT).stage = 3;
-  EXPECT_EQ(models::openInfo->stageToClaim(MOUNT), 2);  // the server tells only of what was taken
+  EXPECT_EQ(models::openInfo->stageToClaim(MOUNT), 2);  // before the server has sent any progress
   server.say(MessageType::ACTIVE_OS_INFO, OpenProgress{{{.id = 1, .count = 1}}});
   for (auto [stage, waiting] : {std::pair{4, 0}, {5, 5}, {8, 5}}) {
     models::companions->of(MOUNT).stage = stage;
@@ -185,7 +185,7 @@ TEST_F(PromotionsTest, AStageThatIsReachedWaitsUntilItIsTaken) {
   }
 }
 
-TEST_F(PromotionsTest, TheWheelFetchesOnceHoweverATurnEnds) {
+TEST_F(PromotionsTest, TheWheelClaimsOnceForEachSpin) {
   constexpr int LONG_ENOUGH = 660;  // frames
   setMoney({.gold = 200});
   NoAlertUtils::setNotShow(NoAlertUtils::XUNBAO_ZHUANPAN);
@@ -204,7 +204,7 @@ TEST_F(PromotionsTest, TheWheelFetchesOnceHoweverATurnEnds) {
   EXPECT_EQ(server.count(MessageType::ZHUANPAN_XUNBAO_GET), 1);
 }
 
-TEST_F(PromotionsTest, TheFirstRowOfAKindDecidesOnItsTabsEvenIfNoneIsLeft) {
+TEST_F(PromotionsTest, AnEventHasNoTabIfTheFirstRowOfItsKindIsOver) {
   ActivityPeriod over{0, 1, 0, FIRST_DAY}, running{0, ActivityPeriod::ENDLESS, 0, NEVER};
   fill(*allTemplates::operateActiveTemplateList, {{.id = 1, .type = 10, .period = over}, {.id = 2, .type = 10, .period = running}});
   open(PanelTab::operateActive, 10);
@@ -212,7 +212,7 @@ TEST_F(PromotionsTest, TheFirstRowOfAKindDecidesOnItsTabsEvenIfNoneIsLeft) {
   EXPECT_TRUE(widget("emptyLabel").enabled());
 }
 
-TEST_F(PromotionsTest, WishesAreSentInTheOrderOfPickingAndAreThenFixed) {
+TEST_F(PromotionsTest, WishesAreSentInTheirOrderAndCannotBeChangedAfterwards) {
   open(PanelTab::operateActive, OperateActiveTemplateInfo::newYearWishes);
   NewYearWishInfo board;
   for (int position = 1; position <= 11; ++position) board.offered.push_back({position, STONE, position});
@@ -227,7 +227,7 @@ TEST_F(PromotionsTest, WishesAreSentInTheOrderOfPickingAndAreThenFixed) {
   EXPECT_FALSE(takesTouches("confirmBtn") || takesTouches("goldBtn"));
 }
 
-TEST_F(PromotionsTest, AfterMidnightTheNextDaysWishesWaitForTheNextMidnight) {
+TEST_F(PromotionsTest, AtMidnightTheWishesAreRequestedAgain) {
   setClock(FIRST_DAY + DAY - 2);
   open(PanelTab::operateActive, OperateActiveTemplateInfo::newYearWishes);
   app().frames(240);
@@ -235,7 +235,7 @@ TEST_F(PromotionsTest, AfterMidnightTheNextDaysWishesWaitForTheNextMidnight) {
   EXPECT_TRUE(text("leftLabel").starts_with("23:59:5")) << text("leftLabel");
 }
 
-TEST_F(PromotionsTest, WhatIsLootedMeanwhileDisturbsNoRow) {
+TEST_F(PromotionsTest, LootDoesNotRebuildTheRows) {
   fill(*allTemplates::openTemplateList, {row(1, OpenPageType::recharge, "100", 5)});
   open(PanelTab::open);
   auto cell = [this] { return widget("cell1").children().front().get(); };
@@ -243,7 +243,7 @@ TEST_F(PromotionsTest, WhatIsLootedMeanwhileDisturbsNoRow) {
     auto* before = cell();
     setMoney(money);
     app().frames(2);
-    EXPECT_EQ(cell() != before, anew) << "a finger may be on it";
+    EXPECT_EQ(cell() != before, anew);
   }
 }
 
@@ -255,7 +255,7 @@ TEST_F(PromotionsTest, APaymentAsksHowManyPlayersHaveRecharged) {
   EXPECT_EQ(server.count(MessageType::ACTIVE_OS_TOTAL_PAY), 1);
 }
 
-TEST_F(PromotionsTest, ANumberOfPeopleThatComesLateLeavesHimWhereHeReads) {
+TEST_F(PromotionsTest, ANewNumberOfPlayersDoesNotScrollTheList) {
   std::vector<OpenTemplateInfo> goals;
   for (int day = 1; day <= 7; ++day) goals.push_back(row(day, OpenPageType::playerGoal, "60,20"));
   fill(*allTemplates::openTemplateList, goals);

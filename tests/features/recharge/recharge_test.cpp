@@ -27,12 +27,12 @@ TEST_F(RechargeTest, TheVipWindowOpensOnTheNextLevel) {
   }
   tap("leftBtn");
   app().frames(60);
-  setMoney({.copper = 30, .chargeValue = 600});  // loot turns no page
+  setMoney({.copper = 30, .chargeValue = 600});  // loot does not change the selected page
   app().frames(2);
   EXPECT_EQ(text("rechargeLabel") + " " + text("txtPb"), "0 600/500");
 }
 
-TEST_F(RechargeTest, OneTapClaimsEveryTierThatIsReachedAndARefusalLosesNone) {
+TEST_F(RechargeTest, OneTapClaimsAllReachedTiersUntilTheServerConfirmsThem) {
   haveRecharged(1500);
   server.say(MessageType::PP_DAY_PAY_UPDATE, DayPayUpdate{{{0, 2, 0, 500}, {1, 3, 1, 500}, {1, 4, 0, 500}, {1, 9, 0, 0}}});
   bus().dispatch(GlobalEventType::online_addUpPanel);
@@ -46,14 +46,14 @@ TEST_F(RechargeTest, OneTapClaimsEveryTierThatIsReachedAndARefusalLosesNone) {
   EXPECT_TRUE(scene().find("vipsList"));
 }
 
-TEST_F(RechargeTest, ANewHourMovesNoOfferUnderTheFinger) {
+TEST_F(RechargeTest, TheOffersAreNotRebuiltAtAFullHour) {
   bus().dispatch(GlobalEventType::scene_showPayPanel);
   WeakRef<Widget> offer = widget("offerArea");
   bus().dispatch(GlobalEventType::global_systemHour);
   EXPECT_TRUE(offer);
 }
 
-TEST_F(RechargeTest, WithoutAnSdkPayingIsSaidToBeClosedUnlessTheServerSettlesTheBill) {
+TEST_F(RechargeTest, WithoutAnSdkPaymentsAreClosedUnlessTheServerSettlesTheBill) {
   http::serve([](std::string_view) { return "ok"; });
   bus().dispatch(GlobalEventType::scene_showPayPanel);
   for (bool settled : {false, true}) {
@@ -61,7 +61,7 @@ TEST_F(RechargeTest, WithoutAnSdkPayingIsSaidToBeClosedUnlessTheServerSettlesThe
     tap("offerArea");
     app().frames(300);
     tap("offerArea");
-    EXPECT_EQ(told(), texts("NumberPanel.text3")) << "a slow answer is no reason to pay again";
+    EXPECT_EQ(told(), texts("NumberPanel.text3")) << "the first payment has not been answered";
     if (settled) haveRecharged(60);
     app().frames(360);
     EXPECT_EQ(told(), settled ? "" : texts("SceneController.text2"));

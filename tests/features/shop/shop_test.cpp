@@ -25,7 +25,7 @@ struct ShopTest : ScreenTest {
   }
 };
 
-TEST_F(ShopTest, OneShopIsOpenAtATime) {
+TEST_F(ShopTest, EachShopReplacesTheOneBefore) {
   modules().open(ModuleType::shop, MYSTICAL);
   modules().open(ModuleType::shop, 0);  // no tab: the first
   EXPECT_FALSE(scene().find("flushBtn"));
@@ -39,7 +39,7 @@ TEST_F(ShopTest, OneShopIsOpenAtATime) {
   EXPECT_EQ(server.count(MessageType::VIP_MALL_UPDATE), 1);
 }
 
-TEST_F(ShopTest, CountedOffersComeFromTheServerAndCountDownOnlyWhenBought) {
+TEST_F(ShopTest, LimitedOffersAreSentByTheServerAndReducedByEachPurchase) {
   modules().open(ModuleType::shop, HONOUR_TAB);
   EXPECT_EQ(server.heard<ShopDiscountRequest>(MessageType::SHOP_DISCOUNT)->type, HONOUR_TAB);
   EXPECT_EQ(rows(), 0);
@@ -47,21 +47,21 @@ TEST_F(ShopTest, CountedOffersComeFromTheServerAndCountDownOnlyWhenBought) {
   EXPECT_EQ(rows(), 1);
 
   tap("listView/buyBtn");
-  EXPECT_EQ(text("countLabel"), "8");  // what the honour pays for
+  EXPECT_EQ(text("countLabel"), "8");  // as many as the honour pays for
   confirmAmount();
   EXPECT_EQ(server.heard<ShopDiscountBuyRequest>(MessageType::SHOP_DISCOUNT_BUY)->count, 8);
   for (bool success : {false, true}) server.say(MessageType::SHOP_DISCOUNT_BUY, ShopDiscountBuy{success, STONES, 8});
   EXPECT_EQ(text("limitCountLabel"), "今日还可购买：4");
 
   tap("listView/buyBtn");
-  for (bool offered : {false, true}) {  // at midnight the list comes anew
+  for (bool offered : {false, true}) {  // the list is sent again at midnight
     server.say(MessageType::SHOP_DISCOUNT, ShopDiscount{HONOUR_TAB, {{offered ? STONES : FROM_LEVEL_40, 12}}});
     confirmAmount();
     EXPECT_EQ(server.count(MessageType::SHOP_DISCOUNT_BUY), offered);
   }
 }
 
-TEST_F(ShopTest, ANewDrawClosesTheTipOfAnOldOffer) {
+TEST_F(ShopTest, NewOffersCloseTheTipOfAnOldOne) {
   modules().open(ModuleType::shop, MYSTICAL);
   EXPECT_EQ(server.count(MessageType::SHENMI_SHOP_UPDATE), 1);
   server.say(MessageType::SHENMI_SHOP_UPDATE, ShenmiShopUpdate{{{UNKNOWN}, {CHEAP_BUNDLE}}});

@@ -20,7 +20,7 @@ struct SkillsTest : BelongingsTest, Owner {
   std::vector<int> barFollowed;
 };
 
-TEST_F(SkillsTest, TheSkillThatCanRiseIsChosenAndEndsAtItsTop) {
+TEST_F(SkillsTest, ASkillThatCanBeUpgradedIsSelectedAndStopsAtItsTopLevel) {
   own({.templateId = CategoryType::SKILL_BOOK, .count = 3, .position = 30});
   openAs(1, 2);
   EXPECT_EQ(text("count_label"), "3/3");
@@ -31,7 +31,7 @@ TEST_F(SkillsTest, TheSkillThatCanRiseIsChosenAndEndsAtItsTop) {
   EXPECT_FALSE(widget("promte_btn").touchable());
 }
 
-TEST_F(SkillsTest, AnEmptyPlanIsFilledOnceAndTheBarFollowsTheChoice) {
+TEST_F(SkillsTest, AnEmptyPlanIsFilledOnceAndTheSkillBarShowsTheChosenPlan) {
   openAs(11);
   tap("planBtn2");
   tap("planBtn2");
@@ -48,7 +48,7 @@ TEST_F(SkillsTest, AnEmptyPlanIsFilledOnceAndTheBarFollowsTheChoice) {
   EXPECT_EQ(barFollowed, (std::vector{2, 2}));
 }
 
-TEST_F(SkillsTest, OnlyThePlanInUseWaitsForACoolingSkill) {
+TEST_F(SkillsTest, OnlyThePlanInUseCannotBeChangedDuringACooldown) {
   openAs(11);
   tap("planBtn1");
   models::skillList->getSkillByGroupId(102)->setLastUseTime(models::systemDateInfo->getSystemTime());

@@ -11,7 +11,7 @@ struct TreasuresTest : BelongingsTest {
   static void holdPieces(int treasure, int count) { own({.templateId = 706020 + treasure, .count = count, .position = 30 + treasure}); }
 };
 
-TEST_F(TreasuresTest, WholeStepsAreSpentAndNothingCountsBeforeTheAnswer) {
+TEST_F(TreasuresTest, OnlyFullStepsAreSpentAndTheWindowWaitsForTheAnswer) {
   tap("okBtn");
   EXPECT_EQ(told(), texts("FabaoPanel.text1"));
   holdPieces(1, 4);
@@ -31,7 +31,7 @@ TEST_F(TreasuresTest, WholeStepsAreSpentAndNothingCountsBeforeTheAnswer) {
   EXPECT_EQ(text("okBtn"), texts("FabaoPanel.text4"));
 }
 
-TEST_F(TreasuresTest, TheChoiceMovesOnFromATreasureAtTheTop) {
+TEST_F(TreasuresTest, ATreasureWithPiecesIsSelectedAfterOneReachesItsTopLevel) {
   holdPieces(1, 5);
   holdPieces(3, 5);
   server.say(MessageType::FABAO_INFO, FabaoList{{{1, 50000}, {99, 7}}});
@@ -41,7 +41,7 @@ TEST_F(TreasuresTest, TheChoiceMovesOnFromATreasureAtTheTop) {
   EXPECT_FALSE(widget("okBtn").touchable());
 }
 
-TEST_F(TreasuresTest, TheChoiceMovesOnAlsoWhenThePiecesGoLater) {
+TEST_F(TreasuresTest, ATreasureWithPiecesIsSelectedAfterThoseOfAnotherAreUsedUp) {
   holdPieces(1, 5);
   holdPieces(3, 5);
   server.say(MessageType::FABAO_INFO, FabaoList{{{1, 1}}});
@@ -49,5 +49,5 @@ TEST_F(TreasuresTest, TheChoiceMovesOnAlsoWhenThePiecesGoLater) {
   EXPECT_EQ(text("details/name_label"), "九品莲台");
   tap("card1");
   own({.templateId = 1, .count = 1, .position = 50});
-  EXPECT_EQ(text("expBar/txt"), "0/5") << "his own choice stays";
+  EXPECT_EQ(text("expBar/txt"), "0/5") << "the player has selected this one";
 }

@@ -25,7 +25,7 @@ struct VeinsTest : BelongingsTest {
   }
 };
 
-TEST_F(VeinsTest, PointsThatAreNotLitYetCountAsInTheRingBefore) {
+TEST_F(VeinsTest, UnlitPointsShowTheValuesOfTheRingBefore) {
   struct Case {
     int level;
     const char *first, *sixth, *gainLabel, *gain;
@@ -40,7 +40,7 @@ TEST_F(VeinsTest, PointsThatAreNotLitYetCountAsInTheRingBefore) {
   EXPECT_FALSE(widget("auto_btn").touchable());
 }
 
-TEST_F(VeinsTest, ThreeTriesAreFreeAndTheDearestCostsTen) {
+TEST_F(VeinsTest, ThreeAttemptsAreFreeAndThePriceRisesToTen) {
   for (auto [tries, price] : {std::pair{2, "0"}, {3, "2"}, {4, "4"}, {9, "10"}}) {
     openWith({0, tries, 0});
     EXPECT_EQ(text("costLabel"), price);
@@ -51,7 +51,7 @@ TEST_F(VeinsTest, ThreeTriesAreFreeAndTheDearestCostsTen) {
   EXPECT_EQ(triesWithin(40), 0);
 }
 
-TEST_F(VeinsTest, AFreeTryIsMarkedFromTheLevelOfItsRingOn) {
+TEST_F(VeinsTest, AFreeAttemptHasARedDotFromTheLevelOfItsRing) {
   constexpr int POINTS_LIT = 80;
   int from = allTemplates::lingmaiTemplateList->ringOfNextPoint(POINTS_LIT)->level;
   selfInfo().setLevel(from - 1);
@@ -64,7 +64,7 @@ TEST_F(VeinsTest, AFreeTryIsMarkedFromTheLevelOfItsRingOn) {
   EXPECT_EQ(text("levelTextLabel"), "");
 }
 
-TEST_F(VeinsTest, ARunGoesOnUntilAPointLights) {
+TEST_F(VeinsTest, AttemptsRepeatUntilAPointLights) {
   startPaidRun();
   EXPECT_EQ(triesWithin(1), 1);
   server.say(MessageType::LINGMAI_INFO, LingMaiRecord{0, 4, 10});
@@ -73,7 +73,7 @@ TEST_F(VeinsTest, ARunGoesOnUntilAPointLights) {
   EXPECT_EQ(triesWithin(70), 0);
 }
 
-TEST_F(VeinsTest, NothingIsSpentBehindAnotherTab) {
+TEST_F(VeinsTest, AttemptsStopWhenAnotherTabIsSelected) {
   startPaidRun();
   server.say(MessageType::LINGMAI_INFO, LingMaiRecord{0, 4, 10});
   globalManager.uiPanelContainer->setIndex(1);

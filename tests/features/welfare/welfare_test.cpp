@@ -29,21 +29,21 @@ struct WelfareTest : ScreenTest {
   }
 };
 
-TEST_F(WelfareTest, ABeginnerFindsTheMonthCardFirst) {
+TEST_F(WelfareTest, TheMonthCardIsTheFirstPageOfABeginner) {
   selfInfo().level = 19;
   openPage(0);
   EXPECT_TRUE(widget("buyBtn").enabled());
   EXPECT_FALSE(scene().find("WelfareSignView"));
 }
 
-TEST_F(WelfareTest, ARefusedRewardOfASignedDayCanStillBeFetched) {
+TEST_F(WelfareTest, AMissingSignInRewardCanBeFetchedLater) {
   struct Case {
     MonthAwardInfo state;
     int signs, fetches;
   };
   openPage(WelfarePanel::sign);
   for (auto& [state, signs, fetches] : {Case{{{14}, {1}}, 1, 2}, Case{{{14, 15}, {1}}, 0, 2}, Case{{{14, 15}, {1, 2}}, 0, 0},
-                                        Case{{{13, 14}, {1}}, 1, 2}}) {  // of yesterday: today is signed with it
+                                        Case{{{13, 14}, {1}}, 1, 2}}) {  // yesterday's reward was not fetched
     server.say(MessageType::MONTH_AWARD_INFO, state);
     bus().dispatch(GlobalEventType::newly_welfareSign);
     bus().dispatch(GlobalEventType::newly_welfareSignAward);
@@ -52,7 +52,7 @@ TEST_F(WelfareTest, ARefusedRewardOfASignedDayCanStillBeFetched) {
   }
 }
 
-TEST_F(WelfareTest, TheRewardThatIsDueIsInSight) {
+TEST_F(WelfareTest, ScrollsToTheNextReward) {
   auto dueInSight = [this] {
     auto& list = widget("ScrollView_489077");
     for (int line = 0; auto* cells = dynamic_cast<ListView&>(list).item(line); ++line)
@@ -70,7 +70,7 @@ TEST_F(WelfareTest, TheRewardThatIsDueIsInSight) {
   }
 }
 
-TEST_F(WelfareTest, ADayCountsAsTakenOnlyWhenTheServerSaysSo) {
+TEST_F(WelfareTest, AGiftIsMarkedAsClaimedWhenTheServerConfirmsIt) {
   bus().dispatch(GlobalEventType::scene_showSevenDayPanel);
   EXPECT_FALSE(widget("getBtn").touchable());
   server.say(MessageType::DAY_AWARD_INFO, DayAwardInfo{9, {1}});

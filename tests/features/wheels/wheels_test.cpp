@@ -69,7 +69,7 @@ struct WheelsTest : ScreenTest {
   }
 };
 
-TEST_F(WheelsTest, EachStopsOnTheCellThatWasWonAndThenClaimsOnce) {
+TEST_F(WheelsTest, EveryWheelStopsAtTheWonPrizeAndThenClaimsItOnce) {
   for (auto& wheel : wheels()) {
     wheel.open();
     for (int cell : {1, 4, 7, 8}) {
@@ -88,7 +88,7 @@ TEST_F(WheelsTest, EachStopsOnTheCellThatWasWonAndThenClaimsOnce) {
   }
 }
 
-TEST_F(WheelsTest, ASpinWithoutAResultOrWithoutItsWindowEndsAndClaimsOnce) {
+TEST_F(WheelsTest, ASpinThatGetsNoResultOrLosesItsWindowStillClaimsOnce) {
   for (auto& wheel : wheels()) {
     wheel.open();
     tap("btn1");
@@ -104,7 +104,7 @@ TEST_F(WheelsTest, ASpinWithoutAResultOrWithoutItsWindowEndsAndClaimsOnce) {
   }
 }
 
-TEST_F(WheelsTest, TheOnlinePrizeIsLookedForInTheDrawThatWasMade) {
+TEST_F(WheelsTest, TheOnlineWheelStopsAtAPrizeOfTheDrawThatWasMade) {
   server.say(MessageType::ONLINE_AWARD_INFO, OnlineAwardInfo{10, 4000});
   auto online = wheels()[2];
   online.open();
@@ -119,8 +119,8 @@ TEST_F(WheelsTest, TheOnlinePrizeIsLookedForInTheDrawThatWasMade) {
   EXPECT_EQ(text("canUseLabel"), "2");
 }
 
-TEST_F(WheelsTest, TheTimeOnlineIsTheSameIfTheDateIsToldAfterIt) {
-  models::systemDateInfo->syncSystemDate(5);  // as before the first date
+TEST_F(WheelsTest, TheTimeOnlineIsRightIfTheServerSendsTheDateAfterIt) {
+  models::systemDateInfo->syncSystemDate(5);  // the client does not know the date yet
   server.say(MessageType::ONLINE_AWARD_INFO, OnlineAwardInfo{2, 100});
   int64_t wait = models::onlineRewardsInfo->secondsUntilNext();
   server.say(MessageType::SYS_DATE, SysDate{NOW});
@@ -129,7 +129,7 @@ TEST_F(WheelsTest, TheTimeOnlineIsTheSameIfTheDateIsToldAfterIt) {
   EXPECT_NEAR(models::onlineRewardsInfo->secondsUntilNext(), wait - 1, 1);
 }
 
-TEST_F(WheelsTest, AnExchangeAfterMidnightIsThatOfTheNewWheel) {
+TEST_F(WheelsTest, AnExchangeAfterMidnightNamesTheNewWheel) {
   constexpr int SCROLL = 101001;
   globalData.openTime -= 6 * 86400;  // the last day of the first wheel
   openPage(PanelTab::zhuanpan);
@@ -143,7 +143,7 @@ TEST_F(WheelsTest, AnExchangeAfterMidnightIsThatOfTheNewWheel) {
   }
 }
 
-TEST_F(WheelsTest, NothingIsDrawnWithoutDrawsOrGold) {
+TEST_F(WheelsTest, DrawingRequiresEnoughDrawsAndGold) {
   bus().dispatch(GlobalEventType::scene_showWashGoldPanel);
   tap("btn2");  // nine are left
   setMoney({.gold = 29});
