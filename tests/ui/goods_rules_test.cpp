@@ -57,8 +57,8 @@ TEST_F(GoodsRulesTest, ARequestFollowsTheItemThatThePlayerSaw) {
   };
   for (auto& [what, button, templateId, request, open] : cases) {
     open(putGoods(30, templateId, 7, 555));
+    putGoods(41, templateId, 4, 555);  // the bag is sorted, and some items have been used
     putGoods(30, HERB, 50);
-    putGoods(41, templateId, 4, 555);  // sorted, and some used up
     tap(button);
     auto sent = server.heard<GoodsSellRequest>(request);  // both are a position and a count
     ASSERT_TRUE(sent) << what;
@@ -71,20 +71,13 @@ TEST_F(GoodsRulesTest, ARequestFollowsTheItemThatThePlayerSaw) {
   }
 }
 
-TEST_F(GoodsRulesTest, AnOfferIsThereWhileItsItemIs) {
-  auto offered = [this] { return touches().reach(widget("use_btn")); };
+TEST_F(GoodsRulesTest, AnOfferFollowsItsItemAndEndsWithIt) {
   showUseItemPanel(putGoods(30, POTION, 7, 555));
+  models::goodsInfoList->sortBegins();
+  putGoods(31, POTION, 5, 555);
   removeGoods(30);
-  EXPECT_FALSE(offered());
-  putGoods(31, POTION, 5, 555);  // a server may move it in two messages
-  EXPECT_TRUE(offered());
   EXPECT_EQ(text("equip_label"), "数量：5");
   removeGoods(31);
-  showUseItemPanel(putGoods(32, POTION, 2, 556));
-  EXPECT_EQ(text("equip_label"), "数量：2");
-  removeGoods(32);
-  app().frames(4 * 60);
-  putGoods(32, POTION, 2, 556);  // what he had put on and takes off again is not offered anew
   EXPECT_FALSE(scene().find("use_btn"));
 }
 
@@ -137,78 +130,56 @@ TEST_F(GoodsRulesTest, TheBestPieceIsPutOnAfterFiveSecondsForAnEmptyPlaceFirst) 
   EXPECT_FALSE(scene().find("use_btn"));
 }
 
-TEST_F(GoodsRulesTest, WhatHeTakesOffStaysOff) {
+TEST_F(GoodsRulesTest, EquipmentThatWasTakenOffIsNotOfferedAgain) {
   enum { WEAKER = 110101, BETTER = 110102, FROM_60_ON = 701201 };
   auto isOffered = [this] {
-    GoodsInfoTester::checkNewEquip();
+    GoodsInfoTester::checkBetterEquip();
     bool offered = scene().find("use_btn");
-    app().frames(310);  // it is accepted by itself
+    app().frames(310);  // until it is put on automatically
     return offered;
   };
-  auto comesIn = [](int position, int templateId) {
-    GoodsRecord piece{.goodsId = templateId, .templateId = templateId, .count = 1, .position = position};
-    models::goodsInfoList->updateGoods({{{position, true, 1, piece}}});
-  };
   beWarrior(59);
-  selfInfo().userId = 1;
-  bus().dispatch(GlobalEventType::playerInfo_selfInfo);
-  putGoods(30, SWORD);
-  EXPECT_FALSE(isOffered()) << "he came with it in his bag";
-  comesIn(31, WEAKER);
-  comesIn(32, BETTER);
-  for (int64_t hero : {2, 1}) {  // before it is put on, he leaves, and another plays
-    selfInfo().userId = hero;
-    bus().dispatch(GlobalEventType::playerInfo_selfInfo);
-    EXPECT_EQ(isOffered(), hero == 1);
-  }
   putGoods(5, BETTER, 1, BETTER);
-  removeGoods(32);
-  EXPECT_FALSE(isOffered());
+  putGoods(31, WEAKER, 1, WEAKER);
+  putGoods(33, FROM_60_ON, 1, FROM_60_ON);
   putGoods(32, BETTER, 1, BETTER);
   removeGoods(5);
-  EXPECT_FALSE(isOffered()) << "neither that one nor the weaker one";
-  putGoods(33, FROM_60_ON);
+  EXPECT_FALSE(isOffered()) << "neither the piece itself nor a weaker one";
+  putGoods(5, WEAKER, 1, WEAKER);
   EXPECT_FALSE(isOffered());
   selfInfo().setLevel(60);
-  EXPECT_TRUE(isOffered()) << "it can be worn now";
+  EXPECT_TRUE(isOffered()) << "the hero can wear this one for the first time";
 }
 
-TEST_F(GoodsRulesTest, WhatReplacesAFurtherForgedPieceWaitsForHimAndHoldsUpNothing) {
+TEST_F(GoodsRulesTest, ThePlayerDecidesWhetherAFurtherForgedPieceIsReplaced) {
   enum { SWORD_IN_HAND = 110101, BEST_SWORD = 110102, RING = 170107, BETTER_RING = 170207 };
   beWarrior(59);
   putGoods(5, SWORD_IN_HAND, 1, 1)->strengthLevel = 1;
   putGoods(7, RING, 1, 2);
-  GoodsRecord sword{.goodsId = 3, .templateId = BEST_SWORD, .count = 1, .position = 30};
-  GoodsRecord ring{.goodsId = 4, .templateId = BETTER_RING, .count = 1, .position = 31};
-  models::goodsInfoList->updateGoods({{{30, true, 1, sword}, {31, true, 1, ring}}});
-  std::string offered;
-  for (int recount = 0; recount < 2; ++recount) {
-    GoodsInfoTester::checkNewEquip();
-    offered += text("name_label") + "|";
+  putGoods(30, BEST_SWORD, 1, 3);
+  auto offered = [this] {
+    GoodsInfoTester::checkBetterEquip();
     app().frames(310);
-  }
-  EXPECT_EQ(offered, "碧落剑|玄铁戒指|");
+    return scene().find("use_btn") ? text("name_label") : "";
+  };
+  EXPECT_EQ(offered(), "碧落剑");
+  putGoods(31, BETTER_RING, 1, 4);
+  EXPECT_EQ(offered(), "") << "the ring does not wait";
   EXPECT_EQ(server.heard<GoodsFusionRequest>(MessageType::GOODS_FUSION).value().position, 31);
+  putGoods(7, BETTER_RING, 1, 4);
+  removeGoods(31);
+  EXPECT_EQ(offered(), "碧落剑");
+  tap("close_btn");
+  EXPECT_EQ(offered(), "");
 }
 
-TEST_F(GoodsRulesTest, WhatHeDeclinedDoesNotComeBackWithHisLooks) {
+TEST_F(GoodsRulesTest, ADeclinedItemIsNotOfferedAgainOnTheNextMap) {
   fill(*allTemplates::goodsTemplateList, {usable(1, CategoryType::expType)});
   putGoods(30, 1);
   for (bool offered : {true, false, false}) {
-    selfInfo().updateUniteId(5, 0);  // he joins a guild, and appears on two maps
+    selfInfo().updateUniteId(5, 0);  // joining a guild, then two changes of the map
     EXPECT_EQ(scene().find("close_btn") != nullptr, offered);
     if (offered) tap("close_btn");
-  }
-}
-
-TEST_F(GoodsRulesTest, WhatCameWhileHisLineWasLostIsOffered) {
-  beWarrior(59);
-  selfInfo().userId = 1;
-  for (int position : {30, 31}) {
-    bus().dispatch(GlobalEventType::playerInfo_selfInfo);
-    putGoods(position, SWORD);
-    GoodsInfoTester::checkNewEquip();
-    EXPECT_EQ(scene().find("use_btn") != nullptr, position == 31);
   }
 }
 

@@ -34,7 +34,6 @@ int64_t getCanBuyCount(const ShopGoodsTemplateInfo& offer, bool withBindGold = f
 
 // Offering an item to the player, in item_offers.cpp.
 void checkBetterEquip();  // offers the piece of equipment with the highest gain
-void checkNewEquip();     // the same, but only for pieces about which the player has not decided yet
 void checkCanUseItem();
 bool checkAItemIsCanUse(const Ref<GoodsInfo>& goods);
 }  // namespace GoodsInfoTester

@@ -6,8 +6,10 @@ class Game;
 
 double fightOf(const GoodsInfo& equipment);    // combat power of the piece without gems, because they belong to its place
 double gainOfWearing(const GoodsInfo& goods);  // gain in combat power for the hero or a companion; infinite for an empty place
-void decline(const GoodsInfo& goods);          // the player has declined: the item is not offered again
-void passOver(const GoodsInfo& goods);         // the player has not reacted: other items are offered first
-// Offers an item. While another offer is open, the new one is ignored, but something to wear replaces something to use.
+// Equipment that its offer puts on after five seconds. If the worn piece has been forged further, the player decides, because on some
+// servers that is lost.
+bool isWornAutomatically(const GoodsInfo& goods);
+void decline(const GoodsInfo& goods);  // the player has declined: the item is not offered again until he gains it once more
+// Offers an item. While another offer is open, the new one is ignored, but equipment that is worn automatically replaces all others.
 void showUseItemPanel(const Ref<GoodsInfo>& goods);
 void installOffers(Game& game);  // from now on, gained items are offered
