@@ -65,12 +65,11 @@ TEST_F(AlertTest, ASilencedQuestionCountsAsConfirmedUntilMidnight) {
   Alert::ask(*this, silent);
   EXPECT_FALSE(shown());
   EXPECT_EQ(answers, "cancel ok ok ");
-  std::string ticked = filled("%s_%s_%s", NoAlertUtils::EXPAND_BAG, selfInfo().userId, Price{}.payType);
-  storage().number(ticked, INT64_MAX);  // a damaged file
-  Alert::ask(*this, silent);
-  EXPECT_FALSE(shown());
-  storage().number(ticked, 1700000000);
   models::systemDateInfo->syncSystemDate(1700000000 + 86400);
+  Alert::ask(*this, silent);
+  EXPECT_TRUE(shown());
+  tap("nomalBtn2");
+  storage().number(filled("%s_%s_%s", NoAlertUtils::EXPAND_BAG, selfInfo().userId, Price{}.payType), INT64_MAX);  // a damaged file
   Alert::ask(*this, silent);
   EXPECT_TRUE(shown());
 }

@@ -1,7 +1,5 @@
 #include "ui/kit/windows/no_alert_utils.h"
 
-#include <algorithm>
-
 #include "data/model/hero/self_player_info.h"
 #include "data/model/server_clock.h"
 #include "engine/base/text.h"
@@ -12,9 +10,8 @@ static std::string keyOfHero(std::string_view key, int payType) { return filled(
 namespace NoAlertUtils {
 bool getIsShow(std::string_view key, Price price) {
   std::string ticked = keyOfHero(key, price.payType);
-  int64_t silenced = std::clamp<int64_t>(storage().number(ticked), 0, serverSeconds()) * 1000;
-  return silenced == 0 || price.amount > storage().number(ticked + "_price") ||
-         models::systemDateInfo->getBetweenTimeDay(silenced, models::systemDateInfo->getSystemTime()) > 0;
+  int64_t silencedAt = storage().number(ticked), today = serverMidnight();
+  return silencedAt <= 0 || silencedAt < today || silencedAt >= today + SECONDS_A_DAY || price.amount > storage().number(ticked + "_price");
 }
 
 void setNotShow(std::string_view key, Price price) {
