@@ -55,7 +55,7 @@ class ArrowSpin : public Spin {
   int count_ = 0, slowsAt_ = 0;   // frames since the result
 };
 
-// A light that steps from slot to slot. Once the result is known, it slows down twice per lap.
+// A light that steps from slot to slot. Once the result is known, it slows down every four slots.
 class LightRun : public Spin {
  public:
   LightRun(int slots, std::function<void(int slot)> light, Ends ends)

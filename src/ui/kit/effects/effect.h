@@ -17,7 +17,7 @@ class Effect : public Widget {
   virtual void play() = 0;
   virtual void move(float x, float y) = 0;  // position in the parent; y grows downward, as in the effect table
   const EffectTemplateInfo& info() const { return info_; }
-  void setCallback(const Owner& owner, std::function<void()> ended);  // called once, however it ends, unless the owner is gone
+  void setCallback(const Owner& owner, std::function<void()> ended);  // called once when it leaves the screen, unless the owner is gone
   void dispose() override;
 
  protected:

@@ -12,7 +12,7 @@ class AttributeRows : public View {
   explicit AttributeRows(std::span<const int> propertyIds = {});
 
   void showNames(std::span<const int> propertyIds);     // further rows stay empty
-  void rename(std::span<const std::string_view> keys);  // replaces the names of the properties by these texts
+  void rename(std::span<const std::string_view> keys);  // replaces the names of the properties by the texts with these keys
   // Each row shows the entry of its property, or 0 if there is none.
   void showValues(const std::vector<PropertyInfo>& values);
   void showGains(const std::vector<PropertyInfo>& gains);  // only gains above 0 are shown

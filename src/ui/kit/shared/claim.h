@@ -24,7 +24,7 @@ enum class Claim {
 inline Claim claimState(bool reached, bool taken) { return taken ? Claim::taken : reached ? Claim::ready : Claim::notYet; }
 
 inline constexpr int CLAIM_GLOW = 78;  // id in the effect table
-// `mark` is empty for a screen without one.
+// `mark` is the child that replaces the button once the gift is taken; empty if the screen has none.
 void showClaim(View& view, std::string_view button, std::string_view mark, Claim state, int glow = CLAIM_GLOW);
 
 // Fills numbered children, counted from 1. Those without a reward are hidden; rewards without a child are left out.

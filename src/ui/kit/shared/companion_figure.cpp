@@ -11,7 +11,7 @@
 #include "ui/kit/figures/base_character.h"
 #include "ui/kit/palette.h"
 
-// Three stages share a colour. The first six have none.
+// Three stages share a colour. The first six stages have none.
 Colour longhunColour(int stage) {
   int step = (stage - 1) / 3;
   if (step < 2) return {};

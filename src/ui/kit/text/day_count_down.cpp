@@ -21,7 +21,7 @@ void DayCountDown::start() {
       if (endsAt_ < MIDNIGHT) end();
     });
   }
-  tomorrow_.start(static_cast<double>(secondsToMidnight()), {}, [this] {  // may run much later, if the device has slept
+  tomorrow_.start(static_cast<double>(secondsToMidnight()), {}, [this] {  // runs late if the device has slept, perhaps after the event
     tomorrow_.start(UNTIL_TOLD, {}, [this] { eventEnds_ > serverSeconds() ? start() : end(); });
   });
 }

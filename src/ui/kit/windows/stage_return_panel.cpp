@@ -21,11 +21,11 @@ constexpr int CELLS = 3;
 constexpr int STEPS = 3;  // steps in each order
 constexpr float FIGURE_SIZE = 0.85f;
 
-// Indexed by kind.
 struct Use {
   const char* title;
   std::string_view noAlertKey;
 };
+// Indexed by the companion's kind.
 constexpr std::array<Use, 8> USES = {{{},
                                       {"StageReturnPanel.text1", NoAlertUtils::PET_STAGE},
                                       {"StageReturnPanel.text2", NoAlertUtils::RIDER_STAGE},
