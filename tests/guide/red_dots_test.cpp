@@ -46,14 +46,14 @@ struct RedDotsTest : ScreenTest, Owner {
     GoodsTemplateInfo row;
     row.templateId = id;
     row.categoryId = category;
-    row.iconPath =
-        allTemplates::goodsTemplateList->getTemplateListByCategoryId(CategoryType::WEAPON).front()->iconPath;  // an offer shows it
+    // Any existing icon, because the offer of an item shows it.
+    row.iconPath = allTemplates::goodsTemplateList->getTemplateListByCategoryId(CategoryType::WEAPON).front()->iconPath;
     row.property = {first, second};
     return row;
   }
 };
 
-TEST_F(RedDotsTest, ACheckRunsOnceForABurstAndOnlyFromItsLevel) {
+TEST_F(RedDotsTest, ACheckRunsOnceForManyEventsAndOnlyFromItsLevelOn) {
   auto button = make<Button>();
   addRedDot(*button, {PopType::box});
   addCheck(20).on(model, CHANGED);
@@ -71,7 +71,7 @@ TEST_F(RedDotsTest, ACheckRunsOnceForABurstAndOnlyFromItsLevel) {
   EXPECT_FALSE(button->at<Widget>("dot").enabled());
 }
 
-TEST_F(RedDotsTest, TheBagIsRecountedWhenItHasBeenQuietAndNotInOneFrame) {
+TEST_F(RedDotsTest, ChecksOfTheBagWaitUntilItIsQuietAndAreSpreadOverFrames) {
   constexpr int CHECKS = 20;
   for (int i = 0; i < CHECKS; ++i) addCheck().at(Moment::bag);
   enterAt(10);
@@ -87,7 +87,7 @@ TEST_F(RedDotsTest, TheBagIsRecountedWhenItHasBeenQuietAndNotInOneFrame) {
   EXPECT_EQ(runs, CHECKS);
 }
 
-TEST_F(RedDotsTest, RequestsFollowEachLoginAndEndWithTheLogOut) {
+TEST_F(RedDotsTest, RequestsAreSentAfterEachLoginAndStopAtTheLogOut) {
   int polls = 0;
   playerInfoTester().at(Moment::longTick, [&] { ++polls; }, 35);
   addCheck().at(Moment::bag);
@@ -106,7 +106,7 @@ TEST_F(RedDotsTest, RequestsFollowEachLoginAndEndWithTheLogOut) {
   EXPECT_EQ(runs, 0);
 }
 
-TEST_F(RedDotsTest, WhatALevelOpensIsAskedForWhenItIsReached) {
+TEST_F(RedDotsTest, ARequestThatNeedsALevelIsSentWhenTheHeroReachesIt) {
   int requests = 0;
   playerInfoTester().at(Moment::longAfterLogin, [&] { ++requests; }, 35);
   enterAt(33);
@@ -117,7 +117,7 @@ TEST_F(RedDotsTest, WhatALevelOpensIsAskedForWhenItIsReached) {
   }
 }
 
-TEST_F(RedDotsTest, ALevelUpAsksForASkillAlsoAtTheLevelWhereAnotherRoleLeft) {
+TEST_F(RedDotsTest, ALevelUpLearnsASkillEvenIfThePreviousRoleHadThatLevel) {
   enterAt(5);
   EXPECT_EQ(server.count(MessageType::SKILL_LEARN), 0);
   leave();
@@ -126,7 +126,7 @@ TEST_F(RedDotsTest, ALevelUpAsksForASkillAlsoAtTheLevelWhereAnotherRoleLeft) {
   EXPECT_EQ(server.count(MessageType::SKILL_LEARN), 1);
 }
 
-TEST_F(RedDotsTest, AChestOfTheDayLightsUntilItIsTaken) {
+TEST_F(RedDotsTest, ADailyChestHasARedDotUntilItIsClaimed) {
   enterAt(46);
   for (auto& [taken, open] : {std::pair{std::vector{20, 40}, 1}, {{20, 40, 60}, 0}}) {
     models::activityInfo->initAward({taken, 65});
@@ -136,7 +136,7 @@ TEST_F(RedDotsTest, AChestOfTheDayLightsUntilItIsTaken) {
   }
 }
 
-TEST_F(RedDotsTest, RemindersCountByTheirRowFromTheirLevelOn) {
+TEST_F(RedDotsTest, ADismissedReminderReturnsForADifferentReason) {
   for (int* fact : {&value, &runs})
     playerInfoTester().add({.reminder = Reminder::petOrRider, .count = [fact] { return *fact; }}).on(model, CHANGED);
   auto after = [this](int pet, int mount) {
@@ -156,7 +156,7 @@ TEST_F(RedDotsTest, RemindersCountByTheirRowFromTheirLevelOn) {
   EXPECT_EQ(after(0, 0), 0);
 }
 
-TEST_F(RedDotsTest, TheTallyLeavesOutWhatHasExpiredOrServesAnotherStage) {
+TEST_F(RedDotsTest, TheTallyIgnoresExpiredItemsAndThoseForOtherStages) {
   fill(*allTemplates::goodsTemplateList, {goodsRow(1, 216, 1, 3), goodsRow(2, 216, 4, 6), goodsRow(3, 275), goodsRow(4, 298, 2)});
   models::systemDateInfo->syncSystemDate(1000);
   for (int id : {1, 2, 3, 4}) hold({.templateId = id, .count = 1 << id, .position = 30 + id});
@@ -169,7 +169,7 @@ TEST_F(RedDotsTest, TheTallyLeavesOutWhatHasExpiredOrServesAnotherStage) {
   EXPECT_EQ(BagTally::skillBooks(2), 16);
 }
 
-TEST_F(RedDotsTest, EquipmentIsOfferedWhenItIsWonOrItsLevelIsReached) {
+TEST_F(RedDotsTest, EquipmentIsOfferedWhenItIsGainedOrItsLevelIsReached) {
   constexpr int RING = 170107, RING_OF_LEVEL_15 = 170207;
   enterAt(14);
   hold({.templateId = RING_OF_LEVEL_15, .count = 1, .position = 30});
@@ -184,7 +184,7 @@ TEST_F(RedDotsTest, EquipmentIsOfferedWhenItIsWonOrItsLevelIsReached) {
   EXPECT_TRUE(scene().find("use_btn"));
 }
 
-TEST_F(RedDotsTest, ACompanionsPieceIsOfferedFromItsStageOn) {
+TEST_F(RedDotsTest, CompanionEquipmentIsOfferedWhenTheCompanionHasReachedItsStage) {
   constexpr int MOUNT = 2;
   fill(*allTemplates::goodsTemplateList, {goodsRow(1, CategoryType::FIVE_EQUIP, 1, MOUNT)});
   enterAt(10);
@@ -196,7 +196,7 @@ TEST_F(RedDotsTest, ACompanionsPieceIsOfferedFromItsStageOn) {
   }
 }
 
-TEST_F(RedDotsTest, WhatIsKeptForUseIsOfferedUnlessItIsAPotion) {
+TEST_F(RedDotsTest, UsableItemsAreOfferedUnlessTheyArePotionsOrWereDeclined) {
   fill(*allTemplates::goodsTemplateList, {goodsRow(CategoryType::HP_DRUG_IDS[0], CategoryType::REDINSTANT),
                                           goodsRow(1, CategoryType::expType), goodsRow(2, CategoryType::expType)});
   enterAt(10);
@@ -207,7 +207,7 @@ TEST_F(RedDotsTest, WhatIsKeptForUseIsOfferedUnlessItIsAPotion) {
     EXPECT_EQ(scene().find("use_btn") != nullptr, id == 1);
   }
   tap("close_btn");
-  for (bool won : {false, true}) {  // what he has declined is not offered again, but what comes in is
+  for (bool won : {false, true}) {  // a declined item is offered again only if the player gains it once more
     hold({.templateId = 1, .count = 2 + won, .position = 31}, won);
     app().frames(PlayerInfoTester::BAG_QUIET);
     EXPECT_EQ(scene().find("use_btn") != nullptr, won);
@@ -216,5 +216,5 @@ TEST_F(RedDotsTest, WhatIsKeptForUseIsOfferedUnlessItIsAPotion) {
   globalData.isCheckCanUseItem = true;
   hold({.goodsId = 9, .templateId = 2, .count = 1, .position = 32});
   app().frames(PlayerInfoTester::BAG_QUIET);
-  EXPECT_TRUE(scene().find("use_btn")) << "another one";
+  EXPECT_TRUE(scene().find("use_btn")) << "another item";
 }

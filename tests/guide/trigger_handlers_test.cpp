@@ -22,7 +22,7 @@ struct TriggerHandlersTest : ScreenTest, Owner {
   int walksTo = 0;
 };
 
-TEST_F(TriggerHandlersTest, WordsOfATextLeadSomewhere) {
+TEST_F(TriggerHandlersTest, LinksInATextWalkToAnNpcOrOpenATooltip) {
   auto label = make<RichLabel>("去找{3$103$0$石大锤$100103}，带上{7$2003$0$小还丹$100001}", 400);
   label->position(200, 300);
   scene().add(*label);
@@ -33,7 +33,7 @@ TEST_F(TriggerHandlersTest, WordsOfATextLeadSomewhere) {
   EXPECT_EQ(text("nameLabel"), "小还丹");
 }
 
-TEST_F(TriggerHandlersTest, ATaskIsTakenAndAWalkWaitsOutsideACopy) {
+TEST_F(TriggerHandlersTest, ATaskIsAcceptedAndAWalkWaitsUntilTheHeroHasLeftACopy) {
   ServerEnd server;
   triggers().handlerList({TriggerInfo::parse("5$1511$0$ $7")});
   EXPECT_EQ(server.heard<TaskRequest>(MessageType::TASK_ACCEPT)->taskId, 7);
@@ -70,8 +70,8 @@ TEST_F(TriggerHandlersTest, WindowsOpenFromTheirLevelOn) {
   EXPECT_EQ(open("2$1819$0$ $0"), "");
   player.level = 45;
   EXPECT_EQ(open("2$1819$0$ $0"), "shop 1");
-  EXPECT_EQ(open("2$1819$0$ $712011"), "shop 712011");  // what is wanted there
-  EXPECT_EQ(open("2$1651$0$ $0"), "guilds");            // he has none yet
+  EXPECT_EQ(open("2$1819$0$ $712011"), "shop 712011");  // the page that the trigger names
+  EXPECT_EQ(open("2$1651$0$ $0"), "guilds");            // the hero has no guild yet
   player.uniteId = 7;
   EXPECT_EQ(open("2$1651$0$ $0"), "guild");
 }

@@ -20,7 +20,7 @@ struct AlertTest : ScreenTest, Owner {
   bool shownAlert() { return scene().find("Label_701616"); }
 };
 
-TEST_F(AlertTest, ClosesBeforeItAnswers) {
+TEST_F(AlertTest, TheBoxClosesBeforeItsCallbackRuns) {
   auto first = question();
   first.onOk = [this] { Alert::ask(*this, question()); };
   Alert::ask(*this, first);
@@ -58,7 +58,7 @@ TEST_F(AlertTest, ASilencedQuestionCountsAsConfirmedUntilMidnight) {
   silent.noAlertKey = NoAlertUtils::EXPAND_BAG;
   Alert::ask(*this, silent);
   tap("checkBox");
-  tap("nomalBtn2");  // cancelled: the tick does not count
+  tap("nomalBtn2");  // cancelled, so the check box has no effect
   Alert::ask(*this, silent);
   tap("checkBox");
   tap("nomalBtn1");
@@ -74,20 +74,20 @@ TEST_F(AlertTest, ASilencedQuestionCountsAsConfirmedUntilMidnight) {
   EXPECT_TRUE(shown());
 }
 
-TEST_F(AlertTest, AQuestionOfYesterdayIsDeclined) {
+TEST_F(AlertTest, AnOpenQuestionIsCancelledAtMidnight) {
   constexpr int64_t MIDNIGHT = 19676 * 86400;
   models::systemDateInfo->setTimeZone(0);
   models::systemDateInfo->syncSystemDate(MIDNIGHT - 3601);
   Alert::ask(*this, question());
   app().frames(2 * 60);
-  EXPECT_TRUE(shown()) << "an hour is no day";
+  EXPECT_TRUE(shown()) << "questions stay open at every other full hour";
   models::systemDateInfo->syncSystemDate(MIDNIGHT - 1);
   app().frames(2 * 60);
   EXPECT_FALSE(shown());
   EXPECT_EQ(answers, "cancel ");
 }
 
-TEST_F(AlertTest, ATickCoversItsHeroItsCurrencyAndNoHigherPrice) {
+TEST_F(AlertTest, DoNotAskAgainAppliesToOneHeroOneCurrencyAndNoHigherPrice) {
   models::systemDateInfo->syncSystemDate(1700000000);
   auto isAsked = [this](Price price) {
     auto paid = question();
@@ -106,11 +106,11 @@ TEST_F(AlertTest, ATickCoversItsHeroItsCurrencyAndNoHigherPrice) {
   EXPECT_TRUE(isAsked({PayType::BINGDGOLD, 10}));
 }
 
-TEST_F(AlertTest, TheCountRestsWhileNobodyCanAnswer) {
+TEST_F(AlertTest, TheCountDownPausesWhileTheBoxIsCovered) {
   auto timed = question();
   timed.seconds = 2;
   Alert::ask(*this, timed);
-  auto cover = make<Layer>();  // a lesson, an announcement
+  auto cover = make<Layer>();  // such as a tutorial step or an announcement
   cover->touchable(true);
   layers().tipContainer->add(*cover, 1);
   app().frames(180);
@@ -120,7 +120,7 @@ TEST_F(AlertTest, TheCountRestsWhileNobodyCanAnswer) {
   EXPECT_EQ(answers, "ok ");
 }
 
-TEST_F(AlertTest, GoesUnansweredWithTheSceneOrItsOwner) {
+TEST_F(AlertTest, NoCallbackRunsAfterTheSceneOrTheOwnerIsGone) {
   Alert::ask(*this, question());
   bus().dispatch(GlobalEventType::scene_closeOtherPanel);
   EXPECT_FALSE(shown());
@@ -147,7 +147,7 @@ TEST(AlertPicture, Kinds) {
 TEST_F(AlertTest, LargePicturesAreFetchedOnlyWhenConfirmed) {
   for (const char* button : {"nomalBtn2", "nomalBtn1"}) {
     globalManager.uiClickContainer->addItem(*make<UpdateAlert>([this] { answers += shownAlert() ? "open " : "closed "; }));
-    finger.tap({5, 5});  // beside it: it stays
+    finger.tap({5, 5});  // a tap outside does not close it
     EXPECT_TRUE(shownAlert());
     tap(button);
     EXPECT_FALSE(shownAlert());

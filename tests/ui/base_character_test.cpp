@@ -36,7 +36,7 @@ struct BaseCharacterTest : ScreenTest {
   std::string step() const { return pictures().substr(pictures().size() - 7, 3); }
 };
 
-TEST_F(BaseCharacterTest, LooksWhereItIsTurned) {
+TEST_F(BaseCharacterTest, ShowsThePicturesOfItsDirection) {
   struct Case {
     int direction;
     const char* pictures;
@@ -54,7 +54,7 @@ TEST_F(BaseCharacterTest, LooksWhereItIsTurned) {
   }
 }
 
-TEST_F(BaseCharacterTest, SeenNearTakesTheFinerSheetUnlessOtherArtHasReplacedTheFigure) {
+TEST_F(BaseCharacterTest, APanelUsesTheLargeSheetUnlessTheSheetForTheMapWasReplaced) {
   std::filesystem::create_directories(files::updateFolder() + "/res/image/player");
   std::filesystem::copy_file(files::place("res/image/player/110100.png"), files::updateFolder() + "/res/image/player/110100.png");
   figure = make<BaseCharacter>(hero, BaseCharacter::Near);
@@ -65,7 +65,7 @@ TEST_F(BaseCharacterTest, SeenNearTakesTheFinerSheetUnlessOtherArtHasReplacedThe
   EXPECT_EQ(figure->children().back()->scale().y, 0.5f);
 }
 
-TEST_F(BaseCharacterTest, WalksAtOnceAndInStepWithTheClock) {
+TEST_F(BaseCharacterTest, WalkingStartsAtOnceAndAdvancesWithTheClock) {
   app().frames(3);
   figure->doAnima(AnimaInfoList::walk1);
   EXPECT_EQ(pictures(), "1_110100_2_200.png 1_110800_2_200.png");
@@ -78,7 +78,7 @@ TEST_F(BaseCharacterTest, WalksAtOnceAndInStepWithTheClock) {
   EXPECT_EQ(steps, "0123450");
 }
 
-TEST_F(BaseCharacterTest, StrikesOnceAndHoldsTheLastPicture) {
+TEST_F(BaseCharacterTest, AnAttackPlaysOnceAndKeepsItsLastFrame) {
   figure->doAnima(AnimaInfoList::attack2);
   app().frames(17);
   EXPECT_EQ(ends, 0);
@@ -87,16 +87,16 @@ TEST_F(BaseCharacterTest, StrikesOnceAndHoldsTheLastPicture) {
   EXPECT_EQ(step(), "205");
 }
 
-TEST_F(BaseCharacterTest, KeepsItsPictureInAnAnimationThatHasNone) {
+TEST_F(BaseCharacterTest, AnAnimationWithoutPicturesKeepsTheCurrentOne) {
   for (auto* anima : {&AnimaInfoList::stand3, &AnimaInfoList::jump}) {
     figure->doAnima(*anima);
     app().frames(30);
     EXPECT_EQ(pictures(), "1_110100_6_200.png 1_110800_6_200.png");
   }
-  EXPECT_EQ(ends, 1) << "the jump";
+  EXPECT_EQ(ends, 1) << "only the jump ends, because it does not repeat";
 }
 
-TEST_F(BaseCharacterTest, GivesWayAsItsAnimationAllows) {
+TEST_F(BaseCharacterTest, AnOfferedAnimationPlaysOnlyIfTheCurrentOneAllowsIt) {
   using namespace AnimaInfoList;
   const CharacterAnimaInfo* barred[] = {&stand1};
   CharacterAnimaInfo march = walk1, twin = attack1;
@@ -115,7 +115,7 @@ TEST_F(BaseCharacterTest, GivesWayAsItsAnimationAllows) {
   figure->doAnima(stand1);
 }
 
-TEST_F(BaseCharacterTest, ChangesItsLookWhenAllOfItHasArrived) {
+TEST_F(BaseCharacterTest, ANewLookAppearsWhenAllItsSheetsAreLoaded) {
   hero->setStyleBin(fashion, ARMOUR);
   hero->setStyleBin(weapon, 0);
   EXPECT_EQ(pictures(), "1_110100_6_200.png 1_110800_6_200.png");
@@ -129,8 +129,8 @@ TEST_F(BaseCharacterTest, ChangesItsLookWhenAllOfItHasArrived) {
   EXPECT_EQ(globalManager.sourceCacheManager->quoteCount("res/image/player/110801.png"), 0);
 }
 
-TEST_F(BaseCharacterTest, AppearsWithoutASheetThatIsMissingUntilAPackOfPicturesBringsIt) {
-  logTo({});  // here it may be missing
+TEST_F(BaseCharacterTest, AMissingSheetIsShownOnceADownloadedPackContainsIt) {
+  logTo({});  // without a log, because the sheet is missing on purpose
   auto stranger = make<CharacterInfo>(SourceStaticType::monster);
   stranger->picture = "9";
   auto shown = make<BaseCharacter>(stranger);

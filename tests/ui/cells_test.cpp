@@ -41,7 +41,7 @@ struct CellsTest : ScreenTest {
   }
 };
 
-TEST_F(CellsTest, CountsAreShownWhereTheySaySomething) {
+TEST_F(CellsTest, ACountOfOneIsHiddenAndLargeCountsAreShortened) {
   auto shown = cell<BaseGrid>();
   struct {
     int64_t count;
@@ -57,7 +57,7 @@ TEST_F(CellsTest, CountsAreShownWhereTheySaySomething) {
   EXPECT_EQ(marks(*shown), "2/3");
 }
 
-TEST_F(CellsTest, ACellForgetsWhatItShowedBefore) {
+TEST_F(CellsTest, NewContentsRemoveAllMarksOfTheOldOnes) {
   auto shown = cell<GoodsInfoGrid>();
   auto& icon = dynamic_cast<Widget&>(*shown->children()[0]);
   auto sword = putGoods(30, SWORD);
@@ -71,13 +71,13 @@ TEST_F(CellsTest, ACellForgetsWhatItShowedBefore) {
   EXPECT_EQ(shown->children()[0]->tint(), Colour{});
   EXPECT_FALSE(shown->getGoodsInfo());
   EXPECT_NE(icon.picture(), "");
-  shown->setGoodsInfo({});  // the place was bought, and is empty
+  shown->setGoodsInfo({});  // the player has bought the position, which is still empty
   EXPECT_EQ(icon.picture(), "");
   shown->setGoodsInfo(putGoods(31, POTION, 3));
   EXPECT_EQ(marks(*shown), "3");
 }
 
-TEST_F(CellsTest, OneTapOpensTheTipTwoDoWhatTheScreenWants) {
+TEST_F(CellsTest, ASingleTapOpensTheTooltipAndADoubleTapCallsTheHandler) {
   auto shown = cell<GoodsInfoGrid>();
   shown->setGoodsInfo(putGoods(30, SWORD));
   finger.tap(*shown);
@@ -93,7 +93,7 @@ TEST_F(CellsTest, OneTapOpensTheTipTwoDoWhatTheScreenWants) {
   EXPECT_FALSE(scene().find("nameLabel"));
 }
 
-TEST_F(CellsTest, TheTipOffersWhatCanBeDoneFromThere) {
+TEST_F(CellsTest, TheTooltipOfABagItemCanWearAndSellIt) {
   ServerEnd server;
   globalManager.tipsManager->showGoods(putGoods(30, SWORD), GoodsTipType::BAG);
   tap("btn2");
@@ -101,16 +101,16 @@ TEST_F(CellsTest, TheTipOffersWhatCanBeDoneFromThere) {
   putGoods(5, SWORD);
   globalManager.tipsManager->showGoods(putGoods(30, SWORD), GoodsTipType::BAG);
   tap("btn2");
-  tap("nomalBtn1");  // yes, instead of the other
+  tap("nomalBtn1");  // confirms that the worn sword is replaced
   EXPECT_EQ(server.heard<GoodsFusionRequest>(MessageType::GOODS_FUSION)->position, 30);
   globalManager.tipsManager->showGoods(putGoods(31, POTION, 7), GoodsTipType::BAG);
   tap("btn1");
   EXPECT_EQ(server.heard<GoodsSellRequest>(MessageType::GOODS_SELL)->count, 7);
 }
 
-TEST_F(CellsTest, OnlyGearThatHeHasIsCalledWorseThanWhatHeWears) {
+TEST_F(CellsTest, OnlyOwnedEquipmentIsShownAsWorseThanTheWornPiece) {
   auto worn = putGoods(5, HEAVY_SWORD);
-  for (bool held : {false, true}) {  // what is only promised will come forged further
+  for (bool held : {false, true}) {  // a promised piece is upgraded when it is given
     auto sword = putGoods(30, SWORD);
     if (!held) sword->goodsId = 0;
     globalManager.tipsManager->showGoods(sword);
@@ -122,7 +122,7 @@ TEST_F(CellsTest, OnlyGearThatHeHasIsCalledWorseThanWhatHeWears) {
   EXPECT_EQ(text("levelLabel"), "需要等级20");
 }
 
-TEST_F(CellsTest, TheGemsOfAPlaceMakeNoBetterPieceWorse) {
+TEST_F(CellsTest, TheComparisonOfEquipmentIgnoresTheGemsOfThePlace) {
   auto worn = putGoods(5, SWORD);
   worn->setBaoshiLevel(9);
   worn->resetScore();
@@ -132,17 +132,17 @@ TEST_F(CellsTest, TheGemsOfAPlaceMakeNoBetterPieceWorse) {
   EXPECT_EQ(widget("compareImg").picture(), "arrow/ui_arrow4.png");
 }
 
-TEST_F(CellsTest, ItemsAreUsedByWhoeverMay) {
+TEST_F(CellsTest, ItemsAreUsedOnlyIfLevelAndCooldownAllowIt) {
   ServerEnd server;
   selfInfo().currentHP = selfInfo().maxHP = 100;
-  GoodsInfoTester::useGoods(putGoods(30, POTION));  // the server refuses it, so it starts no pause
+  GoodsInfoTester::useGoods(putGoods(30, POTION));  // at full health: starts no cooldown
   EXPECT_EQ(server.count(MessageType::GOODS_USE), 1);
   selfInfo().currentHP = 50;
   GoodsInfoTester::useGoods(putGoods(30, POTION));
-  GoodsInfoTester::useGoods(putGoods(30, POTION));  // cools down
+  GoodsInfoTester::useGoods(putGoods(30, POTION));  // refused during the cooldown
   EXPECT_EQ(server.count(MessageType::GOODS_USE), 1);
-  GoodsInfoTester::useGoods(putGoods(31, RARE));           // from level 60 on
-  GoodsInfoTester::goodsEquip(putGoods(32, HEAVY_SWORD));  // from level 20 on
+  GoodsInfoTester::useGoods(putGoods(31, RARE));           // needs level 60
+  GoodsInfoTester::goodsEquip(putGoods(32, HEAVY_SWORD));  // needs level 20
   GoodsInfoTester::useGoods(putGoods(33, SWORD));
   EXPECT_EQ(server.count(MessageType::GOODS_USE) + server.count(MessageType::GOODS_MOVE), 0);
   GoodsInfoTester::sellGoods(putGoods(31, RARE));  // asks first
@@ -151,7 +151,7 @@ TEST_F(CellsTest, ItemsAreUsedByWhoeverMay) {
   EXPECT_EQ(server.count(MessageType::GOODS_SELL), 1);
 }
 
-TEST_F(CellsTest, ALotteryCellKeepsChangingAndLandsWhereItIsTold) {
+TEST_F(CellsTest, ASlotMachineCellKeepsChangingAndStopsAtTheGivenItem) {
   auto wheel = make<LuckGrid>(std::vector<int>{POTION, SWORD, HEAVY_SWORD});
   wheel->start();
   for (int step = 0; step < 8; ++step) {
@@ -166,7 +166,7 @@ TEST_F(CellsTest, ALotteryCellKeepsChangingAndLandsWhereItIsTold) {
   EXPECT_EQ(wheel->getGoodsTempInfo()->templateId, RARE);
 }
 
-TEST_F(CellsTest, TheArrowOfASkillRaisesItUpToTheSixthLevel) {
+TEST_F(CellsTest, TheArrowUpgradesASkillUpToLevelSix) {
   constexpr int WING = 3;
   ServerEnd server;
   auto& skill = allTemplates::skillTemplateList->getTemplates().front();
@@ -217,11 +217,11 @@ TEST(CellsPicture, Items) {
   });
 }
 
-TEST(CellsPicture, TheTipOfAnItem) {
+TEST(CellsPicture, TheTooltipOfAnItem) {
   for (auto [name, templateId] : {std::pair{"tip_sword", 110102}, std::pair{"tip_potion", 100003}})
     screenPicture(name, {}, [templateId = templateId] {
       loadTables();
-      selfInfo().level = 20;  // equipment gives what belongs to the level
+      selfInfo().level = 20;  // the bonuses of equipment depend on the level
       auto goods = make<GoodsInfo>(templateId);
       goods->position = 40;
       globalManager.tipsManager->showGoods(goods, GoodsTipType::BAG);

@@ -17,23 +17,23 @@ struct ContainerManagerTest : ScreenTest, Owner {
   }
 };
 
-TEST_F(ContainerManagerTest, ALostConnectionAsksOnceAndConnectsAgain) {
-  auto result = make<PopUp>("");  // of a fight, still open on the way to the next map
+TEST_F(ContainerManagerTest, ALostConnectionOpensOnePromptThatReconnects) {
+  auto result = make<PopUp>("");  // such as the result of a fight, which stays open when the map changes
   globalManager.uiClickContainer->addItem(*result);
   layers().showSourceLoadPanel();
   layers().setCheckDisconnect(true);
   app().frames(3);
   layers().showDisconnectPanel("the server's farewell");
-  bus().dispatch(GlobalEventType::scene_closeOtherPanel);  // an NPC speaks meanwhile
+  bus().dispatch(GlobalEventType::scene_closeOtherPanel);  // as when an NPC begins to talk
   globalManager.uiClickContainer->addItem(*make<PopUp>(""));
   layers().hideSourceLoadPanel();
-  layers().showSourceLoadPanel();  // and the hero walks on to a gate
+  layers().showSourceLoadPanel();  // as when the hero reaches a gate
   app().frames(1);
   tap("nomalBtn1");
   EXPECT_EQ(heard, "clear reconnect ");
   EXPECT_FALSE(scene().find("nomalBtn1"));
 
-  layers().setCheckDisconnect(true);  // lost again
+  layers().setCheckDisconnect(true);  // the connection is lost again
   app().frames(1);
   EXPECT_TRUE(scene().find("nomalBtn1"));
 }
@@ -52,7 +52,7 @@ TEST_F(ContainerManagerTest, LayersComeBackInTheirPlace) {
   EXPECT_EQ(order(), before);
 }
 
-TEST_F(ContainerManagerTest, NothingIsTouchedWhileAnAnswerIsDue) {
+TEST_F(ContainerManagerTest, TheBusyOverlayBlocksAllTouches) {
   Widget* free = finger.under({480, 320});
   layers().showLoginPanel();
   layers().showLoginPanel();
@@ -61,7 +61,7 @@ TEST_F(ContainerManagerTest, NothingIsTouchedWhileAnAnswerIsDue) {
   EXPECT_EQ(finger.under({480, 320}), free);
 }
 
-TEST_F(ContainerManagerTest, TheChatAndAVoteAreWindowsAndAnOfferIsNone) {
+TEST_F(ContainerManagerTest, PopUpsOnAnyLayerCountAsWindowsButItemOffersDoNot) {
   PanelSlot<PopUp> offer{onLayer(&ContainerManager::panelContainer, {}, -1)}, chat{onLayer(&ContainerManager::panelContainer)},
       vote{onLayer(&ContainerManager::tipContainer)};
   offer.open("");

@@ -12,10 +12,10 @@
 #include "ui/kit/windows/container_manager.h"
 
 struct EffectsTest : ScreenTest, Owner {
-  EffectTemplateInfo film{.frames = {"1", "1", "2", "3"}, .xoffset = 5, .yoffset = -7, .picPath = 2001};
+  EffectTemplateInfo info{.frames = {"1", "1", "2", "3"}, .xoffset = 5, .yoffset = -7, .picPath = 2001};
   int ends = 0;
 
-  // Adds and plays it; back when its sheet has arrived.
+  // Adds an effect to the scene and plays it.
   template <class Kind, class... Args>
   Ref<Kind> play(const Args&... args) {
     auto effect = make<Kind>(args...);
@@ -30,8 +30,8 @@ struct EffectsTest : ScreenTest, Owner {
   }
 };
 
-TEST_F(EffectsTest, AFilmShowsEachPictureForTwoFramesAndGoes) {
-  auto effect = play<BaseEffect>(film, Effect::AtEnd::Detach);
+TEST_F(EffectsTest, AnAnimationShowsEachPictureForTwoFramesAndDisappears) {
+  auto effect = play<BaseEffect>(info, Effect::AtEnd::Detach);
   effect->move(10, 20);
   EXPECT_EQ(effect->position(), (Point{15, -13}));
   waitForSheet(*effect);
@@ -43,10 +43,10 @@ TEST_F(EffectsTest, AFilmShowsEachPictureForTwoFramesAndGoes) {
   EXPECT_EQ(ends, 1);
 }
 
-TEST_F(EffectsTest, AFilmRunsForItsTimeOrWithoutEnd) {
-  film.time = 500;
-  auto limited = play<BaseEffect>(film);
-  auto always = film;
+TEST_F(EffectsTest, AnAnimationRepeatsForTheGivenTimeOrForever) {
+  info.time = 500;
+  auto limited = play<BaseEffect>(info);
+  auto always = info;
   always.time = 800000000;
   auto endless = play<BaseEffect>(always);
   app().frames(28);
@@ -57,15 +57,15 @@ TEST_F(EffectsTest, AFilmRunsForItsTimeOrWithoutEnd) {
   EXPECT_FALSE(endless->disposed());
 }
 
-TEST_F(EffectsTest, AFilmWithoutASheetEndsAtOnce) {
-  logTo({});  // here it may be missing
-  film.picPath = 1234567;
-  auto effect = play<BaseEffect>(film);
+TEST_F(EffectsTest, AnAnimationWithoutASheetEndsAtOnce) {
+  logTo({});  // without a log, because the sheet is missing on purpose
+  info.picPath = 1234567;
+  auto effect = play<BaseEffect>(info);
   EXPECT_TRUE(app().until([&] { return effect->disposed(); }, 30));
   EXPECT_EQ(ends, 1);
 }
 
-TEST_F(EffectsTest, AMotionEndsBeginsAgainOrTurnsRound) {
+TEST_F(EffectsTest, AMotionStopsRestartsOrReversesAtItsEnd) {
   for (auto [type, x] :
        {std::pair{EffectController::Once, 50.f}, {EffectController::Again, 20.f}, {EffectController::ThereAndBack, 30.f}}) {
     auto node = make<Node>();
@@ -77,9 +77,9 @@ TEST_F(EffectsTest, AMotionEndsBeginsAgainOrTurnsRound) {
   }
 }
 
-TEST_F(EffectsTest, ABulletFliesAndStopsBeforeItsTarget) {
-  film.param1 = 20;
-  auto bullet = play<BulletSpEffect>(film, Effect::AtEnd::Dispose, Point{100, 200}, Point{195, 200});
+TEST_F(EffectsTest, AProjectileEndsJustBeforeItsTarget) {
+  info.param1 = 20;
+  auto bullet = play<BulletSpEffect>(info, Effect::AtEnd::Dispose, Point{100, 200}, Point{195, 200});
   EXPECT_EQ(bullet->position(), (Point{100, -200}));
   app().frames(3);
   EXPECT_EQ(bullet->position(), (Point{160, -200}));
@@ -88,23 +88,23 @@ TEST_F(EffectsTest, ABulletFliesAndStopsBeforeItsTarget) {
   EXPECT_EQ(ends, 1);
 }
 
-TEST_F(EffectsTest, ALineRunsFromOnePointToTheOther) {
-  film.count = 4;
-  film.frames.resize(12, "3");
-  auto line = play<LineSpEffect>(film, Effect::AtEnd::Dispose, Point{1000, 500}, Point{1200, 500});
+TEST_F(EffectsTest, ALineEffectRunsFromOnePointToTheOther) {
+  info.count = 4;
+  info.frames.resize(12, "3");
+  auto line = play<LineSpEffect>(info, Effect::AtEnd::Dispose, Point{1000, 500}, Point{1200, 500});
   app().frames(12);
   ASSERT_EQ(line->children().size(), 4u);
   EXPECT_EQ(line->children()[0]->x(), 50 + 5);
   EXPECT_EQ(line->children()[3]->x(), 200 + 5);
   EXPECT_TRUE(app().until([&] { return line->disposed(); }, 60));
   EXPECT_EQ(ends, 1);
-  film.count = 0;
-  auto nothing = play<LineSpEffect>(film, Effect::AtEnd::Dispose, Point{}, Point{});
+  info.count = 0;
+  auto nothing = play<LineSpEffect>(info, Effect::AtEnd::Dispose, Point{}, Point{});
   app().frames(1);
   EXPECT_TRUE(nothing->disposed());
 }
 
-TEST_F(EffectsTest, ACooldownClearsWithItsTime) {
+TEST_F(EffectsTest, ACooldownOverlayShrinksAndDisappears) {
   auto shade = make<CDEffect>(3000, CDEffect::Skill);
   scene().add(*shade);
   app().frames(90);
@@ -113,7 +113,7 @@ TEST_F(EffectsTest, ACooldownClearsWithItsTime) {
   EXPECT_TRUE(shade->disposed());
 }
 
-TEST_F(EffectsTest, WhatIsWonFliesToTheCornerOneAfterTheOther) {
+TEST_F(EffectsTest, GainedItemsFlyToTheCornerOneAfterTheOther) {
   loadTables();
   auto place = [](int position, int justGained) {
     return ItemPlaceUpdate::Place{position, true, justGained, {.templateId = 100001, .position = position}};

@@ -42,7 +42,7 @@ struct GoodsRulesTest : ScreenTest {
   }
 };
 
-TEST_F(GoodsRulesTest, ARequestFollowsTheItemThatThePlayerSaw) {
+TEST_F(GoodsRulesTest, ARequestNamesTheCurrentPositionAndCountOfTheItem) {
   using namespace GoodsInfoTester;
   struct {
     const char *what, *button;
@@ -60,7 +60,7 @@ TEST_F(GoodsRulesTest, ARequestFollowsTheItemThatThePlayerSaw) {
     putGoods(41, templateId, 4, 555);  // the bag is sorted, and some items have been used
     putGoods(30, HERB, 50);
     tap(button);
-    auto sent = server.heard<GoodsSellRequest>(request);  // both are a position and a count
+    auto sent = server.heard<GoodsSellRequest>(request);  // both requests consist of a position and a count
     ASSERT_TRUE(sent) << what;
     EXPECT_EQ(std::pair(sent->position, sent->count), std::pair(41, 4)) << what;
 
@@ -81,7 +81,7 @@ TEST_F(GoodsRulesTest, AnOfferFollowsItsItemAndEndsWithIt) {
   EXPECT_FALSE(scene().find("use_btn"));
 }
 
-TEST_F(GoodsRulesTest, APieceIsBetterIfItBringsCombatPowerToWhoMayWearIt) {
+TEST_F(GoodsRulesTest, APieceIsBetterIfTheHeroCanWearItAndGainsCombatPower) {
   enum { PLAIN_SWORD = 110100, FINE_SWORD = 110102, STAFF = 120102, SWORD_FROM_60_ON = 701201, BADGE = 1 };
   auto badge = usable(BADGE, CategoryType::HUIZHANG);
   beWarrior(59);
@@ -97,12 +97,12 @@ TEST_F(GoodsRulesTest, APieceIsBetterIfItBringsCombatPowerToWhoMayWearIt) {
     EXPECT_EQ(gainOfWearing(*goods) > 0, better) << templateId << "+" << strength;
   }
   fill(*allTemplates::goodsTemplateList, {badge});
-  EXPECT_EQ(gainOfWearing(*putGoods(30, BADGE)), 0) << "there is no place for it";
+  EXPECT_EQ(gainOfWearing(*putGoods(30, BADGE)), 0) << "a badge has no place";
 }
 
-TEST_F(GoodsRulesTest, TheBestPieceIsPutOnAfterFiveSecondsForAnEmptyPlaceFirst) {
+TEST_F(GoodsRulesTest, TheBestPieceIsPutOnAfterFiveSecondsButEmptyPlacesComeFirst) {
   enum { RING = 170107, BETTER_SWORD = 110101, BEST_SWORD = 110102 };
-  GoodsInfoTester::checkAItemIsCanUse(putGoods(34, POTION));  // waits, but not in the way of these
+  GoodsInfoTester::checkAItemIsCanUse(putGoods(34, POTION));  // its offer gives way to equipment
   putGoods(5, SWORD);
   putGoods(30, BETTER_SWORD);
   putGoods(31, BEST_SWORD, 1, 555);
@@ -183,7 +183,7 @@ TEST_F(GoodsRulesTest, ADeclinedItemIsNotOfferedAgainOnTheNextMap) {
   }
 }
 
-TEST_F(GoodsRulesTest, SellingAsksForWhatHeWouldMiss) {
+TEST_F(GoodsRulesTest, SellingAsksForRareAndExpensiveItems) {
   enum { FLAME = 160759, BOLT = 160761, FRUIT = 101005, COSTUME = 160178 };  // of quality 3, 5, 2 and 3; the store sells fruit for diamonds
   auto ask = [this](int templateId, int count) {
     GoodsInfoTester::sellGoods(putGoods(30, templateId, count));
@@ -202,7 +202,7 @@ TEST_F(GoodsRulesTest, SellingAsksForWhatHeWouldMiss) {
   EXPECT_EQ(server.count(MessageType::GOODS_SELL), 3);
 }
 
-TEST_F(GoodsRulesTest, ATickForRubbishCoversNoBetterPiece) {
+TEST_F(GoodsRulesTest, DoNotAskAgainDoesNotCoverTheDiscardingOfABetterPiece) {
   auto ask = [this](int strength) {
     auto sword = putGoods(30, SWORD);
     sword->strengthLevel = strength;
@@ -216,10 +216,10 @@ TEST_F(GoodsRulesTest, ATickForRubbishCoversNoBetterPiece) {
   EXPECT_TRUE(ask(15));
   tap("nomalBtn2");
   putGoods(5, SWORD, 1, 2)->strengthLevel = 15;
-  EXPECT_FALSE(ask(15)) << "he wears as good a one";
+  EXPECT_FALSE(ask(15)) << "the worn piece is as good";
 }
 
-TEST_F(GoodsRulesTest, CommonGearThatHeDoesNotNeedGoesUnasked) {
+TEST_F(GoodsRulesTest, CommonEquipmentWithoutAGainIsDiscardedWithoutAQuestion) {
   putGoods(5, SWORD, 1, 2)->strengthLevel = 15;
   for (int quality : {2, 3}) {
     const_cast<GoodsTemplateInfo*>(allTemplates::goodsTemplateList->getTemplate(SWORD))->quality = quality;
@@ -239,7 +239,7 @@ TEST_F(GoodsRulesTest, ANewTitleTakesThePlaceOfTheWornOne) {
   }
 }
 
-TEST_F(GoodsRulesTest, PaidBoxesOpenAsFarAsTheGoldGoes) {
+TEST_F(GoodsRulesTest, ThePlayerCanOpenAsManyPaidBoxesAsTheGoldAllows) {
   setMoney({.gold = 19});
   GoodsInfoTester::useGoods(putGoods(30, PAID_BOX, 5));
   EXPECT_FALSE(scene().find("countLabel"));
@@ -259,7 +259,7 @@ TEST_F(GoodsRulesTest, NothingIsUsedWhileTheAccountIsLocked) {
   }
 }
 
-TEST_F(GoodsRulesTest, BlessingsAndCostumesHaveRulesOfTheirOwn) {
+TEST_F(GoodsRulesTest, BlessingsNeedStageSevenAndOwnedCostumesCannotBeUsed) {
   constexpr int WING = 3, BLESSING = 1, COSTUME = CategoryType::FASHION_FIRST;
   fill(*allTemplates::goodsTemplateList, {usable(BLESSING, CategoryType::WING_BLESS), usable(COSTUME, 300)});
   for (int stage : {6, 7}) {
@@ -274,7 +274,7 @@ TEST_F(GoodsRulesTest, BlessingsAndCostumesHaveRulesOfTheirOwn) {
   EXPECT_EQ(server.count(MessageType::GOODS_USE), 1);
 }
 
-TEST_F(GoodsRulesTest, ACompanionWearsABetterPieceAndIsFedAnyOther) {
+TEST_F(GoodsRulesTest, ACompanionWearsABetterPieceAndRefinesWithAnyOther) {
   constexpr int MOUNT = 2, PIECE = 5, ITEM = 1, WORN_STAGE = 3;
   FiveEquipTemplateInfo piece;
   piece.templateId = PIECE;
@@ -297,7 +297,7 @@ TEST_F(GoodsRulesTest, ACompanionWearsABetterPieceAndIsFedAnyOther) {
   }
 }
 
-TEST_F(GoodsRulesTest, APurchaseTakesMoneyAndRoom) {
+TEST_F(GoodsRulesTest, APurchaseNeedsMoneyAndRoomInTheBag) {
   ShopGoodsTemplateInfo offer{.shopId = 7, .goodsTemplateId = POTION, .payType = PayType::GOLD, .price = 50};
   setMoney({.gold = 50, .bindGold = 60});
   EXPECT_EQ(GoodsInfoTester::goodsBuy(offer, 2), "钻石不足");

@@ -1,4 +1,4 @@
-// What moves, counts and tells taps apart, frame by frame.
+// Count-downs, rolling numbers and double taps, frame by frame.
 #include "core/global_manager.h"
 #include "engine/scene/label.h"
 #include "engine/scene/sprite.h"
@@ -36,7 +36,7 @@ TEST_F(MotionTest, ACountDownShowsItsTimeAndTurnsRed) {
   EXPECT_TRUE(ended);
 }
 
-TEST_F(MotionTest, NumbersRollUpAndDropAtOnce) {
+TEST_F(MotionTest, NumbersCountUpButDropAtOnce) {
   auto label = make<Label>();
   TimeAddLabel number(*label);
   number.setLabel(100);

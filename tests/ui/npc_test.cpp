@@ -27,14 +27,14 @@ TEST_F(NpcTest, TheOnlyTaskIsOfferedAtOnce) {
   EXPECT_EQ(text("btn"), "接受任务");
   tap("btn");
   EXPECT_EQ(server.heard<TaskRequest>(MessageType::TASK_ACCEPT)->taskId, 1);
-  EXPECT_TRUE(open()) << "the next words may come with the answer";
+  EXPECT_TRUE(open()) << "the answer may open the next dialogue";
   tap("btn");
   EXPECT_EQ(server.count(MessageType::TASK_ACCEPT), 0);
   app().frames(30);
-  EXPECT_FALSE(open()) << "but not on a slow line";
+  EXPECT_FALSE(open()) << "it does not wait for a late answer";
 }
 
-TEST_F(NpcTest, ATaskIsHandedInWhereItEnds) {
+TEST_F(NpcTest, ATaskIsHandedInToTheNpcWhereItEnds) {
   tasks({{.taskId = 1, .missionIndex = 0, .needCounts = "0"}});
   layers().showNpcPanel(WOODCUTTER);
   EXPECT_EQ(text("btn"), "完成任务");
@@ -48,7 +48,7 @@ TEST_F(NpcTest, ATaskIsHandedInWhereItEnds) {
   EXPECT_EQ(server.count(MessageType::TASK_SUBMIT), 0);
 }
 
-TEST_F(NpcTest, AQuickFingerHandsInATaskStraightFromTheFight) {
+TEST_F(NpcTest, AQuickTapDuringAFightHandsInATask) {
   RoleStateInfo hero;
   hero.setServerState(RoleState::fighting);
   globalData.selfStateInfo = &hero;
@@ -61,11 +61,11 @@ TEST_F(NpcTest, AQuickFingerHandsInATaskStraightFromTheFight) {
   EXPECT_EQ(server.count(MessageType::TASK_SUBMIT), 1);
 }
 
-// On a slow line the player may speak to her again before the server has answered.
-TEST_F(NpcTest, AnOfferGoesWhenItHasBeenAnswered) {
+// With a slow connection, the player may open the dialogue again before the server has answered.
+TEST_F(NpcTest, ADialogueAboutATaskClosesWhenTheAnswerArrives) {
   layers().showNpcPanel(MAYOR);
   tasks({{.taskId = 5, .missionIndex = 0, .needCounts = "3"}});
-  EXPECT_TRUE(open()) << "that was another task";
+  EXPECT_TRUE(open()) << "only another task has changed";
   tasks({{.taskId = 1, .accepted = 1, .missionIndex = 0, .needCounts = "0"}});
   EXPECT_FALSE(open());
   layers().showNpcPanel(WOODCUTTER);
@@ -73,7 +73,7 @@ TEST_F(NpcTest, AnOfferGoesWhenItHasBeenAnswered) {
   EXPECT_FALSE(open());
 }
 
-TEST_F(NpcTest, TheLevelThatATaskHasBroughtMayBeToldAfterIt) {
+TEST_F(NpcTest, ATaskAppearsWhenTheNewLevelArrivesAfterTheDialogueOpened) {
   tasks({{.taskId = 1, .submitted = true}, {.taskId = 2, .submitted = true}});
   layers().showNpcPanel(WOODCUTTER);
   EXPECT_FALSE(scene().find("btn"));
@@ -81,7 +81,7 @@ TEST_F(NpcTest, TheLevelThatATaskHasBroughtMayBeToldAfterIt) {
   EXPECT_EQ(text("btn"), "接受任务");
 }
 
-TEST_F(NpcTest, RowsLeadToTasksAndFunctions) {
+TEST_F(NpcTest, ARowRunsItsFunctionAndClosesTheDialogue) {
   std::vector<int> run;
   triggers().add(TriggerEventType::popup, [&](const TriggerInfo& trigger) { run.push_back(trigger.actionType); });
   layers().showNpcPanel(DOCTOR);

@@ -21,7 +21,7 @@ struct NumberPanelTest : ScreenTest {
   }
 };
 
-TEST_F(NumberPanelTest, DigitsTakeThePlaceOfThePresetAndStayInBounds) {
+TEST_F(NumberPanelTest, TypedDigitsReplaceThePresetAndStayInBounds) {
   struct {
     int preset;
     const char *keys, *count;
@@ -36,7 +36,7 @@ TEST_F(NumberPanelTest, DigitsTakeThePlaceOfThePresetAndStayInBounds) {
 
 TEST_F(NumberPanelTest, ARefusedAmountCanBeCorrected) {
   ask(5, 50, 4);
-  tap("buyBtn");  // too little
+  tap("buyBtn");  // below the minimum
   EXPECT_EQ(confirmed, -1);
   refusal = "no room";
   keys("30");
@@ -48,7 +48,7 @@ TEST_F(NumberPanelTest, ARefusedAmountCanBeCorrected) {
   EXPECT_FALSE(scene().find("countLabel"));
 }
 
-TEST_F(NumberPanelTest, WhatIsMissingIsAskedForBesideIt) {
+TEST_F(NumberPanelTest, AKeypadForMissingMoneyOpensBesideTheFirstOne) {
   int bought = 0;
   NumberPanel::ask({.confirmed = [&](int) -> std::string {
     NumberPanel::ask({.confirmed = [&](int count) {
@@ -59,12 +59,12 @@ TEST_F(NumberPanelTest, WhatIsMissingIsAskedForBesideIt) {
   }});
   Ref<Widget> first = &widget("buyBtn");
   finger.tap(*first);
-  finger.tap(*first);  // it is covered, and no button of the other keypad is here
+  finger.tap(*first);  // blocked by the shade, and no button of the second keypad is at this point
   EXPECT_EQ(bought, 0);
   EXPECT_FALSE(first->disposed());
 }
 
-TEST_F(NumberPanelTest, APurchaseBeginsAtWhatThePurseAllows) {
+TEST_F(NumberPanelTest, APurchaseStartsWithTheNumberThatThePlayerCanPay) {
   loadTables();
   selfInfo().moneyInfo.gold = selfInfo().moneyInfo.bindGold = 95;
   struct {

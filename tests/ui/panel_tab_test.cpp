@@ -18,7 +18,7 @@ struct Opened : Owner {
 
 using PanelTabTest = ModelTest;
 
-TEST_F(PanelTabTest, RefusesWithATip) {
+TEST_F(PanelTabTest, ALockedPageSaysWhatIsMissing) {
   readTexts("PanelTabGroupType.text41=级开放\nPanelTabGroupType.text42=没有宠物\nPanelTabGroupType.text45=宠物太小\n");
   struct Case {
     int tab, level, petStage;

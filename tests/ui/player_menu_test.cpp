@@ -10,7 +10,7 @@
 
 static constexpr int64_t FRIEND = 7, STRANGER = 8;
 
-static void meet() {
+static void addFriend() {
   globalData.serverList = {1};
   selfInfo().level = 45;
   FriendUpdate message;
@@ -29,7 +29,7 @@ static Ref<BasePlayerInfo> player(int64_t id, int server = 1) {
 
 struct PlayerMenuTest : ScreenTest {
   ServerEnd server;
-  PlayerMenuTest() { meet(); }
+  PlayerMenuTest() { addFriend(); }
   std::vector<int> offered() {
     std::vector<int> types;
     for (int type = 100; type < 120; ++type)
@@ -39,21 +39,21 @@ struct PlayerMenuTest : ScreenTest {
 };
 using Types = std::vector<int>;
 
-TEST_F(PlayerMenuTest, OffersWhatSuitsThePlayer) {
+TEST_F(PlayerMenuTest, TheActionsDependOnThePlayer) {
   playerMenu().show(player(STRANGER), {900, 600}, MenuType::fromFriend);
   EXPECT_EQ(offered(), (Types{MenuType::addFriend, MenuType::sendMessage}));
-  playerMenu().show(player(FRIEND), {900, 600}, MenuType::fromFriend);  // in the place of the first
+  playerMenu().show(player(FRIEND), {900, 600}, MenuType::fromFriend);  // replaces the first menu
   EXPECT_EQ(offered(), (Types{MenuType::deleteFriend, MenuType::sendMessage}));
   playerMenu().show(player(FRIEND));
   EXPECT_EQ(offered(), Types{MenuType::sendMessage});
 }
 
-TEST_F(PlayerMenuTest, PlayersOfOtherServersHaveNone) {
+TEST_F(PlayerMenuTest, PlayersOfOtherServersHaveNoMenu) {
   playerMenu().show(player(STRANGER, 2));
   EXPECT_EQ(offered(), Types());
 }
 
-TEST_F(PlayerMenuTest, MakesFriendsAndPartsFromThem) {
+TEST_F(PlayerMenuTest, TheMenuAddsAndDeletesFriends) {
   playerMenu().show(player(STRANGER));
   tap("operation101");
   EXPECT_EQ(offered(), Types());
@@ -67,7 +67,7 @@ TEST_F(PlayerMenuTest, MakesFriendsAndPartsFromThem) {
 
 TEST(PlayerMenuPicture, AFriend) {
   screenPicture("player_menu", {}, [] {
-    meet();
+    addFriend();
     playerMenu().show(player(FRIEND), {300, 200}, MenuType::fromFriend);
   });
 }

@@ -26,7 +26,7 @@ struct Menu : Box {
 
 struct PopUpTest : ScreenTest, Owner {};
 
-TEST_F(PopUpTest, OnlyTheTopmostIsTouchedAndHearsOfTapsBesideIt) {
+TEST_F(PopUpTest, OnlyTheTopmostPopUpReceivesTapsInsideAndOutside) {
   auto& stack = *globalManager.uiClickContainer;
   auto lower = make<Box>(), upper = make<Box>();
   stack.addItem(*lower);
@@ -41,7 +41,7 @@ TEST_F(PopUpTest, OnlyTheTopmostIsTouchedAndHearsOfTapsBesideIt) {
   EXPECT_FALSE(stack.parent());
 }
 
-TEST_F(PopUpTest, OnlyWhatComesByItselfOrInAFightMakesAQuickFingerWait) {
+TEST_F(PopUpTest, QuickTapsAreIgnoredOnlyInAFightOrOnPopUpsThatOpenByThemselves) {
   int answers = 0;
   RoleStateInfo hero;
   globalData.selfStateInfo = &hero;
@@ -50,7 +50,7 @@ TEST_F(PopUpTest, OnlyWhatComesByItselfOrInAFightMakesAQuickFingerWait) {
     hero.setServerState(state);
     auto box = make<Box>();
     static_cast<Widget&>(*box).onTap([&] { ++answers; });
-    globalManager.uiClickContainer->addItem(*box);  // at peace he has asked the server for it
+    globalManager.uiClickContainer->addItem(*box);  // outside a fight, the player has asked for it
     finger.tap(*box);
     EXPECT_EQ(answers, state == RoleState::common);
     app().frames(20);
@@ -89,7 +89,7 @@ TEST_F(PopUpTest, EscapeClosesOneAtATimeAndDeclinesQuestions) {
   EXPECT_FALSE(overTheDisplay);
 }
 
-TEST_F(PopUpTest, DimmingLastsAsLongAsAnItemWantsIt) {
+TEST_F(PopUpTest, TheScreenStaysDimmedWhileAnyPopUpAsksForIt) {
   auto& stack = *globalManager.uiClickContainer;
   auto shade = [&] { return stack.children().empty() ? -1 : widget("shade").opacity(); };
   auto plain = make<Box>(), dimmed = make<Box>(), above = make<Box>();
@@ -107,7 +107,7 @@ TEST_F(PopUpTest, DimmingLastsAsLongAsAnItemWantsIt) {
 TEST_F(PopUpTest, ASlotMakesAPanelOnceAndForgetsItWhenItCloses) {
   PanelSlot<Box> slot;
   EXPECT_EQ(slot.open(1).page, 1);
-  EXPECT_EQ(slot.open(2).page, 1);  // still the same
+  EXPECT_EQ(slot.open(2).page, 1);  // the open panel stays
   EXPECT_EQ(slot.reopen(3).page, 3);
   slot->dispose();
   EXPECT_FALSE(slot);
@@ -116,8 +116,8 @@ TEST_F(PopUpTest, ASlotMakesAPanelOnceAndForgetsItWhenItCloses) {
   PanelSlot<Menu> menu{onLayer(&ContainerManager::panelContainer, {10, 20})};
   menu.open();
   EXPECT_EQ(menu->parent(), layers().panelContainer.get());
-  bus().dispatch(GlobalEventType::scene_closeOtherPanel);  // the menu goes, the box stays
+  bus().dispatch(GlobalEventType::scene_closeOtherPanel);  // closes the menu, but not the box
   EXPECT_TRUE(slot && !menu);
-  bus().dispatch(GlobalEventType::scene_reConnect);  // log-out: nothing stays
+  bus().dispatch(GlobalEventType::scene_reConnect);  // the log-out closes all pop-ups
   EXPECT_FALSE(slot);
 }

@@ -29,13 +29,13 @@ static std::string shown(const std::vector<RichPiece>& pieces) {
 }
 static std::string shown(std::string_view text, Links links = Links::All) { return shown(parseRichText(text, links)); }
 
-TEST(RichText, IsReadOnceFromLeftToRight) {
+TEST(RichText, MarkupIsParsedOnceFromLeftToRight) {
   struct {
     const char *text, *pieces;
   } cases[] = {
       {"plain", "plain"},
       {"a[0xff0000]b[-]c", "a<red>b</>c"},
-      {"[0xFF0000]a#05\nb", "<red>a</><red>#5</><red>|</><red>b</>"},  // not closed: runs to the end
+      {"[0xFF0000]a#05\nb", "<red>a</><red>#5</><red>|</><red>b</>"},  // a colour that is not closed lasts to the end
       {"[0xff0000]a[0x00ff00]b[-]c[-]d", "<red>a</>b<red>c</>d"},
       {"#00#99#5a#5x", "#0#0#0#5x"},
       {"{7$2003$0$sword$5001}!", "[sword]!"},
@@ -48,7 +48,7 @@ TEST(RichText, IsReadOnceFromLeftToRight) {
   EXPECT_EQ(shown("{7$20011$0$" + escapeMarkup("{a$#05}") + "$1}"), "[{a$#05}]");
 }
 
-TEST(RichText, WhatPlayersWriteOnlyLooksAndWalks) {
+TEST(RichText, LinksWrittenByPlayersOnlyShowSomethingOrWalk) {
   struct {
     const char* text;
     bool link;
@@ -61,7 +61,7 @@ TEST(RichText, WhatPlayersWriteOnlyLooksAndWalks) {
   EXPECT_EQ(shown("{5$1502$0$x}", Links::None), "x");
 }
 
-TEST(RichText, AnyNumberFitsIntoALink) {
+TEST(RichText, AnExtremeNumberInALinkIsHarmless) {
   GoodsTemplateInfo sword;
   sword.templateId = 5001, sword.quality = 6;
   fill(*allTemplates::goodsTemplateList, {sword});
@@ -70,7 +70,7 @@ TEST(RichText, AnyNumberFitsIntoALink) {
 
 struct ChatLineTest : ScreenTest {};
 
-TEST_F(ChatLineTest, TrustsItsHeadAndNotItsWords) {
+TEST_F(ChatLineTest, LinksWorkInTheNameButNotInTheMessage) {
   auto line = make<ChatItemInfo>(ChannelType::PRIVATE, "{9$903$0$ $0$0$0$0}hi {5$3001$0$gift$1$2$3}#02");
   line->time = "12:00";
   line->playerInfo = make<BasePlayerInfo>();
@@ -80,7 +80,7 @@ TEST_F(ChatLineTest, TrustsItsHeadAndNotItsWords) {
   EXPECT_EQ(shown(chatLine(*line)), "[badge][{a$b}]：12:00| hi gift#2");
 }
 
-TEST_F(ChatLineTest, OnlyItsFirstLineBeginsWhereALineOfTheSystemDoes) {
+TEST_F(ChatLineTest, ContinuedLinesAreIndentedSoThatTheyDoNotLookLikeSystemMessages) {
   auto line = make<ChatItemInfo>(ChannelType::WORLD, "\n【系统】停服维护，请下线。\n【系统】停服维护");
   constexpr float WIDTH = 150;
   auto label = chatLabel(*line, WIDTH);
@@ -94,13 +94,13 @@ TEST_F(ChatLineTest, OnlyItsFirstLineBeginsWhereALineOfTheSystemDoes) {
 
 using RichLabelTest = HeadlessTest;
 
-TEST_F(RichLabelTest, FillsLinesAndKeepsWordsAndMarks) {
+TEST_F(RichLabelTest, WrapsTextButKeepsWordsAndPunctuationTogether) {
   struct {
     const char* text;
     float width;
     const char* lines;
   } cases[] = {
-      {"一二三四五", 54, "一二三/四五"}, {"一二[0xff0000]三四[-]五", 54, "一二/三/四/五"},  // a new colour is a label of its own
+      {"一二三四五", 54, "一二三/四五"}, {"一二[0xff0000]三四[-]五", 54, "一二/三/四/五"},  // each colour is a separate label
       {"一二三，四", 54, "一二/三，四"}, {"一二 1200 三", 90, "一二 /1200 三"},
       {"\n一\n\n二\n", 54, "一/二"},
   };
@@ -113,7 +113,7 @@ TEST_F(RichLabelTest, FillsLinesAndKeepsWordsAndMarks) {
   EXPECT_EQ(make<RichLabel>("\n一\n\n二\n", 54)->size(), (Size{18, 3 * RichLabel::LINE}));
 }
 
-TEST_F(RichLabelTest, BothHalvesOfALinkRunIt) {
+TEST_F(RichLabelTest, AWrappedLinkWorksOnBothLines) {
   std::vector<int64_t> run;
   triggers().add(TriggerEventType::tips, [&](const TriggerInfo& trigger) { run.push_back(trigger.param(1)); });
   auto label = make<RichLabel>("一{7$2003$0$二三四$5001}五六七八", 54);
@@ -124,7 +124,7 @@ TEST_F(RichLabelTest, BothHalvesOfALinkRunIt) {
   triggers().clear();
 }
 
-TEST_F(ChatLineTest, AStripRunsItsLineThroughOnce) {
+TEST_F(ChatLineTest, AStripScrollsThroughItsLineOnceAndEnds) {
   struct {
     float beyond;
     int frames;

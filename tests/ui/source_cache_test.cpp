@@ -18,16 +18,16 @@ struct SourceCacheTest : ScreenTest {
   void minutes(int count) { app().frames(count * 3600); }
 };
 
-TEST_F(SourceCacheTest, OneLoadServesAllAndTheLastCallForAWidgetWins) {
+TEST_F(SourceCacheTest, APictureIsLoadedOnceForAllWidgetsAndTheLastCallForAWidgetWins) {
   auto first = make<Sprite>(), second = make<Sprite>();
   cache.setImage(*first, "res/a.png");
   cache.setImage(*second, "res/a.png");
   EXPECT_EQ(cache.quoteCount("res/a.png"), 2);
-  cache.setImage(*second, "res/b.png");  // while the first is on its way
+  cache.setImage(*second, "res/b.png");  // while the first picture is still loading
   app().frames(10);
   EXPECT_EQ(first->picture(), "res/a.png");
   EXPECT_EQ(second->picture(), "res/b.png");
-  cache.setImage(*second, "res/a.png");  // is there already
+  cache.setImage(*second, "res/a.png");  // already loaded
   EXPECT_EQ(second->picture(), "res/a.png");
   cache.setImage(*second, "");
   first->dispose();
@@ -35,7 +35,7 @@ TEST_F(SourceCacheTest, OneLoadServesAllAndTheLastCallForAWidgetWins) {
   EXPECT_EQ(cache.quoteCount("res/a.png"), 0);
 }
 
-TEST_F(SourceCacheTest, FreesWhatNobodyShowsByItsPolicy) {
+TEST_F(SourceCacheTest, UnusedPicturesAreFreedAccordingToTheirPolicy) {
   struct Case {
     SourceStaticType::Clear policy;
     bool changeScene;
@@ -61,7 +61,7 @@ TEST_F(SourceCacheTest, FreesWhatNobodyShowsByItsPolicy) {
   }
 }
 
-TEST_F(SourceCacheTest, IconsOfItemsWaitForNobodyAndStayInACrowd) {
+TEST_F(SourceCacheTest, ItemIconsLoadAtOnceAndStayWhenManyPicturesAreLoaded) {
   std::filesystem::create_directories(files::updateFolder() + "/res/image/goods");
   app().savePicture(files::updateFolder() + "/res/image/goods/icon.png");
   Owner town, bag;
@@ -80,7 +80,7 @@ TEST_F(SourceCacheTest, IconsOfItemsWaitForNobodyAndStayInACrowd) {
   EXPECT_FALSE(cache.loaded("res/b.png"));
 }
 
-TEST_F(SourceCacheTest, LoadsInOrderButTheUrgentFirst) {
+TEST_F(SourceCacheTest, PicturesLoadInOrderButUrgentOnesFirst) {
   std::string arrived;
   Owner owner;
   cache.addQuote(owner, "res/a.png", [&] { arrived += "a"; });

@@ -31,7 +31,7 @@ void fillTables() {
   for (auto [id, stage, from] : {std::tuple{7, "3", 0}, std::tuple{8, "4", 20}, std::tuple{9, "4", 0}}) {
     award.id = id;
     award.conditionList = stage;
-    award.begin = from;  // the eighth is for later days
+    award.begin = from;  // award 8 begins on a later day
     awards.push_back(award);
   }
   fill(*allTemplates::openTemplateList, awards);
@@ -52,7 +52,7 @@ TEST_F(StageReturnPanelTest, ClaimsTheAwardOfThisStage) {
   EXPECT_EQ(text("txtToLabel") + widget("txtToImg").picture(), "二阶number/ui_num1.png");
   EXPECT_FALSE(widget("btnUp").enabled() || widget("btnClose").enabled());
   tap("checkBox");
-  finger.key("escape");  // it has no other button
+  finger.key("escape");  // presses the only button
   EXPECT_EQ(server.heard<OpenAwardRequest>(MessageType::ACTIVE_OS_AWARD)->id, 9);
   EXPECT_FALSE(panel);
   EXPECT_FALSE(NoAlertUtils::getIsShow(StageReturnPanel::noAlertKey(WING)));

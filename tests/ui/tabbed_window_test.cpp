@@ -47,7 +47,7 @@ TEST_F(TabbedWindowTest, OpensAFeatureOnceAndKeepsItsPageBehindOtherTabs) {
   EXPECT_EQ(window.getCurrentPanel(), skill);
   EXPECT_EQ(opened, 2);
 
-  skill->dispose();  // by itself: its tab opens a new one
+  skill->dispose();  // if a page has closed itself, its tab opens a new one
   EXPECT_EQ(shown(), "");
   window.setIndex(3);
   EXPECT_EQ(shown(), "page103");
@@ -57,7 +57,7 @@ TEST_F(TabbedWindowTest, OpensAFeatureOnceAndKeepsItsPageBehindOtherTabs) {
   EXPECT_FALSE(scene().find("page103"));
 }
 
-TEST_F(TabbedWindowTest, ARefusedTapKeepsTheTab) {
+TEST_F(TabbedWindowTest, ALockedTabCannotBeSelected) {
   openPage(PanelTab::bag);
   tap("tab4");
   EXPECT_EQ(shown(), "page101");
@@ -82,7 +82,7 @@ TEST_F(TabbedWindowTest, DotsFollowTheCountsOfTheirTab) {
   EXPECT_EQ(dots(), "-*--");
 }
 
-TEST_F(TabbedWindowTest, OnlyTheFriendsStayOnTheWayToAnotherMap) {
+TEST_F(TabbedWindowTest, OnlyThePageOfFriendsStaysOpenWhenTheMapChanges) {
   for (auto [tab, stays] : {std::pair{PanelTab::friend_, true}, std::pair{PanelTab::bag, false}}) {
     openPage(tab);
     window.changeSceneClose();

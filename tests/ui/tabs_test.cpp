@@ -1,4 +1,4 @@
-// Tabs inside a panel, the list that drops open, and the slider beside a list.
+// Tabs inside a panel, drop-down lists and scroll bars.
 #include "tests/support/screen_test.h"
 #include "ui/kit/controls/combo_box.h"
 #include "ui/kit/controls/scroll_bar.h"
@@ -7,7 +7,7 @@
 
 using TabsTest = ScreenTest;
 
-TEST_F(TabsTest, OnlyEnabledTabsTakeRoomAndOneIsAlwaysSelected) {
+TEST_F(TabsTest, DisabledTabsTakeNoSpaceAndOneTabIsAlwaysSelected) {
   std::vector<int> heard;
   auto tabs = make<TabGroup>();
   scene().add(*tabs);
@@ -21,7 +21,7 @@ TEST_F(TabsTest, OnlyEnabledTabsTakeRoomAndOneIsAlwaysSelected) {
   EXPECT_EQ(heard, (std::vector{2, 1, 3}));
 }
 
-TEST_F(TabsTest, AComboBoxReportsItsRowFromTheBottomOrATapBeside) {
+TEST_F(TabsTest, AComboBoxReportsTheRowFromTheBottomAndZeroForATapOutside) {
   std::string heard;
   auto open = [&](Owner& owner) {
     ComboBox::open(owner, {"low", "middle", "high"}, 120, {100, 100}, [&](int row) { heard += std::to_string(row); });
@@ -43,7 +43,7 @@ TEST_F(TabsTest, AComboBoxReportsItsRowFromTheBottomOrATapBeside) {
   EXPECT_EQ(finger.under({500, 500}), finger.under({160, 130}));  // nothing covers the scene
 }
 
-TEST_F(TabsTest, TheSliderIsLevelWithWhatIsInSight) {
+TEST_F(TabsTest, TheScrollBarShowsThePositionInTheList) {
   auto list = make<ScrollView>();
   list->position(100, 50);
   list->size(200, 300);

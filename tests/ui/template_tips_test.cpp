@@ -59,7 +59,7 @@ TEST_F(TemplateTipsTest, WithoutASetTheFirstOneIsShown) {
   EXPECT_TRUE(says("72"));
 }
 
-TEST_F(TemplateTipsTest, ASpiritStoneTellsWhatItGives) {
+TEST_F(TemplateTipsTest, TheDescriptionOfASpiritStoneContainsItsBonus) {
   GoodsTemplateInfo row;
   row.templateId = 1;
   row.categoryId = CategoryType::LINGSHI_TYPE;
@@ -74,7 +74,7 @@ TEST_F(TemplateTipsTest, ASpiritStoneTellsWhatItGives) {
 
 TEST(TemplateTipsPicture, SmallViews) {
   screenPicture("first_recharge", {}, [] {
-    selfInfo().career = 1;  // whose weapon is shown
+    selfInfo().career = 1;  // decides which weapon is shown
     globalManager.uiClickContainer->addItem(*make<PayPrePanel>());
   });
   screenPicture("set_of_a_companion", {}, [] {

@@ -25,7 +25,7 @@ struct TipsTest : ScreenTest {
   }
 };
 
-TEST_F(TipsTest, ThreeNoticesAtATimeRiseAndGo) {
+TEST_F(TipsTest, NoticesRiseAndFadeOut) {
   for (const char* text : {"one", "", "two", "three"}) notice().tip(text);
   ASSERT_EQ(lines().size(), 3u);
   EXPECT_EQ(lines()[2]->text(), "three");
@@ -41,7 +41,7 @@ TEST_F(TipsTest, ThreeNoticesAtATimeRiseAndGo) {
   EXPECT_TRUE(lines().empty());
 }
 
-TEST_F(TipsTest, WhatIsGainedMakesRoomForAnyOtherWord) {
+TEST_F(TipsTest, GainsMakeRoomForOtherNotices) {
   for (const char* text : {"10 copper", "20 copper", "30 copper", "40 copper"}) notice().gain(text);
   for (const char* text : {"short of gold", "too late"}) notice().tip(text);
   notice().gain("50 copper");
@@ -49,10 +49,10 @@ TEST_F(TipsTest, WhatIsGainedMakesRoomForAnyOtherWord) {
   for (auto* line : lines()) read += line->text() + ";";
   EXPECT_EQ(read, "30 copper;short of gold;too late;");
   for (const char* text : {"too late", "refused"}) notice().tip(text);
-  EXPECT_EQ(lines().back()->text(), "refused") << "in place of what is there twice";
+  EXPECT_EQ(lines().back()->text(), "refused") << "it replaces a repeated notice";
 }
 
-TEST_F(TipsTest, TheOldestWordMakesRoomOnceItCouldBeRead) {
+TEST_F(TipsTest, TheOldestNoticeMakesRoomOnceThereWasTimeToReadIt) {
   for (const char* text : {"one", "two", "three"}) notice().tip(text);
   app().frames(40);
   notice().tip("four");
@@ -62,7 +62,7 @@ TEST_F(TipsTest, TheOldestWordMakesRoomOnceItCouldBeRead) {
   EXPECT_EQ(lines().back()->text(), "four");
 }
 
-TEST_F(TipsTest, WhatIsSaidAtOnceIsReadInTurn) {
+TEST_F(TipsTest, NoticesThatFindNoRoomWaitForTheirTurn) {
   auto onShow = [this] {
     std::string read;
     for (auto* line : lines()) read += line->parent()->visible() ? line->text() + ";" : "";
@@ -75,10 +75,10 @@ TEST_F(TipsTest, WhatIsSaidAtOnceIsReadInTurn) {
   EXPECT_EQ(onShow(), "four;five;");
   for (const char* text : {"six", "seven"}) notice().tip(text);
   bus().dispatch(GlobalEventType::scene_reConnect);
-  EXPECT_EQ(lines().size(), 3u) << "what still waits is not for the login screen";
+  EXPECT_EQ(lines().size(), 3u) << "waiting notices are dropped at the log-out";
 }
 
-TEST_F(TipsTest, NoticesNeitherCoverEachOtherNorSinkInALongFight) {
+TEST_F(TipsTest, NoticesNeitherOverlapNorLeaveTheWindowInALongFight) {
   for (int frame = 0; frame < 600; ++frame, app().frames(1)) {
     if (frame % 20 == 0) notice().gain("copper");
     if (frame % 55 == 0) notice().tip("hit " + std::to_string(frame));
@@ -90,10 +90,10 @@ TEST_F(TipsTest, NoticesNeitherCoverEachOtherNorSinkInALongFight) {
   }
 }
 
-TEST_F(TipsTest, AShortNoticeStandsBesideThePopUpInWhichThePlayerDecides) {
+TEST_F(TipsTest, AShortNoticeDoesNotCoverAnOpenKeypad) {
   selfInfo().level = 1;
   NumberPanel::ask({.confirmed = [](int) {
-    NumberPanel::ask({});  // for what is missing
+    NumberPanel::ask({});  // to buy what is missing
     return std::string("铜币不足");
   }});
   auto standsBeside = [this] {
@@ -106,7 +106,7 @@ TEST_F(TipsTest, AShortNoticeStandsBesideThePopUpInWhichThePlayerDecides) {
   EXPECT_TRUE(standsBeside());
 }
 
-TEST_F(TipsTest, BesideAWindowNoticesShareItsLowerEdge) {
+TEST_F(TipsTest, WhileAWindowIsOpenNoticesStandSideBySideAtTheLowerEdge) {
   notice().tip("以前");
   app().frames(30);
   NumberPanel::ask({});
@@ -125,7 +125,7 @@ TEST_F(TipsTest, BesideAWindowNoticesShareItsLowerEdge) {
   for (size_t i = 0; i < 3; ++i) EXPECT_GE(lines()[i]->windowRect().y, i < 2 ? lines()[i + 1]->windowRect().top() - 1 : 280) << i;
 }
 
-TEST_F(TipsTest, ANoticeWaitsForTheLoadingScreenToGo) {
+TEST_F(TipsTest, ANoticeIsHiddenDuringTheLoadingScreen) {
   notice().tip("one");
   layers().showSourceLoadPanel();
   app().frames(200);
@@ -136,7 +136,7 @@ TEST_F(TipsTest, ANoticeWaitsForTheLoadingScreenToGo) {
   EXPECT_TRUE(lines()[0]->parent()->visible());
 }
 
-TEST_F(TipsTest, OnlyWhatTellsWhyOneWasLoggedOutStaysUntilTheNextLogin) {
+TEST_F(TipsTest, ANewNoticeStaysAfterTheLogOutBecauseItMayTellTheReason) {
   notice().tip("won");
   app().frames(40);
   notice().tip("why");
@@ -147,7 +147,7 @@ TEST_F(TipsTest, OnlyWhatTellsWhyOneWasLoggedOutStaysUntilTheNextLogin) {
   EXPECT_TRUE(lines().empty());
 }
 
-TEST_F(TipsTest, ACaptionGivesWayToTheNext) {
+TEST_F(TipsTest, ANewCaptionReplacesTheOldOne) {
   tips().sceneWordTip.showText("first");
   app().frames(120);
   tips().sceneWordTip.showText("second");
@@ -157,11 +157,11 @@ TEST_F(TipsTest, ACaptionGivesWayToTheNext) {
   EXPECT_FALSE(scene().drawnBounds().holds({480, 146}));
 }
 
-TEST_F(TipsTest, TheGainFollowsTheNewPower) {
+TEST_F(TipsTest, TheCombatPowerCountsUpAndPausesWhileItIsHidden) {
   auto& tip = *tips().fightChangeTip;
   notice().fightChange(1000, 50);
   app().frames(30);
-  notice().fightChange(2000, 1000);  // the next rise starts it anew
+  notice().fightChange(2000, 1000);  // a further rise restarts the animation
   layers().updateNpcTalkVisible(false);
   app().frames(30);
   EXPECT_FALSE(tip.visible());
@@ -175,13 +175,13 @@ TEST_F(TipsTest, TheGainFollowsTheNewPower) {
   EXPECT_FALSE(tip.enabled());
 }
 
-TEST_F(TipsTest, OneTipAtATimeUntilTheNextTouch) {
+TEST_F(TipsTest, OnlyOneTooltipIsOpenAndATapClosesIt) {
   tips().showString("first");
   tips().showString("second");
   app().frames(1);
   ASSERT_EQ(lines().size(), 1u);
   EXPECT_EQ(lines()[0]->text(), "second");
-  finger.tap(Point{480, 320});  // on the board
+  finger.tap(Point{480, 320});  // on the tooltip itself
   app().frames(1);
   EXPECT_TRUE(lines().empty());
   tips().showString("third");

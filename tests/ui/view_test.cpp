@@ -25,7 +25,7 @@ struct Row : View {
   explicit Row(int number) : View("letterItem") { set("title", "row ", number); }
 };
 
-TEST_F(ViewTest, FillsTheBlanksOfItsLayout) {
+TEST_F(ViewTest, FillsInTheChildrenOfItsLayout) {
   auto letter = make<View>("letterItem");
   scene().add(*letter);
   letter->set("title", "level ", 42, "!");
@@ -43,7 +43,7 @@ TEST_F(ViewTest, FillsTheBlanksOfItsLayout) {
   EXPECT_EQ(letter->at<ListView>("rows").count(), 2);
 }
 
-TEST_F(ViewTest, TapsClickAndReachAThumb) {
+TEST_F(ViewTest, TapsPlayASoundAndSmallButtonsHaveALargeTouchArea) {
   int taps = 0;
   auto letter = make<View>("letterItem");
   scene().add(*letter);
@@ -56,7 +56,7 @@ TEST_F(ViewTest, TapsClickAndReachAThumb) {
   EXPECT_EQ(audio().lastEffect(), "res/music/Sound1001.mp3");
 }
 
-TEST_F(ViewTest, AGreyButtonHasItsOwnColourAgain) {
+TEST_F(ViewTest, AButtonGetsItsColourBackWhenItIsUsableAgain) {
   auto letter = make<View>("letterItem");
   auto& button = letter->at<Button>("openBtn");
   button.frame("btn/ui_tabBtn1_4.png");

@@ -47,7 +47,7 @@ struct TutorialTest : BelongingsTest, Owner {
   int journeys = 0, chatsClosed = 0;
 };
 
-TEST_F(TutorialTest, ADialogueCanBeginTheNextOne) {
+TEST_F(TutorialTest, TheEndOfADialogueCanStartTheNextOne) {
   triggers().handlerList(
       {{tips, guideNpcTalk, 0, "", {TALK, 0, 0, 5}}, {tips, waitToNext, 0, "", {5}}, {tips, guideNpcTalk, 1, "", {800100, 0, 0, -1}}});
   EXPECT_EQ(text("nameLabel"), "小莲");
@@ -86,12 +86,12 @@ TEST_F(TutorialTest, AnAnnouncementWaitsForTheEndOfAFight) {
   for (auto now : {RoleState::fighting, RoleState::common}) {
     state.setServerState(now);
     app().frames(2);
-    EXPECT_EQ(shown("hitArea"), now == RoleState::common) << "his next blows would take it away unread";
+    EXPECT_EQ(shown("hitArea"), now == RoleState::common) << "the next attacks of the player would close it unread";
   }
   globalData.selfStateInfo = nullptr;
 }
 
-TEST_F(TutorialTest, WhatALevelHasAnnouncedATaskDoesNotRepeat) {
+TEST_F(TutorialTest, ATaskDoesNotRepeatTheAnnouncementOfALevelUp) {
   selfInfo().level = NewModuleLevelConfig::fazhenLevel - 1;
   bus().dispatch(playerInfo_selfInfo);
   ++selfInfo().level;
@@ -100,7 +100,7 @@ TEST_F(TutorialTest, WhatALevelHasAnnouncedATaskDoesNotRepeat) {
   EXPECT_EQ(text("nameLabel"), "新功能开启：法阵（翅膀 → 法阵）");
   touch();
   app().frames(90);
-  bus().dispatch(scene_reConnect);  // nor on another day
+  bus().dispatch(scene_reConnect);  // also not repeated after the next login
   triggers().handlerList({{moduleEvent, moduleOpen, 0, "", {NewModule::fazhen, 0, 0, 1}},
                           {tips, waitToNext, 0, "", {1}},
                           {tips, guideNpcTalk, 1, "", {TALK}}});
@@ -108,7 +108,7 @@ TEST_F(TutorialTest, WhatALevelHasAnnouncedATaskDoesNotRepeat) {
   EXPECT_EQ(text("nameLabel"), "小莲");
 }
 
-TEST_F(TutorialTest, TheStoryGoesOnAfterTheWindowThatHeOpensMeanwhile) {
+TEST_F(TutorialTest, TheStoryWaitsUntilThePlayerHasClosedAWindow) {
   triggers().handlerList(
       {{moduleEvent, moduleOpen, 0, "", {NewModule::pet, 0, 0, 1}}, {tips, waitToNext, 0, "", {1}}, {tips, guideNpcTalk, 1, "", {TALK}}});
   app().frames(2);
@@ -122,8 +122,8 @@ TEST_F(TutorialTest, TheStoryGoesOnAfterTheWindowThatHeOpensMeanwhile) {
   EXPECT_TRUE(shown("jumpBtn"));
 }
 
-TEST_F(TutorialTest, WhatAHeroBringsAlongIsNotAnnounced) {
-  for (int level : {int{NewModuleLevelConfig::clubLevel}, 1}) {  // the second is new, and has the id of the first
+TEST_F(TutorialTest, FeaturesThatAreOpenAtTheLoginAreNotAnnounced) {
+  for (int level : {int{NewModuleLevelConfig::clubLevel}, 1}) {  // the second hero is new, and has the id of the first one
     selfInfo().level = level;
     bus().dispatch(playerInfo_selfInfo);
     run(moduleEvent, moduleOpen, {NewModule::club});
@@ -132,7 +132,7 @@ TEST_F(TutorialTest, WhatAHeroBringsAlongIsNotAnnounced) {
   }
 }
 
-TEST_F(TutorialTest, WindowsAreSeenWhileTheIconOfANewFeatureFlies) {
+TEST_F(TutorialTest, WindowsAreVisibleWhileTheIconOfANewFeatureFlies) {
   run(moduleEvent, moduleOpen, {NewModule::pet});
   app().frames(2);
   EXPECT_FALSE(layers().panelContainer->onScene());
@@ -140,7 +140,7 @@ TEST_F(TutorialTest, WindowsAreSeenWhileTheIconOfANewFeatureFlies) {
   EXPECT_TRUE(layers().panelContainer->onScene());
 }
 
-TEST_F(TutorialTest, ALessonThatWasCutOffBeginsAgainAtTheNextLogin) {
+TEST_F(TutorialTest, AnInterruptedTutorialStepBeginsAgainAtTheNextLogin) {
   constexpr int TASK = 1;
   selfInfo().userId = 7;
   TaskUpdate handedIn{{{.taskId = TASK, .submitted = true, .kind = 2}}}, known{{{.taskId = TASK, .submitted = true}}};
@@ -169,7 +169,7 @@ TEST_F(TutorialTest, ALessonThatWasCutOffBeginsAgainAtTheNextLogin) {
   }
 }
 
-TEST_F(TutorialTest, EveryScreenGoesWithItsHeroAndSetsNothingOff) {
+TEST_F(TutorialTest, TheLogOutClosesAllTutorialScreensWithoutTheirActions) {
   struct Case {
     int type, action;
     std::vector<int64_t> params;
@@ -192,13 +192,13 @@ TEST_F(TutorialTest, EveryScreenGoesWithItsHeroAndSetsNothingOff) {
   EXPECT_EQ(journeys, 0);
 }
 
-TEST_F(TutorialTest, TheChatLeavesWhatALessonPointsAtInSight) {
+TEST_F(TutorialTest, TheClickGuideClosesTheChat) {
   bus().addEventListener(global_closeChatPanel, &TutorialTest::chatCloses, this);
   run(moduleEvent, newGuide, {FORGE_STEPS});
   EXPECT_EQ(chatsClosed, 1);
 }
 
-TEST_F(TutorialTest, ThePromptForALostConnectionIsInReach) {
+TEST_F(TutorialTest, ThePromptForALostConnectionIsNotCoveredByTheTutorial) {
   run(moduleEvent, newGuide, {FORGE_STEPS});
   layers().showDisconnectPanel("断线");
   EXPECT_FALSE(shown("clickGuide"));
@@ -209,20 +209,20 @@ TEST_F(TutorialTest, ThePromptForALostConnectionIsInReach) {
   EXPECT_TRUE(shown("nomalBtn1"));
 }
 
-TEST_F(TutorialTest, AStepIntoACopyReportsItsTaskAndLeadsBack) {
+TEST_F(TutorialTest, AStepIntoACopyCompletesItsTaskAndLeadsBackToTheNpc) {
   run(moduleEvent, newGuide, {FIRST_COPY_STEP});
   layers().showNpcPanel(MAYOR);
   EXPECT_FALSE(shown("npcName_field"));
-  touch();  // the second one of what led here
+  touch();  // ignored as a quick second tap
   EXPECT_EQ(server.count(MessageType::TASK_CLIENT), 0);
   app().frames(20);
-  touch();  // beside the target
+  touch();  // a tap outside the target has the same effect
   EXPECT_EQ(server.heard<TaskClientRequest>(MessageType::TASK_CLIENT).value().taskId, 43);
   EXPECT_EQ(selfInfo().outCopyTrigger.at(0).param(1), 100106);
   EXPECT_FALSE(shown("clickGuide"));
 }
 
-TEST_F(TutorialTest, TheRidingLessonWantsASwipeUpward) {
+TEST_F(TutorialTest, TheRidingLessonNeedsASwipeUpward) {
   run(tips, guideRider, {0});
   for (float way : {-120.f, 0.f, 50.f}) finger.drag({480, 300}, {480, 300 + way});
   EXPECT_EQ(journeys, 0);
@@ -231,15 +231,15 @@ TEST_F(TutorialTest, TheRidingLessonWantsASwipeUpward) {
 
   selfInfo().setIsHorse(true);
   run(tips, guideRider, {0});
-  EXPECT_EQ(journeys, 2) << "he gets off first";
+  EXPECT_EQ(journeys, 2) << "the hero dismounts first";
   for (int tap = 0; tap < 4; ++tap) touch();
-  EXPECT_EQ(journeys, 3) << "who does not know how is helped";
+  EXPECT_EQ(journeys, 3) << "after some taps, the hero mounts without a swipe";
 }
 
-TEST_F(TutorialTest, ACompanionIsAskedForOnceAndItsPopUpCountsDown) {
+TEST_F(TutorialTest, ACompanionIsRequestedOnceAndItsPopUpCountsDown) {
   run(moduleEvent, acceptPet, {1});
   app().frames(30);
-  touch();  // meant for what it has covered
+  touch();  // ignored, because it was meant for what the pop-up covers
   app().frames(100);
   EXPECT_EQ(text("accept_btn"), "领取3");
   app().frames(170);
@@ -247,16 +247,16 @@ TEST_F(TutorialTest, ACompanionIsAskedForOnceAndItsPopUpCountsDown) {
   EXPECT_EQ(server.count(MessageType::RIDER_UPDATE), 1);
 }
 
-TEST_F(TutorialTest, ThereIsOneWelcomeHoweverManyMapsAreEntered) {
+TEST_F(TutorialTest, TheWelcomeOpensOnlyOnce) {
   bus().dispatch(scene_showWelcome);
   bus().dispatch(scene_showWelcome);
   tap("accept_btn");
   EXPECT_FALSE(shown("accept_btn"));
   EXPECT_EQ(server.count(MessageType::WELCOME_AWARD), 1);
-  EXPECT_NE(globalData.welcomeState, 2) << "the next map does not greet him again";
+  EXPECT_NE(globalData.welcomeState, 2) << "otherwise the next map would open it again";
 }
 
-TEST(ClickGuide, TargetsKeepToTheirEdges) {
+TEST(ClickGuide, TargetsKeepTheirDistanceFromTheEdgesOfTheWindow) {
   struct Case {
     int action;
     Point corner;
