@@ -1,6 +1,7 @@
 #include <cmath>
 
 #include "core/events/player.h"
+#include "core/events/trigger.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/world/map_template.h"
 #include "data/static/world/monster_template.h"
@@ -153,19 +154,22 @@ TEST_F(Entry, AMapIsAskedForOnceUntilTheAnswerComesOrTheWorldIsEnteredAnew) {
   EXPECT_EQ(server.count(MessageType::MAP_ENTER), 1);
 }
 
-TEST_F(Entry, WhoWaitsAtAGateWalksNoFartherOnTheOldMap) {
-  auto told = [&] { return server.count(MessageType::PLAYER_MOVE) + server.count(MessageType::PLAYER_MOVE_STEP); };
+TEST_F(Entry, NoPositionIsReportedWhileTheHeroWaitsAtAGate) {
+  auto reports = [&] { return server.count(MessageType::PLAYER_MOVE) + server.count(MessageType::PLAYER_MOVE_STEP); };
   enter(1001);
   arrive();
   app().frames(60);
   globalData.padWay = {1, 0};
   app().frames(20);
-  EXPECT_GT(told(), 0);
+  EXPECT_GT(reports(), 0);
   globalManager.sceneModule->gotoMap(-1);
-  told();  // where he has stopped
-  app().frames(60);
-  EXPECT_EQ(told(), 0) << "a server would take it for places on the next one";
+  EXPECT_GT(reports(), 0) << "the stop";
+  app().frames(30);
   globalData.padWay = {};
+  globalManager.sceneModule->walkTester.walkToPoint(Point{900, 600});
+  bus().dispatch(GlobalEventType::trigger_stopMoving);
+  app().frames(30);
+  EXPECT_EQ(reports(), 0) << "a server would take them for places on the next map";
 }
 
 TEST_F(Entry, WhereTheGroundStaysOnlyALongWaitShowsTheLoadingPicture) {

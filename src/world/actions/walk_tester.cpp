@@ -37,7 +37,12 @@ bool gathers(int templateId) {
   return object && object->getTemplate().templateId == templateId;
 }
 
+// While the client waits at a gate, the server may already have changed the map. It would take reported positions for places on the new
+// one.
+bool waitsAtGate() { return globalManager.sceneModule && globalManager.sceneModule->isAtGate(); }
+
 void reportStop() {
+  if (waitsAtGate()) return;
   auto place = MapPoint::of(selfOnMap()->getPosition());
   SceneMessageSender::sendWalk(selfOnMap()->getObjId(), {place});
   SceneMessageSender::sendWalkStep(place, PlayerMoveStepRequest::STOPPED);
@@ -53,7 +58,7 @@ WalkTester::WalkTester() {
   bus().addEventListener(trigger_stopMoving, &WalkTester::stopMoving, this);
 }
 
-bool WalkTester::canWalk() const { return selfOnMap() && selfOnMap()->isCanMove() && !globalManager.sceneModule->isAtGate(); }
+bool WalkTester::canWalk() const { return selfOnMap() && selfOnMap()->isCanMove(); }
 
 std::vector<Point> WalkTester::getAStarPath(Point start, Point end, float stopDistance) const {
   if (stopDistance > 0 && distance(start, end) <= stopDistance) return {start};
@@ -86,6 +91,7 @@ void WalkTester::doWalk(MapPlace target, float stopDistance, std::function<void(
 }
 
 void WalkTester::take(std::vector<Point> path, std::function<void()> arrived) {
+  if (waitsAtGate()) return;
   std::vector<MapPoint> corners;
   for (Point corner : path) corners.push_back(MapPoint::of(corner));
   SceneMessageSender::sendWalk(selfOnMap()->getObjId(), std::move(corners));

@@ -25,9 +25,9 @@
 
 namespace {
 constexpr int USUAL = 30, MOST = 180;  // frames for loading the ground in view: usually, and at most before play starts anyway
-constexpr int A_MOMENT = 15;           // minimum number of frames for the loading screen, so that it does not flash
-constexpr int PATIENCE = 60 * 20;      // frames without an answer from the server before the client closes the connection
-constexpr int AT_GATE = 60 * 3;        // frames without an answer at a gate until the player may go on here: he may have been refused
+constexpr int A_MOMENT = 15;  // frames until the loading screen appears, and for which it then stays at least, so that it does not flash
+constexpr int PATIENCE = 60 * 20;  // frames without an answer from the server before the client closes the connection
+constexpr int AT_GATE = 60 * 3;    // frames without an answer at a gate until the player may go on here: he may have been refused
 
 bool admits(int gateId) {  // checks the level required by the map behind the gate
   auto* gate = allTemplates::gateTemplateList->getTemplate(gateId);
@@ -64,8 +64,8 @@ void SceneModule::enterWorld() {
 
 void SceneModule::gotoMap(int gateId) {
   if (asked_ || (gateId != -1 && !admits(gateId))) return;
+  walkTester.halt();  // reports the stop, which is not possible any more once asked_ is set
   asked_ = true;
-  walkTester.halt();  // once the server has changed the map, it takes reported positions for places on the new one
   layers().showSourceLoadPanel();
   waiting_ = 1;
   SceneMessageSender::sendMapEnter(gateId);
