@@ -182,8 +182,11 @@ TEST_F(IconsTest, EventsComeCountDownAndGo) {
   EXPECT_FALSE(shown("activityIcon19"));
   AskedTab calendar(ModuleType::matter, PanelTab::matter);
   bus().addEventListener(GlobalEventType::scene_selectMatterItem, &Ear::hearNumber, &ear);
-  tap("activityIcon2/icon");
-  EXPECT_EQ(asked, "tab 1002 event 2 ");
+  for (const char* part : {"activityIcon2/icon", "activityIcon2/txtTime"}) {
+    tap(part);
+    EXPECT_EQ(std::exchange(asked, ""), "tab 1002 event 2 ") << part;
+    globalManager.uiPanelContainer->close();
+  }
 }
 
 TEST_F(IconsTest, AnEventMayBeToldBeforeTheDate) {

@@ -15,6 +15,7 @@
 
 namespace {
 constexpr int SPIRIT_REALM_PAGE = 7, TREE_RACE = 3, FLOWER_RACE = 4;  // page of the daily copies, and its two options
+constexpr Size TIME{74, 40};                                          // touch area of the time below the icon
 }  // namespace
 
 ActivityIconItem::ActivityIconItem(Ref<ActivityIconInfo> info)
@@ -27,6 +28,8 @@ ActivityIconItem::ActivityIconItem(Ref<ActivityIconInfo> info)
     sounds::playSound(sounds::BTN);
     open();
   });
+  at<Widget>("txtTime").touchRoom(TIME.w, TIME.h);
+  onTap("txtTime", [this] { open(); });  // otherwise a tap on the time would send the hero to that place on the map
   update();
 }
 
