@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <span>
 #include <utility>
 #include <vector>
 
@@ -46,22 +47,14 @@ const std::array SHORTCUTS{
 
 bool isOpen(const Shortcut& shortcut) { return selfInfo().level >= shortcut.level && (!shortcut.needsMount || selfInfo().hasMount()); }
 
-// Red dots belong to the first page of a tab. The first tab of a window stands for the dots of all its tabs.
-bool canGrowIn(const Shortcut& shortcut) {
-  auto window = PanelTab::windowOf(shortcut.tab);
-  return shortcut.page == 0 && redDots().any(PanelTab::getDots(shortcut.tab == window.front() ? window : PanelTab::Group{shortcut.tab}));
-}
-
-int worth(const Shortcut& shortcut) { return isOpen(shortcut) ? 4 + canGrowIn(shortcut) : 0; }
-
-// Chooses three neighbouring shortcuts: as many open ones as possible, and among these the ones with most to do now.
+// Chooses three neighbouring shortcuts at random, among those with the most open ones.
 size_t firstOfThree() {
   std::vector<size_t> best;
-  int most = 0;
+  std::ptrdiff_t most = 0;
   for (size_t first = 0; first + 3 <= SHORTCUTS.size(); ++first) {
-    int all = worth(SHORTCUTS[first]) + worth(SHORTCUTS[first + 1]) + worth(SHORTCUTS[first + 2]);
-    if (all > std::exchange(most, std::max(most, all))) best.clear();
-    if (all == most) best.push_back(first);
+    auto open = std::ranges::count_if(std::span(SHORTCUTS).subspan(first, 3), isOpen);
+    if (open > std::exchange(most, std::max(most, open))) best.clear();
+    if (open == most) best.push_back(first);
   }
   return best[static_cast<size_t>(chance::whole(0, std::ssize(best) - 1))];
 }

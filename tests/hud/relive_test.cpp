@@ -50,17 +50,13 @@ TEST_F(ReliveTest, FirstHeIsSeenToFall) {
   EXPECT_TRUE(touches().reach(widget("reliveBtn2")));
 }
 
-TEST_F(ReliveTest, ADefeatLeadsToWhereHeCanGrowNow) {
-  selfInfo().level = 80;
-  for (auto [dot, caption, name] : {std::tuple{PopType::lingmai, "caption3", "灵脉"}, {PopType::fabao, "caption1", "法宝"}}) {
-    redDots().clear();
-    redDots().set(dot, 1);
-    for (int time = 0; time < 5; ++time) {
-      state.setServerCommon();
-      app().frames(1);
-      die();
-      EXPECT_EQ(text(caption), name);
-    }
+TEST_F(ReliveTest, OpenWaysToGrowAreOfferedRatherThanClosedOnes) {
+  selfInfo().level = 45;  // only three neighbouring ones are open
+  for (int death = 0; death < 5; ++death) {
+    state.setServerCommon();
+    app().frames(1);
+    die();
+    EXPECT_EQ(text("caption1"), "法宝");
   }
 }
 
