@@ -1,6 +1,6 @@
 #pragma once
-// The bots: simulated players who walk, chat and hunt, so that the world is not empty. They are the same at every start, so
-// topics may store their ids: as friends, guild members, ranking entries, opponents.
+// The bots: simulated players who walk, chat and hunt, so that the world is not empty. They are the same at every start, so topics may
+// store their ids: as friends, guild members, ranking entries, opponents.
 #include "sandbox/topic.h"
 
 namespace sandbox {

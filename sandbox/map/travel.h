@@ -14,7 +14,7 @@ class Travel : public Topic {
   void go(Player& player, Field& field, std::optional<MapPoint> place = {});  // also to an instance
   void toStart(Player& player);
   MapPoint entry(const Field& field, int fromMap = 0, int gateId = 0) const;  // where players arrive
-  void move(Player& player, MapPoint place);  // on the same map, when the server moves the player or a call is followed
+  void move(Player& player, MapPoint place);  // on the same map, when the server moves the player or a guild mate calls him
   void put(Player& player, MapPoint place);   // on the same map, when the player walks
 
  private:

@@ -19,7 +19,7 @@ class AttackTester : public Owner {
   void selectSkill(const Ref<SkillItemInfo>& skill);  // called when the player taps a skill: finds a target and attacks
   void selectCollect();                               // gathers the selected object or the nearest one
   const Ref<SkillItemInfo>& getCurrentSkill() const { return currentSkill_; }  // the tapped skill that is still to be cast
-  void castExpected();  // casts it at the next enemy if the fight ended before its turn
+  void castExpected();  // casts the tapped skill at the next enemy if the fight ended before its turn
 
   void startAFK();  // starts auto-fight
   void stopAFK();

@@ -8,8 +8,8 @@ Leash::Leash(SceneWalkableInfo& walker, Length length, SceneWalkableInfo& owner)
   auto draw = [&, turn = static_cast<uint64_t>(owner.getObjId()) + static_cast<uint64_t>(length.around)](int low, int high) mutable {
     return static_cast<float>(chance::settled(++turn, low, high));
   };
-  float aside = draw(length.around * 2 / 3, length.around),
-        before = draw(-length.around, length.around);  // so that the names stand side by side
+  // Far enough to the side that the names of the two do not overlap.
+  float aside = draw(length.around * 2 / 3, length.around), before = draw(-length.around, length.around);
   if (draw(0, 1) == 0) aside = -aside;
   Point place = owner.getPosition();
   for (Point step : {Point{aside, before}, Point{-aside, before}, Point{aside, -before}, Point{-aside, -before}}) {

@@ -185,8 +185,9 @@ void SelfScenePlayer::updateState() {
   if (dead_) return;
   if (wasDead) {
     farFromGates_ = chasedHere_ = false;  // the player may come back to life beside a gate
+    // If the revival leads to another map, its loading continues the errand. Otherwise it continues after a second.
     run(sequence(delay(1), call([] {
-                   if (selfInfo().errand.mapId == 0) globalManager.sceneModule->walkTester.goOn();  // the player was revived on this map
+                   if (selfInfo().errand.mapId == 0) globalManager.sceneModule->walkTester.goOn();
                  })));
   }
   bool fought = std::exchange(fought_, state.getIsFight());
