@@ -24,7 +24,7 @@ TEST(HudPicture, Looks) {
     }
   });
   world.reset();
-  screenPicture("display_awakened", HUD, [&] {  // with the list of the skill plans, a loudspeaker and a notice
+  screenPicture("display_awakened", HUD, [&] {  // shows the list of skill plans, a loudspeaker message and a notice
     world.emplace();
     selfInfo().setCareer(11);
     world->server.say(MessageType::SKILL_PLAN_INIT, SkillPlanInit{{{.type = 1, .chosen = true, .slots = {{2, 0, 102}, {3, 0, 103}}}}});

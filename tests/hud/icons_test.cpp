@@ -32,7 +32,7 @@ void announce(World& world, int id, int timeType, int64_t seconds) {
   world.server.say(MessageType::WAR_TIME, WarTime{id, timeType, 0, static_cast<int>(secondOfDay() + seconds)});
 }
 
-// Stands in for the feature behind a tab, and writes down what it is asked.
+// Stands in for the feature behind a tab, and records the calls in `asked`.
 std::string asked;
 struct AskedPage : BasePanel {
   AskedPage() : BasePanel("") {}
@@ -57,7 +57,7 @@ struct IconsTest : HudTest {
   float x(const std::string& name) { return widget(name).toWindow({}).x; }
 };
 
-TEST_F(IconsTest, AnActivityIsThereWhileItRunsAndGlowsUntilItIsTapped) {
+TEST_F(IconsTest, AnIconIsShownWhileItsActivityRunsAndGlowsUntilItIsTapped) {
   bool wheel = true;
   menuIcons().supply(ActivityIcon::zhuanpan, [&] { return IconState{wheel}; }).on(bus(), GlobalEventType::zhuanpan_infoUpdate);
   menuIcons().supply(ActivityIcon::washGold, [] { return IconState{true}; });
@@ -97,7 +97,7 @@ TEST_F(IconsTest, DotsAndGlowsFollowTheCounts) {
   }
 }
 
-TEST_F(IconsTest, TheMenuHasADotOnlyForAnIconThatIsThere) {
+TEST_F(IconsTest, TheMenuButtonHasADotOnlyForIconsThatAreShown) {
   redDots().set(PopType::strength, 1);
   for (bool announced : {false, true}) {
     models::tutorialInfo->setOpen(NewModule::furnace, announced);
@@ -105,7 +105,7 @@ TEST_F(IconsTest, TheMenuHasADotOnlyForAnIconThatIsThere) {
   }
 }
 
-TEST_F(IconsTest, ACountDownEndsInAReward) {
+TEST_F(IconsTest, AfterTheCountdownTheIconOffersTheReward) {
   int64_t due = secondOfDay() + 3;
   menuIcons().supply(ActivityIcon::online, [=] { return IconState{.shown = true, .claimable = true, .secondsLeft = due - secondOfDay()}; });
   app().frames(70);
@@ -116,7 +116,7 @@ TEST_F(IconsTest, ACountDownEndsInAReward) {
   EXPECT_TRUE(shown("onlineIcon/glow"));
 }
 
-TEST_F(IconsTest, TheMergeIsCelebratedForFiveDays) {
+TEST_F(IconsTest, TheIconForMergedServersIsShownForFiveDays) {
   int64_t now = serverSeconds();
   for (auto [merged, celebrated] : {std::pair{now - 431000, true}, {now - 432000, false}, {now + 10, false}, {0, false}}) {
     globalData.combinedTime = merged;
@@ -126,7 +126,7 @@ TEST_F(IconsTest, TheMergeIsCelebratedForFiveDays) {
   }
 }
 
-TEST_F(IconsTest, WhatHasNoRoomIsFoldedAwayWithItsDot) {
+TEST_F(IconsTest, IconsWithoutRoomMoveIntoThePopUpWithTheirDots) {
   runAllActivities();
   redDots().set(PopType::newServerGift, 1);
   bus().addEventListener(GlobalEventType::scene_show_newServerGift, &Ear::hear, &ear);
@@ -139,7 +139,7 @@ TEST_F(IconsTest, WhatHasNoRoomIsFoldedAwayWithItsDot) {
   EXPECT_FALSE(globalManager.uiClickContainer->top());
 }
 
-TEST_F(IconsTest, IconsMakeRoomForABoss) {
+TEST_F(IconsTest, IconsMakeRoomForThePortraitOfABoss) {
   runAllActivities();
   app().frames(2);
   world.monster(1, 2005, 1000);
@@ -151,7 +151,7 @@ TEST_F(IconsTest, IconsMakeRoomForABoss) {
   EXPECT_TRUE(shown("zhuanpanIcon"));
 }
 
-TEST_F(IconsTest, EventsComeCountDownAndGo) {
+TEST_F(IconsTest, EventIconsAppearCountDownAndDisappear) {
   using Event = ActivityIconList;
   announce(world, Event::DATI, ActivityIconInfo::announced, 600);
   announce(world, Event::TANBAO, ActivityIconInfo::running, 2);
@@ -171,7 +171,7 @@ TEST_F(IconsTest, EventsComeCountDownAndGo) {
   bus().dispatch(GlobalEventType::quickIcon_rowChanged, 2);
   EXPECT_EQ(x("activityIcon19"), second - 160);
   bus().dispatch(GlobalEventType::quickIcon_rowChanged, 6);
-  EXPECT_EQ(x("activityIcon19"), second + 80) << "it would cover the tasks";
+  EXPECT_EQ(x("activityIcon19"), second + 80) << "begins a second row, because it would cover the tasks";
 
   globalData.currentCopyId = 10002;
   world.enter(World::FIELD);
@@ -189,7 +189,7 @@ TEST_F(IconsTest, EventsComeCountDownAndGo) {
   }
 }
 
-TEST_F(IconsTest, AnEventMayBeToldBeforeTheDate) {
+TEST_F(IconsTest, AnEventReportedBeforeTheDateEndsAtTheRightTime) {
   auto now = static_cast<int>(serverSeconds());
   models::systemDateInfo->clearAllData();
   models::systemDateInfo->syncSystemDate(0);
@@ -200,7 +200,7 @@ TEST_F(IconsTest, AnEventMayBeToldBeforeTheDate) {
   EXPECT_EQ(models::activityIcons->getTemplate(ActivityIconList::DATI)->secondsLeft(), secondsToMidnight());
 }
 
-TEST_F(IconsTest, ARaceIsToldInAbsoluteTimeAndKeptBelowItsLevel) {
+TEST_F(IconsTest, TheTimeOfARaceIsStoredAlsoBelowTheLevelOfItsIcon) {
   selfInfo().level = 59;
   int end = static_cast<int>(serverSeconds() + 300);
   world.server.say(MessageType::WAR_TIME, WarTime{ActivityIconList::LINGSHI_2, ActivityIconInfo::running, end - 600, end});
@@ -219,7 +219,7 @@ TEST_F(IconsTest, EachDailyWindowOpensOnceADay) {
   models::tutorialInfo->teach(lesson);
   bus().dispatch(GlobalEventType::playerInfo_selfInfo);
   app().frames(180);
-  EXPECT_EQ(asked, "") << "it would hide what the lesson points at";
+  EXPECT_EQ(asked, "") << "the window would cover what the lesson points at";
   models::tutorialInfo->taught();
   for (auto opened : {"tab 1050 page 12 ", "tab 1055 ", ""}) {
     bus().dispatch(GlobalEventType::playerInfo_selfInfo);
@@ -228,7 +228,7 @@ TEST_F(IconsTest, EachDailyWindowOpensOnceADay) {
     globalManager.uiPanelContainer->close();
   }
   models::systemDateInfo->syncSystemDate(static_cast<int>(serverSeconds()) + 86400);
-  for (auto opened : {"tab 1050 page 11 ", ""}) {  // who plays on into the next day gets its contest, and no more
+  for (auto opened : {"tab 1050 page 11 ", ""}) {  // after midnight, only the contest of the new day
     selfInfo().moneyInfo.dispatch(GlobalEventType::playerInfo_gold);
     app().frames(180);
     EXPECT_EQ(std::exchange(asked, ""), opened);
@@ -236,7 +236,7 @@ TEST_F(IconsTest, EachDailyWindowOpensOnceADay) {
   }
 }
 
-TEST_F(IconsTest, ADailyWindowTakesNoTouchThatWasOnItsWay) {
+TEST_F(IconsTest, ADailyWindowIgnoresATouchThatWasMeantForSomethingElse) {
   AskedTab contests(ModuleType::open, PanelTab::open);
   globalData.openTime = serverSeconds() - 86400;
   bus().dispatch(GlobalEventType::playerInfo_selfInfo);
@@ -247,7 +247,7 @@ TEST_F(IconsTest, ADailyWindowTakesNoTouchThatWasOnItsWay) {
   EXPECT_TRUE(globalManager.uiPanelContainer->getCurrentPanel());
 }
 
-TEST_F(IconsTest, TheTeaserNamesWhatComesNext) {
+TEST_F(IconsTest, ThePreviewNamesWhatComesNext) {
   struct Case {
     int level;
     std::array<int, 8> stages;
@@ -272,7 +272,7 @@ TEST_F(IconsTest, TheTeaserNamesWhatComesNext) {
   EXPECT_FALSE(shown("bubble"));
 }
 
-TEST_F(IconsTest, ChoresFollowTheCountsAndLeadToTheirPlace) {
+TEST_F(IconsTest, ChoresFollowTheCountsAndOpenTheirPages) {
   bus().addEventListener(GlobalEventType::trigger_walkToMonster, &Ear::hearNumber, &ear);
   AskedTab guild(ModuleType::league, PanelTab::league);
   selfInfo().uniteId = 1;
@@ -284,7 +284,7 @@ TEST_F(IconsTest, ChoresFollowTheCountsAndLeadToTheirPlace) {
   EXPECT_EQ(text("chore1/styleLabel"), "（1/2）");
   EXPECT_FALSE(shown("chore6"));
   Ref<Widget> row(&widget("chore11"));
-  redDots().set(PopType::leagueBoss, 1);  // nothing that the tracker shows
+  redDots().set(PopType::leagueBoss, 1);  // the tracker does not show this number
   app().frames(75);
   EXPECT_FALSE(row->disposed());
   tap("chore10/bg");
@@ -298,7 +298,7 @@ TEST_F(IconsTest, ChoresFollowTheCountsAndLeadToTheirPlace) {
   EXPECT_TRUE(shown("chore13"));
 }
 
-TEST_F(IconsTest, AReminderLeadsOnAndIsForgotten) {
+TEST_F(IconsTest, ATappedReminderOpensItsWindowAndIsRemoved) {
   AskedTab oath(ModuleType::oath, PanelTab::oath);
   bus().addEventListener(GlobalEventType::showTaoYuanPanel, &Ear::hear, &ear);
   redDots().remind(Reminder::sign, true);

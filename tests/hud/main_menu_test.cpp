@@ -28,7 +28,7 @@ struct MainMenuTest : HudTest, Notice, Owner {
   bool inSight(const char* name) { return shown(name) && widget(name).windowRect().right() < app().windowSize().w; }
 };
 
-TEST_F(MainMenuTest, TheMenuComesOutAndTurnsRoundOnItsWay) {
+TEST_F(MainMenuTest, TheMenuRowSlidesInAndASecondTapReversesIt) {
   EXPECT_FALSE(inSight("setupBtn"));
   tap("menuBtn");
   app().frames(30);
@@ -42,7 +42,7 @@ TEST_F(MainMenuTest, TheMenuComesOutAndTurnsRoundOnItsWay) {
   EXPECT_EQ(openings, 1);
 }
 
-TEST_F(MainMenuTest, TheChatKeepsClearOfTheMenu) {
+TEST_F(MainMenuTest, TheChatMakesRoomForTheMenuRow) {
   models::chatItemList->appendChatItem(make<ChatItemInfo>(ChannelType::WORLD, "hello"));
   tap("menuBtn");
   app().frames(30);
@@ -71,12 +71,12 @@ TEST_F(MainMenuTest, TheSkillBarAndTheMainColumnShareACorner) {
     EXPECT_EQ(shown("exitBtn"), exit) << what;
   }
   world.enter(World::FIELD);
-  tap("click_btn");  // in the field it swaps them
+  tap("click_btn");  // in the field, the portrait switches between the two
   EXPECT_TRUE(shown("menuBtn"));
   EXPECT_FALSE(shown("skillBtn1"));
 }
 
-TEST_F(MainMenuTest, TheMapOfTheWorldLeadsToOtherPlaces) {
+TEST_F(MainMenuTest, TheWorldMapLeadsToOtherMaps) {
   tap("mapBtn");
   struct Case {
     const char *place, *said;
@@ -94,7 +94,7 @@ TEST_F(MainMenuTest, TheMapOfTheWorldLeadsToOtherPlaces) {
   EXPECT_FALSE(ScreenTest::scene().find("selfIcon"));
 }
 
-TEST_F(MainMenuTest, FightingOthersIsAskedForAndLeftLate) {
+TEST_F(MainMenuTest, PvpBeginsAfterAQuestionAndEndsAfterFifteenMinutesAtTheEarliest) {
   auto& self = selfInfo();
   auto wished = [this] {
     struct Ear : Owner {
@@ -120,7 +120,7 @@ TEST_F(MainMenuTest, FightingOthersIsAskedForAndLeftLate) {
   EXPECT_EQ(wished(), PKmodeType::PEACE);
 }
 
-TEST_F(MainMenuTest, TheChatStripShowsTheLatestForAWhile) {
+TEST_F(MainMenuTest, TheChatStripShowsTheLatestMessageForTenSeconds) {
   auto say = [](int channel, const char* words) { models::chatItemList->appendChatItem(make<ChatItemInfo>(channel, words)); };
   auto reads = [this](const char* words) {
     auto& lines = widget("lineArea").children();
@@ -135,7 +135,7 @@ TEST_F(MainMenuTest, TheChatStripShowsTheLatestForAWhile) {
   app().frames(16);
   EXPECT_TRUE(reads("third"));
   EXPECT_EQ(widget("lineArea").children().size(), 1u);
-  showUseItemPanel(make<GoodsInfo>(CategoryType::HP_DRUG_IDS[0]));  // it lies there
+  showUseItemPanel(make<GoodsInfo>(CategoryType::HP_DRUG_IDS[0]));  // the offer takes the place of the chat
   app().frames(1);
   EXPECT_FALSE(shown("chatList"));
   tap("close_btn");
@@ -151,7 +151,7 @@ TEST_F(MainMenuTest, TheChatStripShowsTheLatestForAWhile) {
   EXPECT_FALSE(shown("chatBtn"));
 }
 
-TEST_F(MainMenuTest, NoChatLineTakesThePlaceOfALoudspeakerOrANotice) {
+TEST_F(MainMenuTest, AChatMessageDoesNotReplaceALoudspeakerOrANotice) {
   for (int channel : {ChannelType::SPEAKER, ChannelType::SYSTEM_NOTICE, ChannelType::WORLD})
     models::chatItemList->appendChatItem(make<ChatItemInfo>(channel, "words"));
   app().frames(16);
@@ -160,16 +160,17 @@ TEST_F(MainMenuTest, NoChatLineTakesThePlaceOfALoudspeakerOrANotice) {
   EXPECT_TRUE(layers().tipContainer->find("marquee"));
 }
 
-TEST_F(MainMenuTest, ANoticeKeepsOffTheButtonsOfAWindow) {
-  app().frames(300);  // until nothing else speaks
+TEST_F(MainMenuTest, AScrollingNoticeCoversNoButtonsOfAWindow) {
+  app().frames(300);  // until no other message is shown
   models::chatItemList->appendChatItem(make<ChatItemInfo>(ChannelType::SYSTEM_NOTICE, "now"));
   app().frames(16);
+  EXPECT_TRUE(shown("chatList")) << "the chat strip shows the notice, too";
   auto height = [] { return layers().tipContainer->at<Widget>("marquee").windowRect().y; };
   float over = height();
   globalManager.uiClickContainer->addItem(*make<PayPrePanel>());
   app().frames(1);
   EXPECT_LT(height(), 10);
-  globalManager.tipsManager->tip("购买成功，获得的强化石已经放入背包");  // which he awaits
+  globalManager.tipsManager->tip("购买成功，获得的强化石已经放入背包");  // more important, because the player waits for it
   app().frames(1);
   EXPECT_FALSE(layers().tipContainer->find("marquee"));
   app().frames(260);

@@ -21,7 +21,7 @@ struct MapEnterTest : HudTest {
   }
 };
 
-TEST_F(MapEnterTest, WhatWaitedForAMapRunsOnceAndThere) {
+TEST_F(MapEnterTest, WhatWaitsForAMapRunsOnceAndOnlyThere) {
   constexpr int ACTION = 99;
   triggers().add(ACTION, [this](const TriggerInfo& trigger) { ran += trigger.describe; });
   auto& self = selfInfo();
@@ -30,12 +30,12 @@ TEST_F(MapEnterTest, WhatWaitedForAMapRunsOnceAndThere) {
   enter(World::TOWN, CopyId::MIJING);
   EXPECT_EQ(ran, "b");
   self.errand = {World::TOWN, [this] { ran += "never"; }};
-  enter(World::FIELD);  // out of the copy, and not where the flight was to end
+  enter(World::FIELD);  // outside of the copy, but not the map of the errand
   enter(World::TOWN);
   EXPECT_EQ(ran, "bc");
 }
 
-TEST_F(MapEnterTest, WhatWaitedForACopyThatWasNotEnteredIsForgotten) {
+TEST_F(MapEnterTest, TriggersForTheEndOfACopyAreRemovedIfItWasNotEntered) {
   constexpr int ACTION = 99;
   triggers().add(ACTION, [this](auto&) { ran += "it ran"; });
   selfInfo().outCopyTrigger = {{ACTION, 1, 0, "", {}}};
@@ -43,7 +43,7 @@ TEST_F(MapEnterTest, WhatWaitedForACopyThatWasNotEnteredIsForgotten) {
   EXPECT_EQ(ran, "");
 }
 
-TEST_F(MapEnterTest, TheNextTribulationIsOfferedOnceAndOutside) {
+TEST_F(MapEnterTest, TheNextTribulationIsOfferedOnceAfterTheCopy) {
   triggers().add(TriggerEventType::popup, [this](const TriggerInfo& trigger) { ran += std::to_string(trigger.actionType); });
   selfInfo().level = 51;
   for (int floor = 1; floor <= 3; ++floor) enter(World::FIELD, CopyId::MIJING);
@@ -53,7 +53,7 @@ TEST_F(MapEnterTest, TheNextTribulationIsOfferedOnceAndOutside) {
   EXPECT_EQ(ran, std::to_string(TriggerEventType::tryCopyDujiePanel));
 }
 
-TEST_F(MapEnterTest, WhoRidesIntoACopyForWalkersDismounts) {
+TEST_F(MapEnterTest, TheHeroDismountsInCopiesWithoutMounts) {
   for (int copy : {int{CopyId::MIJING}, int{CopyId::DATI}}) {
     enter(World::FIELD, copy);
     selfInfo().setIsHorse(true);
@@ -62,7 +62,7 @@ TEST_F(MapEnterTest, WhoRidesIntoACopyForWalkersDismounts) {
   }
 }
 
-TEST_F(MapEnterTest, AWalkThatBeginsBehindACopyGoesOnOnAnotherMap) {
+TEST_F(MapEnterTest, AWalkThatBeginsAfterACopyContinuesOnAnotherMap) {
   constexpr int ACTION = 99;
   triggers().add(ACTION, [](auto&) { bus().dispatch(GlobalEventType::trigger_walkToPoint, {World::TOWN, {1400, 700}}); });
   enter(World::FIELD, CopyId::MIJING);
@@ -79,11 +79,11 @@ TEST_F(MapEnterTest, ACopyBringsItsPanelAndItsSkills) {
   EXPECT_EQ(widget("followPanel").y(), app().windowSize().h - 425);
   EXPECT_TRUE(shown("tanBao_panel"));
   EXPECT_FALSE(shown("hangup_btn"));
-  EXPECT_FALSE(shown("hideBtn"));  // the tasks wait outside
+  EXPECT_FALSE(shown("hideBtn"));  // copies hide the task tracker
   globalManager.display->mapEnterController.setCopyTime(95);
   app().frames(61);
   EXPECT_EQ(text("exitBtn/time"), "00:01:34");
-  enter(World::FIELD, CopyId::MIJING);  // a copy without anything of its own
+  enter(World::FIELD, CopyId::MIJING);  // a copy without a panel or skills of its own
   EXPECT_FALSE(ScreenTest::scene().find("followPanel"));
   EXPECT_TRUE(shown("skill_panel"));
   EXPECT_FALSE(shown("showHideBtn"));
@@ -92,7 +92,7 @@ TEST_F(MapEnterTest, ACopyBringsItsPanelAndItsSkills) {
   EXPECT_EQ(world.server.count(MessageType::QUIT_COPY), 1);
 }
 
-TEST_F(MapEnterTest, CopiesDifferInWhatBeginsByItself) {
+TEST_F(MapEnterTest, CopiesDifferInAutoFightAndRequests) {
   struct {
     int copy;
     bool fights, hides;

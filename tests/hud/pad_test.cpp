@@ -2,7 +2,7 @@
 
 using PadTest = HudTest;
 
-TEST_F(PadTest, TheFingerGivesTheWay) {
+TEST_F(PadTest, TheFingerSetsTheDirection) {
   struct Case {
     const char* what;
     Point from, way;
@@ -23,8 +23,8 @@ TEST_F(PadTest, TheFingerGivesTheWay) {
   }
 }
 
-// A second thumb works while the first one walks; and when the display goes, for a talk, nobody walks on by himself.
-TEST_F(PadTest, TheOtherThumbIsFreeAndATalkEndsTheWalk) {
+// While one thumb steers, the other one can tap. When a dialogue hides the display, the hero stops.
+TEST_F(PadTest, TheOtherThumbCanTapAndADialogueEndsTheWalk) {
   finger.press({144, 200}, 1);
   finger.press(widget("hangup_btn").windowRect().centre(), 2);
   finger.lift(2);

@@ -1,4 +1,4 @@
-// By two thumbs in the sandbox, which complains about whatever a client may not do.
+// Played with two thumbs in the sandbox, which reports everything that a client must not do.
 #include "hud/display.h"
 #include "hud/install.h"
 #include "net/install.h"
@@ -31,13 +31,13 @@ TEST_F(PlayTest, OneThumbWalksWhileTheOtherFights) {
   EXPECT_TRUE(app().until([&] { return !self()->isWalking; }));
 }
 
-TEST_F(PlayTest, AGateIsClosedToWhoIsTooYoung) {
+TEST_F(PlayTest, AGateIsClosedBelowTheLevelOfItsMap) {
   hero().place = {2300, 700};
   globalManager.sceneModule->gotoMap(5);  // to a map for level 8
   EXPECT_FALSE(scene().find("loadingBar"));
 }
 
-TEST_F(PlayTest, WhoIsKilledRisesAndGoesOn) {
+TEST_F(PlayTest, AKilledHeroIsRevivedAtTheRelivePoint) {
   toField();
   hero().hp = 1;
   auto& monster = hero().field->monsters.begin()->second;

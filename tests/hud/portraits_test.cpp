@@ -10,19 +10,19 @@
 
 struct PortraitsTest : HudTest {
   SelfPlayerInfo& self = selfInfo();
-  int gains() {  // "+5" that rise just now
+  int gains() {  // number of rising texts such as "+5"
     auto& tips = layers().tipContainer->children();
     return static_cast<int>(std::ranges::count_if(tips, [](auto& node) { return dynamic_cast<PlusNumberEffect*>(node.get()); }));
   }
   void hp(int value) { selfOnMap()->setCurrentHp(value); }
 };
 
-TEST_F(PortraitsTest, AHealIsShownAndNothingElse) {
+TEST_F(PortraitsTest, OnlyAHealShowsARisingNumber) {
   struct Case {
     int hp;
     bool gain;
   };
-  for (auto& [value, gain] : {Case{700, false}, {900, true}, {0, false}, {500, false}}) {  // at last it rises again
+  for (auto& [value, gain] : {Case{700, false}, {900, true}, {0, false}, {500, false}}) {  // the last change is a revival
     app().frames(40);
     hp(value);
     EXPECT_EQ(gains(), gain ? 1 : 0) << value;
@@ -30,12 +30,12 @@ TEST_F(PortraitsTest, AHealIsShownAndNothingElse) {
   app().frames(40);
   globalManager.uiClickContainer->addItem(*make<PopUp>(""));
   hp(600);
-  EXPECT_EQ(gains(), 0) << "it would rise over the window";
+  EXPECT_EQ(gains(), 0) << "the number would cover the window";
   hp(500);
   EXPECT_EQ(widget("hpBar").percent(), 50);
 }
 
-TEST_F(PortraitsTest, MoneyIsCutToTenThousands) {
+TEST_F(PortraitsTest, MoneyIsShownInTenThousands) {
   struct Case {
     int bound;
     const char* text;
@@ -68,7 +68,7 @@ TEST_F(PortraitsTest, ABossLosesThreeBarsOneAfterTheOther) {
   EXPECT_FALSE(ScreenTest::scene().find("boss_Panel"));
 }
 
-TEST_F(PortraitsTest, TheNextRoleWearsNoFlagOfTheFormer) {
+TEST_F(PortraitsTest, TheNextRoleDoesNotKeepTheTeamFlag) {
   models::teamData->apply(TeamUpdate{.teamId = 5, .leaderId = World::SELF});
   EXPECT_TRUE(shown("leaderFlag"));
   models::teamData->clearAllData();

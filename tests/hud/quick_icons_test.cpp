@@ -15,7 +15,7 @@ struct QuickIconsTest : HudTest {
   void friendAsks(int64_t id) { world.server.say(MessageType::FRIEND_RESPONSE, FriendResponse{.userId = id, .nick = "青禾"}); }
 };
 
-TEST_F(QuickIconsTest, ComeAndGoWithWhatWaitsAndCloseUp) {
+TEST_F(QuickIconsTest, AreShownWithoutGapsWhileSomethingIsWaiting) {
   world.server.say(MessageType::LETTER_UPDATE, LetterUpdate{{{.letterId = 1}, {.letterId = 2}}});
   friendAsks(21);
   bus().dispatch(GlobalEventType::global_paypreUpdate, true);

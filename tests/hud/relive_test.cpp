@@ -29,20 +29,20 @@ TEST_F(ReliveTest, TheWayToTheRelivePointOpensAfterFiveSeconds) {
   EXPECT_EQ(text("reliveBtn1"), "返回复活点");
   tap("reliveBtn1");
   EXPECT_EQ(asked(), PlayerReliveRequest::atPoint);
-  EXPECT_TRUE(open());  // until the server says so
+  EXPECT_TRUE(open());  // until the server has revived the hero
   state.setServerCommon();
   app().frames(1);
   EXPECT_FALSE(open());
 }
 
-TEST_F(ReliveTest, FirstHeIsSeenToFall) {
+TEST_F(ReliveTest, TheScreenOpensAfterASecondSoThatTheHeroIsSeenToFall) {
   for (bool risesAtOnce : {true, false}) {
     state.setServerCommon();
     app().frames(1);
     state.setServerState(RoleState::dead);
     app().frames(50);
     EXPECT_FALSE(touches().reach(widget("reliveBtn2")));
-    EXPECT_FALSE(touches().reach(widget("chatBtn"))) << "the dead do nothing else";
+    EXPECT_FALSE(touches().reach(widget("chatBtn"))) << "the rest of the display is blocked at once";
     if (risesAtOnce) state.setServerCommon();
     app().frames(20);
     EXPECT_EQ(open(), !risesAtOnce);
@@ -60,13 +60,13 @@ TEST_F(ReliveTest, OpenWaysToGrowAreOfferedRatherThanClosedOnes) {
   }
 }
 
-TEST_F(ReliveTest, WhoWaitsIsBroughtBackHoweverOftenTheServerRefuses) {
-  bus().dispatch(GlobalEventType::scene_closeOtherPanel);  // nothing else takes the way out from the player
+TEST_F(ReliveTest, TheRequestIsRepeatedUntilTheServerRevivesTheHero) {
+  bus().dispatch(GlobalEventType::scene_closeOtherPanel);  // does not close the death screen
   EXPECT_TRUE(open());
   selfInfo().vipInfo.reliveCount = 1;
   tap("reliveBtn2");
   EXPECT_EQ(asked(), PlayerReliveRequest::inPlace);
-  Alert::tell("?", 0);  // he may be away, and leave that unread
+  Alert::tell("?", 0);  // the player may be away and leave an alert unanswered
   for (int refused = 0; refused < 2; ++refused) {
     app().frames(30 * 60 + 10);
     EXPECT_EQ(asked(), PlayerReliveRequest::atPoint);
@@ -74,7 +74,7 @@ TEST_F(ReliveTest, WhoWaitsIsBroughtBackHoweverOftenTheServerRefuses) {
   }
 }
 
-TEST_F(ReliveTest, WhereAllIsOverHeReadsTheResult) {
+TEST_F(ReliveTest, InAFinishedCopyTheScreenOpensOnlyAfterAWhile) {
   int copyId = CopyId::LIANYU;
   world.server.say(MessageType::COPY_ENTER_IN, CopyEnterIn{copyId, 1, copyId});
   app().frames(61);
@@ -83,10 +83,10 @@ TEST_F(ReliveTest, WhereAllIsOverHeReadsTheResult) {
   app().frames(61);
   EXPECT_FALSE(open());
   app().frames(600);
-  EXPECT_TRUE(open()) << "nobody has sent him out";
+  EXPECT_TRUE(open()) << "the copy has not sent the player out";
 }
 
-TEST_F(ReliveTest, OnTheSpotItCostsUnlessAFreeOneIsLeft) {
+TEST_F(ReliveTest, RevivingOnTheSpotCostsGoldUnlessAFreeRevivalIsLeft) {
   world.server.say(MessageType::UPDATE_SELF_MONEY, MoneyRecord{.gold = 9});
   tap("reliveBtn2");
   EXPECT_EQ(asked(), 0);
@@ -94,22 +94,22 @@ TEST_F(ReliveTest, OnTheSpotItCostsUnlessAFreeOneIsLeft) {
   tap("reliveBtn2");
   EXPECT_EQ(asked(), 0);
   app().frames(31 * 60);
-  EXPECT_EQ(asked(), 0) << "he is reading the question";
+  EXPECT_EQ(asked(), 0) << "the countdown pauses while the question is open";
   tap("nomalBtn2");
   world.server.say(MessageType::UPDATE_SELF_MONEY, MoneyRecord{.gold = 9, .bindGold = 10});
   tap("reliveBtn2");
   EXPECT_EQ(asked(), 0);
   world.server.say(MessageType::UPDATE_SELF_MONEY, MoneyRecord{.gold = 10});
   tap("reliveBtn2");
-  tap("nomalBtn1");  // yes, for that price
+  tap("nomalBtn1");  // confirms the price
   EXPECT_EQ(asked(), PlayerReliveRequest::inPlace);
-  world.server.say(MessageType::UPDATE_SELF_MONEY, MoneyRecord{});  // paid
+  world.server.say(MessageType::UPDATE_SELF_MONEY, MoneyRecord{});  // the price has been paid
   selfInfo().vipInfo.reliveCount = 1;
   tap("reliveBtn2");
   EXPECT_EQ(asked(), PlayerReliveRequest::inPlace);
 }
 
-TEST_F(ReliveTest, AWayToGrowThatIsClosedOnlyBringsHimBackAndSaysWhenItOpens) {
+TEST_F(ReliveTest, AClosedWayToGrowOnlyRevivesTheHeroAndNamesItsLevel) {
   struct : Notice {
     std::string said;
     void tip(std::string_view words) override { said = words; }

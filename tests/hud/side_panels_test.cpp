@@ -1,4 +1,4 @@
-// The guide to growing stronger and the list of who is near.
+// The guide to more combat power, and the list of players and objects nearby.
 #include "core/events/guide.h"
 #include "core/events/hud.h"
 #include "core/texts.h"
@@ -47,9 +47,9 @@ TEST_F(SidePanels, TheGuideGradesEachPowerAndLeadsToIt) {
   EXPECT_FALSE(shown("card2"));
 }
 
-TEST_F(SidePanels, TheListFollowsWhoIsNearAndChoosesForTheFinger) {
+TEST_F(SidePanels, TheListShowsWhatIsNearAndATapSelectsIt) {
   openNearby();
-  EXPECT_TRUE(shown("noPlayerLabel") && shown("noCollectLabel")) << "the own player is no company";
+  EXPECT_TRUE(shown("noPlayerLabel") && shown("noCollectLabel")) << "the own player is not listed";
   bringCompany(world);
   app().frames(40);
   EXPECT_FALSE(shown("noPlayerLabel") || shown("noCollectLabel"));
@@ -66,7 +66,7 @@ TEST_F(SidePanels, TheListFollowsWhoIsNearAndChoosesForTheFinger) {
   EXPECT_TRUE(app().until([&] { return world.server.count(MessageType::MAP_COLLECT_START) > 0; }));
 }
 
-TEST_F(SidePanels, WhoIsNearCanBeInvitedUntilAllAreInTheTeamThatHeCanLeave) {
+TEST_F(SidePanels, PlayersNearbyCanBeInvitedAndTheTeamCanBeLeft) {
   tap("mapBtn");
   tap("nearBtn");
   EXPECT_FALSE(shown("worldMap") || shown("leaveBtn"));

@@ -13,7 +13,7 @@ struct SkillBarTest : HudTest {
   bool announces() { return ScreenTest::scene().find("skill_icon"); }
 };
 
-TEST_F(SkillBarTest, TellsHowLongASkillCools) {
+TEST_F(SkillBarTest, ShowsTheRemainingCooldown) {
   cool(102);
   EXPECT_EQ(text("skillIcon2/seconds"), "6");
   app().frames(130);
@@ -22,9 +22,9 @@ TEST_F(SkillBarTest, TellsHowLongASkillCools) {
   EXPECT_FALSE(widget("skillIcon2").find("seconds"));
 }
 
-TEST_F(SkillBarTest, ASkillIsReadyThoughTheDateComesAfterIt) {
+TEST_F(SkillBarTest, ASkillReportedBeforeTheDateIsReady) {
   constexpr int64_t NOW = 1'700'000'000;
-  models::systemDateInfo->syncSystemDate(5);  // as before the first date
+  models::systemDateInfo->syncSystemDate(5);  // the clock shows such a time before the first date
   learn({{102, true, (NOW - 3600) * 1000, 1}});
   models::systemDateInfo->syncSystemDate(NOW);
   app().frames(5);
@@ -33,10 +33,10 @@ TEST_F(SkillBarTest, ASkillIsReadyThoughTheDateComesAfterIt) {
 
 TEST_F(SkillBarTest, ANewSkillFliesToItsPlace) {
   EXPECT_FALSE(shown("skillBtn3"));
-  EXPECT_FALSE(announces());  // those that the player had before
+  EXPECT_FALSE(announces());  // not for skills that the player already had
   learn({{103, true, 1, 1}});
   EXPECT_TRUE(announces());
-  finger.tap({480, 500});  // seen
+  finger.tap({480, 500});  // a tap anywhere closes the announcement
   app().frames(32);
   EXPECT_FALSE(announces());
   EXPECT_TRUE(shown("skillBtn3"));
@@ -47,10 +47,11 @@ TEST_F(SkillBarTest, ANewSkillFliesToItsPlace) {
   EXPECT_FALSE(announces());
 }
 
-TEST_F(SkillBarTest, TheAttackBecomesGatheringBeforeAPlant) {
+TEST_F(SkillBarTest, TheBasicAttackBecomesGatheringWhileAPlantIsSelected) {
   auto* herb = allTemplates::collectTemplateList->getTemplate(1001);
   ASSERT_TRUE(herb);
-  auto comes = [this](const char* icon) { return app().until([&] { return widget("skillIcon1").picture() == icon; }); };  // from a worker
+  // Waits, because another thread loads the picture.
+  auto comes = [this](const char* icon) { return app().until([&] { return widget("skillIcon1").picture() == icon; }); };
   auto plant = make<SceneCollectInfo>(1, *herb);
   plant->setScenePos(selfOnMap()->getPosition());
   sceneInfo().setCurrentSelectObjInfo(plant);
@@ -59,7 +60,7 @@ TEST_F(SkillBarTest, TheAttackBecomesGatheringBeforeAPlant) {
   EXPECT_TRUE(comes("res/image/goods/300001/skillIcon.png"));
 }
 
-TEST_F(SkillBarTest, ATouchFindsAnEnemyAndStrikes) {
+TEST_F(SkillBarTest, ATapOnASkillSelectsAnEnemyAndAttacks) {
   world.monster(5, 2001, 50);
   tap("skillBtn2");
   app().frames(30);
@@ -77,7 +78,7 @@ TEST_F(SkillBarTest, ASkillThatTheTablesLackIsNotAnnounced) {
 }
 
 // Awakened players choose between three plans.
-TEST_F(SkillBarTest, APlanIsNotLeftWhileItsSkillsCool) {
+TEST_F(SkillBarTest, AnotherPlanCannotBeChosenWhileASkillCoolsDown) {
   selfInfo().setCareer(11);
   SkillPlanInit plans{{{.type = 1, .chosen = true, .slots = {{2, 0, 102}}}, {.type = 2, .slots = {{2, 0, 103}}}}};
   learn({{103, true, 1, 1}});

@@ -26,23 +26,23 @@ TEST_F(TaskTrackerTest, LeadsThePlayerFromStepToStep) {
   EXPECT_EQ(text("taskItem/styleLabel"), "2/3");
   update({.taskId = 2, .needCounts = "0"});
   tap("taskItem/bg");
-  EXPECT_EQ(ways, "103 100301");  // back to who gave it
+  EXPECT_EQ(ways, "103 100301");  // back to the NPC who gave it
   tap("hideBtn");
   EXPECT_TRUE(shown("taskItem"));  // the main task stays
   EXPECT_FALSE(shown("itemList"));
 }
 
-TEST_F(TaskTrackerTest, KnowsATaskThatWasTakenAMomentAgo) {
+TEST_F(TaskTrackerTest, FollowsATaskThatWasJustAccepted) {
   app().frames(61);
   tap("taskItem/bg");
-  EXPECT_EQ(ways, "103 100101");  // who gives it
+  EXPECT_EQ(ways, "103 100101");  // to the NPC who gives it
   world.server.say(MessageType::TASK_UPDATE, TaskUpdate{{{.taskId = 1, .accepted = 1}}});
   ways.clear();
   tap("taskItem/bg");
-  EXPECT_EQ(ways, "103 100301");  // what it asks for
+  EXPECT_EQ(ways, "103 100301");  // to the goal of the accepted task
 }
 
-TEST_F(TaskTrackerTest, LeadsASlowFingerAndAQuickOneToTheNextTask) {
+TEST_F(TaskTrackerTest, LeadsToTheNextTaskAfterASlowAndAfterAQuickTap) {
   app().frames(61);
   Point row = widget("taskItem").windowRect().centre();
   auto handIn = [this](int task) { world.server.say(MessageType::TASK_UPDATE, TaskUpdate{{{.taskId = task, .submitted = true}}}); };
@@ -50,14 +50,14 @@ TEST_F(TaskTrackerTest, LeadsASlowFingerAndAQuickOneToTheNextTask) {
   finger.press(row);
   app().frames(70);
   finger.lift();
-  EXPECT_EQ(ways, "103 100301");  // who gives the second one
+  EXPECT_EQ(ways, "103 100301");  // to the NPC who gives the second task
   update({.taskId = 2, .accepted = 1, .needCounts = "3"});
   handIn(2);
   finger.tap(row);
-  EXPECT_EQ(ways, "103 100301");  // and the third
+  EXPECT_EQ(ways, "103 100301");  // to the one who gives the third task
 }
 
-TEST_F(TaskTrackerTest, PointsMoreAndMoreSeldomForWhoStandsAbout) {
+TEST_F(TaskTrackerTest, PointsLessAndLessOftenWhileThePlayerIsIdle) {
   auto points = [this] {
     auto& row = scene().find("taskItem")->children();
     return std::ranges::any_of(row, [](auto& child) { return dynamic_cast<Effect*>(child.get()); });
@@ -71,16 +71,16 @@ TEST_F(TaskTrackerTest, PointsMoreAndMoreSeldomForWhoStandsAbout) {
   ASSERT_TRUE(points());
   EXPECT_EQ(timesIn(3300), 3);
   EXPECT_EQ(timesIn(3300), 2);
-  tap("taskItem/bg");  // who has followed it once may need it again
+  tap("taskItem/bg");  // following the finger shortens the pauses again
   EXPECT_EQ(timesIn(3300), 3);
-  for (bool walks : {true, false}) {  // so may he who goes his own way, perhaps the next day
+  for (bool walks : {true, false}) {  // walking shortens them, too
     selfOnMap()->isWalking = walks;
     app().frames(1);
   }
   EXPECT_EQ(timesIn(700), 1);
 
   globalManager.display->showTasks(false);
-  selfInfo().dispatch(GlobalEventType::playerInfo_level);  // in a copy the tracker is built anew out of sight
+  selfInfo().dispatch(GlobalEventType::playerInfo_level);  // as in a copy, where the tracker is updated while it is hidden
   app().frames(61);
   globalManager.display->showTasks(true);
   EXPECT_EQ(timesIn(700), 1);

@@ -27,7 +27,7 @@
 
 using namespace GlobalEventType;
 
-// The own player at (100, 100) in a field, and what it can be asked to do.
+// The own player at (100, 100) on a map, with the testers that carry out its actions.
 struct Actions : SceneWorld {
   static constexpr int OTHER_MAP = 1002, BLOW = 101, TOUCH = 102, HARE_TYPE = 6;
   WalkTester walk;
@@ -64,24 +64,24 @@ struct Actions : SceneWorld {
 TEST_F(Actions, WalkToAPlaceAndTellTheServerOnce) {
   int arrived = 0;
   walk.doWalk(here(101, 100), 0, [&] { ++arrived; });
-  EXPECT_EQ(arrived, 1) << "it stands there already";
+  EXPECT_EQ(arrived, 1) << "the player is there already";
   EXPECT_EQ(server.count(MessageType::PLAYER_MOVE), 0);
   walk.doWalk(here(500, 100), 100, [&] { ++arrived; });
-  walk.doWalk(here(501, 101), 100, [&] { ADD_FAILURE() << "it is on its way there"; });
+  walk.doWalk(here(501, 101), 100, [&] { ADD_FAILURE() << "the player is already walking there"; });
   auto told = server.heard<PlayerMoveRequest>(MessageType::PLAYER_MOVE);
   ASSERT_TRUE(told);
   EXPECT_EQ(told->path.front(), (MapPoint{100, 100}));
   EXPECT_EQ(server.count(MessageType::PLAYER_MOVE), 0);
   frames(120);
   EXPECT_EQ(arrived, 2);
-  EXPECT_NEAR(distance(self->getPosition(), {520, 100}), 100, 25) << "so far from the middle of the cell";
+  EXPECT_NEAR(distance(self->getPosition(), {520, 100}), 100, 25) << "measured from the middle of the cell";
 
   self->stateInfo.isJumping = true;
   walk.doWalk(here(100, 100));
   EXPECT_FALSE(self->isWalking);
 }
 
-TEST_F(Actions, StopAndSaySo) {
+TEST_F(Actions, ReportAStop) {
   walk.walkToPoint(here(800, 100));
   frames(12);
   server.count(MessageType::PLAYER_MOVE);
@@ -94,8 +94,8 @@ TEST_F(Actions, StopAndSaySo) {
   EXPECT_EQ(self->getPosition(), place);
 }
 
-// A walk that leads to another map goes on there, and is forgotten anywhere else.
-TEST_F(Actions, WalkOnBehindTheNextMap) {
+// A walk to another map continues there, and is forgotten on any other map.
+TEST_F(Actions, ContinueAWalkOnTheNextMap) {
   int arrived = 0;
   auto leave = [&] { walk.doWalk({OTHER_MAP, {300, 100}}, 0, [&] { ++arrived; }); };
   leave();
@@ -107,7 +107,7 @@ TEST_F(Actions, WalkOnBehindTheNextMap) {
   globalData.currentMapId = MAP;
   leave();
   mapReady(9999);
-  EXPECT_FALSE(self->isWalking) << "the server led us elsewhere";
+  EXPECT_FALSE(self->isWalking) << "the server led to another map";
   globalData.currentMapId = MAP;
   server.count(MessageType::JUMP_MAP);
   globalData.currentCopyId = 5;
@@ -115,11 +115,11 @@ TEST_F(Actions, WalkOnBehindTheNextMap) {
   EXPECT_EQ(server.count(MessageType::JUMP_MAP), 0);
   globalData.currentCopyId = -1;
   mapReady(OTHER_MAP);
-  EXPECT_FALSE(self->isWalking) << "it was refused";
+  EXPECT_FALSE(self->isWalking) << "the jump was refused";
 }
 
-// On a slow line he would reach his enemy first, and the blow would end the walk.
-TEST_F(Actions, LeaveForAnotherMapWithoutAnotherBlow) {
+// Otherwise, on a slow connection, the player would reach the target before the map changes, and the attack would end the walk.
+TEST_F(Actions, LeaveForAnotherMapWithoutAnotherAttack) {
   monster(1, {400, 100});
   scene.setCurrentSelectObjInfo(scene.sceneMonsterList.getMonster(1));
   attack.doAttack(make<SkillItemInfo>(BLOW));
@@ -131,19 +131,19 @@ TEST_F(Actions, LeaveForAnotherMapWithoutAnotherBlow) {
   EXPECT_TRUE(self->isWalking);
 }
 
-TEST_F(Actions, FlyOnlyWhereItIsFarAndAllowed) {
+TEST_F(Actions, TeleportOnlyToDistantPlacesAndNotFromCopies) {
   readTexts("scene.flyTips1=not here\nscene.flyTips2=not from a copy\n");
   fly.doFly(here(699, 100));
   EXPECT_TRUE(self->isWalking);
   fly.doFly(here(700, 100));
   EXPECT_FALSE(self->isWalking);
   EXPECT_EQ(server.heard<UserFlyRequest>(MessageType::USER_FLY)->x, 700);
-  bus().dispatch(trigger_flyToPoint, {OTHER_MAP, {1e30f, -5}});  // a link that somebody wrote
+  bus().dispatch(trigger_flyToPoint, {OTHER_MAP, {1e30f, -5}});  // links may contain any number
   EXPECT_EQ(server.heard<UserFlyRequest>(MessageType::USER_FLY)->x, 100000);
   bus().dispatch(trigger_jumpToMap, MAP);
-  EXPECT_EQ(server.count(MessageType::JUMP_MAP), 0) << "we are there";
+  EXPECT_EQ(server.count(MessageType::JUMP_MAP), 0) << "the player is there already";
   bus().dispatch(trigger_backCity);
-  EXPECT_EQ(server.count(MessageType::JUMP_MAP), 1) << "to its entry";
+  EXPECT_EQ(server.count(MessageType::JUMP_MAP), 1) << "to the map's entrance";
   globalData.currentCopyId = 5;
   take();
   fly.doFly(here(900, 100));
@@ -152,17 +152,17 @@ TEST_F(Actions, FlyOnlyWhereItIsFarAndAllowed) {
   EXPECT_EQ(server.count(MessageType::USER_FLY) + server.count(MessageType::JUMP_MAP), 0);
 }
 
-TEST_F(Actions, ForgetWhatARefusedFlightWasForAsSoonAsTheySetOutForAnythingElse) {
+TEST_F(Actions, ForgetTheErrandOfARefusedTeleportWhenAnotherWalkBegins) {
   for (auto& setOut : std::initializer_list<std::function<void()>>{[&] { walk.walkToPoint(here(500, 100)); },
                                                                    [&] { bus().dispatch(trigger_jumpToMap, OTHER_MAP); }}) {
     mapReady(MAP);
-    fly.doFly({OTHER_MAP, {300, 100}}, [] { ADD_FAILURE() << "he has come for something else, much later"; });
+    fly.doFly({OTHER_MAP, {300, 100}}, [] { ADD_FAILURE() << "the player has come to this map for something else"; });
     setOut();
     mapReady(OTHER_MAP);
   }
 }
 
-TEST_F(Actions, FlyToGatesMonstersAndThingsToGather) {
+TEST_F(Actions, TeleportToGatesMonstersAndThingsToGather) {
   fill(*allTemplates::gateTemplateList, {{.templateId = 3, .mapId = OTHER_MAP, .x = 300}});
   fill(*allTemplates::monsterTemplateList, {{.monsterId = 3, .sceneId = OTHER_MAP, .places = {{400, 100}}}});
   fill(*allTemplates::collectTemplateList, {{.templateId = 3, .mapId = MAP, .canAFK = true, .maxLevel = 9, .places = {{900, 100}}}});
@@ -170,7 +170,7 @@ TEST_F(Actions, FlyToGatesMonstersAndThingsToGather) {
   auto flewTo = [&] { return server.heard<UserFlyRequest>(MessageType::USER_FLY).value().x; };
 
   fly.flyToGate(4), fly.flyToMonster(4), fly.flyToCollect(4);
-  EXPECT_EQ(server.count(MessageType::USER_FLY), 0) << "no such rows";
+  EXPECT_EQ(server.count(MessageType::USER_FLY), 0) << "the tables have no such rows";
   fly.flyToGate(3);
   EXPECT_EQ(flewTo(), 300);
   EXPECT_FALSE(landed);
@@ -190,10 +190,10 @@ TEST_F(Actions, FlyToGatesMonstersAndThingsToGather) {
   fill(*allTemplates::collectTemplateList, {});
 }
 
-TEST_F(Actions, TakeADropFromWhereTheyStandWhileTheBagHasRoom) {
+TEST_F(Actions, PickUpDropsAtAnyDistanceIfTheBagHasRoom) {
   server.say(MessageType::TARGET_DROPITEM_ADD, TargetDropitemAdd{{{.dropId = 5, .x = 900, .y = 900}, {.dropId = 5, .x = 1, .y = 1}}});
   auto drop = scene.sceneDropList.getItem(5);
-  EXPECT_EQ(drop->getPosition(), (Point{900, 900})) << "it is known already";
+  EXPECT_EQ(drop->getPosition(), (Point{900, 900})) << "the second entry with the same id is ignored";
   selfInfo().baggageMaxCount = 0;
   walk.doDrop(*drop);
   EXPECT_TRUE(drop->localPickEnable);
@@ -202,13 +202,13 @@ TEST_F(Actions, TakeADropFromWhereTheyStandWhileTheBagHasRoom) {
   walk.clickDrop(*drop);
   frames(62);
   EXPECT_EQ(server.count(MessageType::PLAYER_GET_DROPITEM), 1);
-  walk.clickDrop(*drop);  // it is still there: the bag was full in the meantime
+  walk.clickDrop(*drop);  // the first request may have been refused because the bag was full
   frames(62);
   EXPECT_EQ(server.count(MessageType::PLAYER_GET_DROPITEM), 1);
 }
 
-// However far the skill reaches and wherever the target stands, the blow falls at last.
-TEST_F(Actions, WalkNearEnoughToStrike) {
+// Whatever the range of the skill and the distance of the target, the attack is carried out in the end.
+TEST_F(Actions, WalkIntoRangeOfTheTarget) {
   struct Case {
     int skill;
     float target;
@@ -232,7 +232,7 @@ TEST_F(Actions, WalkNearEnoughToStrike) {
   }
 }
 
-TEST_F(Actions, LetGoOfWhatCannotBeFoughtBeforeTheyLookForAnEnemy) {
+TEST_F(Actions, DeselectWhatCannotBeAttackedAndSelectAnEnemyAtTheNextTap) {
   static const CollectTemplateInfo PLANT{};
   monster(1, {200, 100});
   auto skill = make<SkillItemInfo>(BLOW);
@@ -243,7 +243,7 @@ TEST_F(Actions, LetGoOfWhatCannotBeFoughtBeforeTheyLookForAnEnemy) {
   EXPECT_TRUE(scene.sceneMonsterList.getMonster(1)->getIsSelect());
 }
 
-TEST_F(Actions, StrikeWhoStandsNearInPlaceOfWhatWasLeftBehind) {
+TEST_F(Actions, ReplaceADistantMonsterButNotADistantPlayerByANearTarget) {
   monster(1, {200, 100});
   monster(2, {800, 100});
   server.say(MessageType::MAP_USER_ADD, MapUserAdd{{player(8, {800, 100})}});
@@ -257,7 +257,7 @@ TEST_F(Actions, StrikeWhoStandsNearInPlaceOfWhatWasLeftBehind) {
   EXPECT_FALSE(near->getIsSelect());
 }
 
-TEST_F(Actions, StrikeTheNearestRivalWhereNoMonstersLive) {
+TEST_F(Actions, SelectTheNearestPlayerInCopiesWithoutMonsters) {
   server.say(MessageType::MAP_USER_ADD, MapUserAdd{{player(8, {200, 100})}});
   for (int copy : {-1, int{CopyId::STARCRAFT}}) {
     globalData.currentCopyId = copy;
@@ -266,14 +266,14 @@ TEST_F(Actions, StrikeTheNearestRivalWhereNoMonstersLive) {
   }
 }
 
-TEST_F(Actions, ForgetAWaitingSkillWithTheMap) {
+TEST_F(Actions, ForgetATappedSkillWhenTheMapIsLeft) {
   attack.selectSkill(make<SkillItemInfo>(BLOW));
   ASSERT_TRUE(attack.getCurrentSkill());
   scene.clear();
-  EXPECT_FALSE(attack.getCurrentSkill()) << "the next hero may not have it";
+  EXPECT_FALSE(attack.getCurrentSkill()) << "the next hero may not have this skill";
 }
 
-// Else the others would see them walk on.
+// Otherwise other players would see the figure walk on.
 TEST_F(Actions, ReportAStopWhateverEndsTheWalk) {
   auto blessing = *allTemplates::skillTemplateList->getTemplate(BLOW);
   blessing.targetType = 1;
@@ -298,7 +298,7 @@ TEST_F(Actions, ReportAStopWhateverEndsTheWalk) {
   EXPECT_EQ(server.count(MessageType::PLAYER_ATTACK), 2);
 }
 
-TEST_F(Actions, LeaveAFightForANearPlace) {
+TEST_F(Actions, EndAFightByWalkingToANearPlace) {
   monster(1, {200, 100});
   scene.setCurrentSelectObjInfo(scene.sceneMonsterList.getMonster(1));
   attack.startAttack();
@@ -307,7 +307,7 @@ TEST_F(Actions, LeaveAFightForANearPlace) {
   EXPECT_FALSE(self->stateInfo.doingAttack());
 }
 
-TEST_F(Actions, GoNearEnoughFromAFewStepsAway) {
+TEST_F(Actions, EndShortWalksWithinTheStopDistance) {
   constexpr float REACH = 100;
   for (float far = REACH + 1; far < REACH + 60; far += 5) {
     self->setScenePos({600 - far, 300});
@@ -317,7 +317,7 @@ TEST_F(Actions, GoNearEnoughFromAFewStepsAway) {
   }
 }
 
-// The hero at his prey's place, with auto-fight at work.
+// The player has been sent to hunt wolves. Auto-fight prefers them, and stays near their place.
 struct Hunt : Actions {
   static constexpr int PREY = 2;
   SelfAFKBehavior afk{walk, attack};
@@ -339,39 +339,39 @@ struct Hunt : Actions {
   int64_t target() { return scene.getCurrentSelectObjInfo() ? scene.getCurrentSelectObjInfo()->getObjId() : 0; }
 };
 
-TEST_F(Hunt, IsForItsPreyAndEndsAtItsPlace) {
+TEST_F(Hunt, PrefersItsPreyAndStaysNearItsPlace) {
   monster(1, {520, 100});
   wolf(2, {900, 100});
   frames(150);
   EXPECT_EQ(target(), 2) << "though the hare is nearer";
   scene.sceneMonsterList.removeMonster(2);
   frames(10);
-  EXPECT_EQ(target(), 1) << "better than nothing";
+  EXPECT_EQ(target(), 1) << "a hare, because there is no wolf";
   self->setScenePos({1200, 100});
   scene.sceneMonsterList.removeMonster(1);
   monster(3, {1210, 100});
   frames(200);
-  EXPECT_EQ(target(), 0) << "it is too far from the place";
+  EXPECT_EQ(target(), 0) << "the hare is too far from the wolves' place";
   EXPECT_LT(distance(self->getPosition(), {500, 100}), 120);
-  attack.startAFK();  // the player wants no more of it
+  attack.startAFK();  // ordinary auto-fight ends the hunt
   monster(4, {520, 100});
   wolf(5, {900, 100});
   frames(10);
   EXPECT_EQ(target(), 4);
 }
 
-TEST_F(Hunt, StopsOnItsWayForWhatIsTapped) {
+TEST_F(Hunt, AttacksATappedMonsterOnItsWay) {
   frames(150);
   self->setScenePos({1200, 100});
   frames(10);
-  ASSERT_TRUE(self->isWalking) << "back to its place";
+  ASSERT_TRUE(self->isWalking) << "back to the wolves' place";
   monster(1, {1300, 100});
   scene.setCurrentSelectObjInfo(scene.sceneMonsterList.getMonster(1));
   frames(4);
   EXPECT_EQ(server.count(MessageType::PLAYER_ATTACK), 1);
 }
 
-TEST_F(Hunt, CastsAllThatIsTappedOnTheWayToTheEnemy) {
+TEST_F(Hunt, CastsAllSkillsTappedOnTheWayToTheTarget) {
   constexpr int FAR = 103, HEAL = 104;
   std::vector<SkillTemplateInfo> rows(3, *allTemplates::skillTemplateList->getTemplate(BLOW));
   for (auto& row : rows) row.kind = SkillTemplateInfo::copySkill;
@@ -403,11 +403,11 @@ TEST_F(Hunt, CastsAllThatIsTappedOnTheWayToTheEnemy) {
   bus().dispatch(trigger_hangUp, false);
   onlyWolf(400);
   tap({blow, far});
-  onlyWolf(50);  // somebody else has slain the first
+  onlyWolf(50);  // another player has killed the first wolf
   tap({blow});
   frames(100);
   EXPECT_EQ(cast(), BLOW);
-  EXPECT_EQ(cast(), 0) << "it was meant for the other one";
+  EXPECT_EQ(cast(), 0) << "the second skill was meant for the first wolf";
 
   BuffTemplateInfo root;
   root.templateId = root.stateId = 1;
@@ -417,10 +417,10 @@ TEST_F(Hunt, CastsAllThatIsTappedOnTheWayToTheEnemy) {
   self->buffInfo.updateBuffState();
   onlyWolf(400);
   tap({blow, far});
-  EXPECT_EQ(cast(), FAR) << "he is rooted, and does not run for the blow";
+  EXPECT_EQ(cast(), FAR) << "the player cannot walk into the range of the first skill";
 }
 
-TEST_F(Hunt, CastsASkillAlsoIfPlainBlowsAreTappedMeanwhile) {
+TEST_F(Hunt, CastsTappedSkillsAlsoIfTheBasicAttackIsTappedMeanwhile) {
   constexpr int FIRE = 103, ICE = 104;
   std::vector<SkillTemplateInfo> rows(3, *allTemplates::skillTemplateList->getTemplate(BLOW));
   rows[1].templateId = FIRE, rows[2].templateId = ICE;
@@ -439,10 +439,10 @@ TEST_F(Hunt, CastsASkillAlsoIfPlainBlowsAreTappedMeanwhile) {
   EXPECT_EQ(cast, (std::set{BLOW, FIRE, ICE}));
 }
 
-TEST_F(Hunt, NeedsOneTapToFleeFrom) {
+TEST_F(Hunt, EndsAfterOneTapOnTheGroundAndTheWalkThereAfterTwo) {
   readTexts("MapController.text1=once more\n");
   frames(10);
-  EXPECT_FALSE(walk.tapGround({100, 600})) << "on the way there";
+  EXPECT_FALSE(walk.tapGround({100, 600})) << "the first tap on the way there";
   bus().dispatch(trigger_walkToMonster, PREY);
   frames(150);
   wolf(1, {900, 100});
@@ -451,8 +451,8 @@ TEST_F(Hunt, NeedsOneTapToFleeFrom) {
   EXPECT_TRUE(walk.tapGround({100, 600}));
 }
 
-// Only at whom the hero fights, or who struck first.
-TEST_F(Actions, KeepTheirPetFromBystanders) {
+// The pet attacks only targets that the player attacks, or that have attacked the player.
+TEST_F(Actions, KeepThePetFromAttackingBystanders) {
   auto entry = player(SELF, {100, 100});
   entry.petId = 1;
   server.say(MessageType::MAP_USER_ADD, MapUserAdd{{entry, player(8, {150, 100})}});
@@ -484,16 +484,16 @@ TEST_F(Actions, KeepTheirPetFromBystanders) {
   }
   self->struckBy = {1};
   frames(1200);
-  EXPECT_TRUE(bites()) << "when a fight is over, the server says";
+  EXPECT_TRUE(bites()) << "only the server ends a fight";
 }
 
-TEST_F(Actions, SeeAnotherWalkToTheOnePointWhereHeStopped) {
+TEST_F(Actions, LetAnotherPlayerWalkToWhereHeStopped) {
   server.say(MessageType::MAP_USER_ADD, MapUserAdd{{player(8, {300, 100})}});
   server.say(MessageType::PLAYER_MOVE, PlayerMove{8, -1, {{340, 100}}});
   EXPECT_EQ(scene.scenePlayerList.getPlayer(8)->pathTarget, (Point{340, 100}));
 }
 
-TEST_F(Actions, StrikeNobodyWhoIsGoneOrDead) {
+TEST_F(Actions, AttackNobodyWhoHasLeftOrDied) {
   for (bool killed : {false, true}) {
     self->setScenePos({100, 100});
     monster(1, {260, 100});
@@ -508,8 +508,8 @@ TEST_F(Actions, StrikeNobodyWhoIsGoneOrDead) {
   }
 }
 
-// Who keeps an eye on the target while we strike it: the pet, in the order of its skills.
-TEST_F(Actions, LetThePetStrikeWhatIsNear) {
+// The pet uses its skills in turn.
+TEST_F(Actions, LetThePetAttackOnlyWithinItsRange) {
   auto entry = player(SELF, {100, 100});
   entry.petId = 1;
   server.say(MessageType::MAP_USER_ADD, MapUserAdd{{entry}});
@@ -558,7 +558,7 @@ TEST_F(Actions, EnterCopiesThatAreOpenToThePlayer) {
     take();
     bus().dispatch(playerInfo_enterCopy, {each.copy});
     EXPECT_EQ(take(), each.tip);
-    EXPECT_EQ(player.outCopyTrigger.empty(), each.asked != 0) << "it waited for a copy that would not have him";
+    EXPECT_EQ(player.outCopyTrigger.empty(), each.asked != 0) << "triggers of an earlier copy are removed when another one is entered";
     for (int request : {ENTER, APPLY}) EXPECT_EQ(server.count(request), request == each.asked);
   }
   fill(*allTemplates::copyTemplateList, {});

@@ -17,7 +17,7 @@ struct InSandbox : ScreenTest, InWorld {
   InSandbox() : ScreenTest({installNet, installWorld}) {}
 };
 
-TEST_F(InSandbox, AHeroWalksOnTheFirstMap) {
+TEST_F(InSandbox, ANewHeroCanWalkOnTheFirstMap) {
   ASSERT_TRUE(enter());
   EXPECT_EQ(globalData.currentMapId, 1001);
   EXPECT_FALSE(scene().find("loadingBar")) << "the loading screen has gone";
@@ -26,11 +26,11 @@ TEST_F(InSandbox, AHeroWalksOnTheFirstMap) {
   EXPECT_TRUE(self()->isWalking) << "a tap is answered at once";
   app().frames(90);
   EXPECT_LT(distance(self()->getPosition(), target), 40);
-  EXPECT_LT(distance(hero().place, self()->getPosition()), 2) << "the server sees it where we do";
+  EXPECT_LT(distance(hero().place, self()->getPosition()), 2) << "server and client agree on the position";
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 
-TEST_F(InSandbox, AHeroWhoCirclesByThePadIsSeenWhereItIs) {
+TEST_F(InSandbox, TheServerKnowsThePositionOfAHeroSteeredInCircles) {
   ASSERT_TRUE(enter());
   for (int i = 0; i < 300; ++i) {
     globalData.padWay = {std::cos(static_cast<float>(i) / 20), std::sin(static_cast<float>(i) / 20)};
@@ -43,7 +43,7 @@ TEST_F(InSandbox, AHeroWhoCirclesByThePadIsSeenWhereItIs) {
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 
-TEST_F(InSandbox, AHeroWhoRidesIntoAWoodByThePadGoesRoundTheTrees) {
+TEST_F(InSandbox, AHeroSteeredThroughAWoodNeverWalksThroughTrees) {
   ASSERT_TRUE(enter());
   hero().place = {2300, 700};
   globalManager.sceneModule->gotoMap(1);
@@ -65,35 +65,35 @@ TEST_F(InSandbox, AGateLeadsToTheNextMap) {
   EXPECT_TRUE(scene().find("loadingBar"));
   ASSERT_TRUE(enter());
   EXPECT_EQ(globalData.currentMapId, 2002);
-  EXPECT_TRUE(old->ended()) << "what stood on the old map has gone";
+  EXPECT_TRUE(old->ended()) << "everything on the old map was removed";
   app().frames(60);
   EXPECT_EQ(mapsReady, 2);
   EXPECT_GT(sceneInfo().sceneGateList.getGates().size(), 1u);
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 
-TEST_F(InSandbox, LateAnswersKeepThePlayerBehindTheLoadingScreen) {
+TEST_F(InSandbox, TheLoadingScreenStaysUntilTheHeroIsOnTheMap) {
   game.trouble.delay = 900;
   ASSERT_TRUE(enter());
-  EXPECT_TRUE(self()) << "not before the hero is there";
+  EXPECT_TRUE(self()) << "the loading screen must not close earlier";
   app().frames(120);
   EXPECT_EQ(mapsReady, 1);
 }
 
-TEST_F(InSandbox, AnAnswerThatNeverComesIsAskedForAgain) {
+TEST_F(InSandbox, AfterALostAnswerThePromptLeadsBackToTheMap) {
   sandbox::Trouble silent, lost;
   for (int request : {MessageType::MAP_ENTER, MessageType::MAP_ROUND_INFO}) {
     lost.hangUp = request;
     silent.unanswered = {request};
     for (auto& trouble : {lost, silent}) {
-      SCOPED_TRACE(messageName(request) + (trouble.hangUp ? " breaks the line" : " is overheard"));
+      SCOPED_TRACE(messageName(request) + (trouble.hangUp ? " ends the connection" : " is not answered"));
       game.trouble = trouble;
       app().until([] { return serverSocket().connected(); });
       layers().setCheckDisconnect(true);
       if (mapsReady > 0) modules().open(ModuleType::scene);
       ASSERT_TRUE(app().until([&] { return scene().find("nomalBtn1"); }, 60 * 30));
       game.trouble = {};
-      tap("nomalBtn1");  // of the prompt, which has to lie above the loading screen
+      tap("nomalBtn1");  // of the prompt, which must be above the loading screen
       connect();
       ASSERT_TRUE(enter());
       EXPECT_TRUE(self());
@@ -101,7 +101,7 @@ TEST_F(InSandbox, AnAnswerThatNeverComesIsAskedForAgain) {
   }
 }
 
-// The server alone decides what comes when.
+// The test plays the server, and decides when each message comes.
 struct Entry : ScreenTest, Owner {
   ServerEnd server;
   int mapsReady = 0;
@@ -132,14 +132,14 @@ struct Entry : ScreenTest, Owner {
   std::vector<MapTemplateInfo> rows_;
 };
 
-TEST_F(Entry, TheHeroMayComeBeforeTheMap) {
+TEST_F(Entry, PlayBeginsAlsoIfTheHeroComesBeforeTheMapData) {
   enter(1001);
   arrive();
   app().frames(60);
   EXPECT_EQ(mapsReady, 1);
   EXPECT_EQ(server.count(MessageType::MAP_ROUND_INFO), 1);
   enter(1002);
-  enter(1001);  // thought better of it before the map was read
+  enter(1001);  // the server changes the map again before the data of the last one was read
   app().frames(5);
   arrive();
   app().frames(60);
@@ -147,7 +147,7 @@ TEST_F(Entry, TheHeroMayComeBeforeTheMap) {
   EXPECT_EQ(globalData.currentMapId, 1001);
 }
 
-TEST_F(Entry, AMapIsAskedForOnceUntilTheAnswerComesOrTheWorldIsEnteredAnew) {
+TEST_F(Entry, AMapIsRequestedOnlyOnceUntilAnAnswerOrANewLogin) {
   globalManager.sceneModule->gotoMap(-1);
   EXPECT_EQ(server.count(MessageType::MAP_ENTER), 1);
   modules().open(ModuleType::scene);
@@ -172,7 +172,7 @@ TEST_F(Entry, NoPositionIsReportedWhileTheHeroWaitsAtAGate) {
   EXPECT_EQ(reports(), 0) << "a server would take them for places on the next map";
 }
 
-TEST_F(Entry, WhereTheGroundStaysOnlyALongWaitShowsTheLoadingPicture) {
+TEST_F(Entry, ReenteringAMapShowsTheLoadingScreenOnlyAfterALongWait) {
   enter(1001);
   arrive();
   app().frames(60);
@@ -186,7 +186,7 @@ TEST_F(Entry, WhereTheGroundStaysOnlyALongWaitShowsTheLoadingPicture) {
   }
 }
 
-TEST_F(Entry, WhatStandsBeyondTheReportsOfTheServerIsForgotten) {
+TEST_F(Entry, MonstersBeyondTheCellsReportedByTheServerAreRemoved) {
   constexpr int FROM_HERO[] = {0, 2, 3};  // cells
   fill(*allTemplates::monsterTemplateList, {{.monsterId = 1, .name = "hare"}});
   auto stand = [&](std::optional<int> reported) {
@@ -204,11 +204,11 @@ TEST_F(Entry, WhatStandsBeyondTheReportsOfTheServerIsForgotten) {
   };
   EXPECT_EQ(stand({}), 1u);
   EXPECT_EQ(stand(2), 2u);
-  EXPECT_EQ(stand({}), 1u) << "another map, or another server";
+  EXPECT_EQ(stand({}), 1u) << "the number of cells holds for one map only";
   fill(*allTemplates::monsterTemplateList, {});
 }
 
-TEST_F(Entry, TheLoadingPictureIsNeverAFlash) {
+TEST_F(Entry, TheLoadingScreenNeverFlashes) {
   for (int map : {1001, 1002, 1001}) {
     enter(map);
     arrive();
@@ -219,7 +219,7 @@ TEST_F(Entry, TheLoadingPictureIsNeverAFlash) {
   }
 }
 
-TEST_F(Entry, AMapThatCannotBeHadLeadsBackToTheCity) {
+TEST_F(Entry, AMissingMapLeadsToTheCity) {
   enter(1003);
   app().frames(10);
   EXPECT_EQ(server.heard<JumpMapRequest>(MessageType::JUMP_MAP)->mapId, 1001);
@@ -231,7 +231,7 @@ TEST_F(Entry, AMapThatCannotBeHadLeadsBackToTheCity) {
   globalManager.sceneModule->gotoMap(-1);
   enter(4711);
   app().frames(60);
-  EXPECT_FALSE(globalManager.sceneModule->playing()) << "the server has left the old map";
+  EXPECT_FALSE(globalManager.sceneModule->playing()) << "the server has removed the hero from the old map";
   EXPECT_EQ(server.count(MessageType::JUMP_MAP), 1);
   enter(1001);
   arrive();
@@ -239,10 +239,10 @@ TEST_F(Entry, AMapThatCannotBeHadLeadsBackToTheCity) {
   EXPECT_EQ(mapsReady, 2);
   EXPECT_FALSE(scene().find("loadingBar"));
 
-  for (int map : {1003, 1003, 1003}) {  // instead of the city
+  for (int map : {1003, 1003, 1003}) {  // the server sends a missing map instead of the city
     EXPECT_TRUE(serverSocket().connected());
     enter(map);
     app().frames(10);
   }
-  EXPECT_FALSE(serverSocket().connected()) << "the prompt for lost connections leads on";
+  EXPECT_FALSE(serverSocket().connected()) << "so that the prompt for lost connections appears";
 }

@@ -1,5 +1,4 @@
-// The own player against the sandbox: what is asked for becomes walks, blows, dead monsters and what they leave, and the server
-// has nothing to complain about.
+// Fights and gathering in the sandbox, which reports everything that a client must not do.
 #include "protocol/fight.h"
 
 #include "core/events/trigger.h"
@@ -15,7 +14,7 @@
 #include "world/install.h"
 
 struct FightTest : ScreenTest, InWorld {
-  static constexpr int GRASS = 2001, HERB = 1001, MEADOW = 2002;  // the weakest monster, and where both are
+  static constexpr int GRASS = 2001, HERB = 1001, MEADOW = 2002;  // GRASS: the weakest monster; MEADOW: the map of both
   static constexpr int SLASH = 102;
   FightTest() : ScreenTest({installNet, installWorld}) {}
   template <class Reached>
@@ -53,13 +52,13 @@ TEST_F(FightTest, AWalkToMonstersLeadsToTheirMapAndIntoAutoFight) {
   bus().dispatch(GlobalEventType::trigger_walkToMonster, GRASS);
   ASSERT_TRUE(enter());
   EXPECT_EQ(globalData.currentMapId, MEADOW);
-  EXPECT_TRUE(within(60, [&] { return killed() >= 3; })) << "one after the other";
-  EXPECT_TRUE(within(10, [&] { return copper() > before; })) << "taken from the ground";
+  EXPECT_TRUE(within(60, [&] { return killed() >= 3; })) << "auto-fight attacks one monster after the other";
+  EXPECT_TRUE(within(10, [&] { return copper() > before; })) << "auto-fight picks up drops";
   EXPECT_TRUE(self()->stateInfo.getAfk());
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 
-TEST_F(FightTest, FramesThatHangMakeNoBlowComeTooSoon) {
+TEST_F(FightTest, SlowFramesMakeNoAttackComeTooEarly) {
   ASSERT_TRUE(enter());
   bus().dispatch(GlobalEventType::trigger_walkToMonster, GRASS);
   ASSERT_TRUE(enter());
@@ -72,7 +71,7 @@ TEST_F(FightTest, FramesThatHangMakeNoBlowComeTooSoon) {
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 
-TEST_F(FightTest, NoMoreBlowsWaitInATunnelThanTheServerTakes) {
+TEST_F(FightTest, ASilentConnectionDelaysNoMoreAttacksThanTheServerAccepts) {
   struct Tunnel : Transport {
     Tunnel(std::unique_ptr<Transport> line, const int64_t& began) : line_(std::move(line)), began_(began) {}
     State state() override { return line_->state(); }
@@ -101,10 +100,10 @@ TEST_F(FightTest, NoMoreBlowsWaitInATunnelThanTheServerTakes) {
   began = 0;
   app().frames(5 * 60);
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
-  EXPECT_TRUE(self()->stateInfo.getIsFight()) << "he fights on";
+  EXPECT_TRUE(self()->stateInfo.getIsFight()) << "the fight continues";
 }
 
-TEST_F(FightTest, ATappedMonsterIsFoughtUntilItIsDeadAndNoFurther) {
+TEST_F(FightTest, ATappedMonsterIsAttackedUntilItIsDeadAndThenNobodyElse) {
   ASSERT_TRUE(enter());
   bus().dispatch(GlobalEventType::trigger_jumpToMap, MEADOW);
   ASSERT_TRUE(enter());
@@ -118,12 +117,12 @@ TEST_F(FightTest, ATappedMonsterIsFoughtUntilItIsDeadAndNoFurther) {
   EXPECT_TRUE(prey->getIsSelect());
   EXPECT_TRUE(within(20, [&] { return prey->stateInfo.getIsDead(); }));
   EXPECT_TRUE(within(3, [&] { return !self()->stateInfo.doingAttack(); }));
-  EXPECT_TRUE(within(12, [&] { return !self()->stateInfo.getIsFight(); })) << "calm again";
+  EXPECT_TRUE(within(12, [&] { return !self()->stateInfo.getIsFight(); })) << "the server ends the fight after a while";
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 
-// In the moment after another skill its icon is as bright as ever.
-TEST_F(FightTest, ASkillTappedAMomentTooEarlyIsCastUnlessHeTurnsToSomethingElse) {
+// During the short pause after another skill, the icon of a skill looks ready.
+TEST_F(FightTest, ASkillTappedDuringThePauseIsCastUnlessThePlayerDoesSomethingElse) {
   constexpr int HEAL = 103;
   ASSERT_TRUE(enter());
   for (int id : {SLASH, HEAL}) {
@@ -138,11 +137,11 @@ TEST_F(FightTest, ASkillTappedAMomentTooEarlyIsCastUnlessHeTurnsToSomethingElse)
   };
   for (auto& [meanwhile, happens, isCast] : std::initializer_list<Case>{
            {"nothing", [] {}, true},
-           {"his enemy falls", [&] { strikeDown(hero(), target()); }, true},
-           {"he walks away", [&] { globalManager.sceneModule->walkTester.walkToPoint(self()->getPosition() + Point{0, 60}); }, false},
-           {"he stops fighting", [] { bus().dispatch(GlobalEventType::trigger_hangUp, false); }, false},
-           {"he falls and rises", [&] { strikeDown(target(), hero()), app().frames(10), SceneMessageSender::sendReliveInPlace(); }, false},
-           {"he is taken elsewhere", [&] { game.world.travel.go(hero(), meadow, MapPoint{700, 700}); }, false},
+           {"the death of the target", [&] { strikeDown(hero(), target()); }, true},
+           {"a walk", [&] { globalManager.sceneModule->walkTester.walkToPoint(self()->getPosition() + Point{0, 60}); }, false},
+           {"the end of the fight", [] { bus().dispatch(GlobalEventType::trigger_hangUp, false); }, false},
+           {"death and revival", [&] { strikeDown(target(), hero()), app().frames(10), SceneMessageSender::sendReliveInPlace(); }, false},
+           {"a move by the server", [&] { game.world.travel.go(hero(), meadow, MapPoint{700, 700}); }, false},
        })
     for (int id : {SLASH, HEAL}) {
       SCOPED_TRACE(filled("skill %s, and then: %s", id, meanwhile));
@@ -164,7 +163,7 @@ TEST_F(FightTest, ASkillTappedAMomentTooEarlyIsCastUnlessHeTurnsToSomethingElse)
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 
-TEST_F(FightTest, BlowsTappedInSeriesEndWithTheirEnemy) {
+TEST_F(FightTest, ASeriesOfTapsAttacksNobodyElseAfterTheTargetIsDead) {
   tapSlashFarFromEnemies();
   ASSERT_TRUE(within(5, [&] { return skillsUsed()[SLASH] > 0; }));
   for (auto& [id, monster] : hero().field->monsters) monster.hp = monster.powers.maxHP = 100'000;
@@ -179,17 +178,17 @@ TEST_F(FightTest, BlowsTappedInSeriesEndWithTheirEnemy) {
   EXPECT_FALSE(self()->stateInfo.doingAttack());
 }
 
-TEST_F(FightTest, ATappedSkillIsKeptWhileOthersFellHisEnemies) {
+TEST_F(FightTest, ATappedSkillIsKeptWhenOthersKillTheTarget) {
   tapSlashFarFromEnemies();
   for (int fallen = 0; fallen < 2; ++fallen) {
     ASSERT_TRUE(within(2, [&] { return self()->isWalking && sceneInfo().getCurrentSelectObjInfo(); }));
     bus().dispatch(GlobalEventType::scene_monsterHpZero, sceneInfo().getCurrentSelectObjInfo()->getObjId());
-    EXPECT_FALSE(self()->isWalking) << "to where the dead one stood";
+    EXPECT_FALSE(self()->isWalking) << "the walk to the dead target has ended";
   }
   EXPECT_TRUE(within(5, [&] { return skillsUsed()[SLASH] > 0; }));
 }
 
-TEST_F(FightTest, WhoSteersAwayFromAnEnemyDoesNotRunBack) {
+TEST_F(FightTest, SteeringAwayFromAnEnemyEndsTheFight) {
   tapSlashFarFromEnemies();
   Point enemy = sceneInfo().getCurrentSelectObjInfo()->getPosition(), start = self()->getPosition();
   globalData.padWay = (start - enemy) * (1 / distance(start, enemy));
@@ -200,7 +199,7 @@ TEST_F(FightTest, WhoSteersAwayFromAnEnemyDoesNotRunBack) {
   EXPECT_GT(distance(enemy, self()->getPosition()), distance(enemy, start));
 }
 
-TEST_F(FightTest, WhoHasFallenRisesAndFightsOn) {
+TEST_F(FightTest, ADeadHeroCanBeRevivedOnTheSpot) {
   ASSERT_TRUE(enter());
   bus().dispatch(GlobalEventType::trigger_jumpToMap, MEADOW);
   ASSERT_TRUE(enter());
@@ -217,8 +216,8 @@ TEST_F(FightTest, WhoHasFallenRisesAndFightsOn) {
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 
-// All herbs are in sight here. For one that is not, a place is drawn by lot, and whoever finds that place empty stays there.
-TEST_F(FightTest, WhoeverComesTooLateForAHerbLooksForAnother) {
+// Moves all herbs into view, because the walk to a herb out of view leads to a random place, which may be empty.
+TEST_F(FightTest, IfSomebodyElseTakesAHerbTheHeroGathersAnother) {
   ASSERT_TRUE(enter());
   auto& meadow = *game.world.openField(MEADOW);
   MapPoint start = game.world.travel.entry(meadow);
@@ -229,7 +228,7 @@ TEST_F(FightTest, WhoeverComesTooLateForAHerbLooksForAnother) {
   ASSERT_TRUE(within(5, [&] { return herbs.records().size() >= 3; }));
   bus().dispatch(GlobalEventType::trigger_walkToCollect, HERB);
   ASSERT_TRUE(within(10, [&] { return self()->getCollectId() > 0; }));
-  herbs.removeCollect(self()->getCollectId());  // while it gathers
+  herbs.removeCollect(self()->getCollectId());  // while the hero gathers it
   ASSERT_TRUE(within(10, [&] { return self()->getCollectId() <= 0 && self()->isWalking; }));
   herbs.removeCollect(herbs.getNearlyCollectByTemplateId(HERB, self()->getPosition())->getObjId());  // on the way
   EXPECT_TRUE(within(10, [&] { return gathered() == 1; }));
@@ -241,7 +240,7 @@ TEST_F(FightTest, HerbsAreGatheredOneAfterTheOtherUntilThePlayerGoesElsewhere) {
   bus().dispatch(GlobalEventType::trigger_walkToCollect, HERB);
   ASSERT_TRUE(enter());
   EXPECT_TRUE(within(120, [&] { return gathered() == 2; }));
-  ASSERT_TRUE(within(60, bar)) << "the third one";
+  ASSERT_TRUE(within(60, bar)) << "gathers the third one";
   globalManager.sceneModule->walkTester.walkToPoint(self()->getPosition() + Point{100, 0});
   app().frames(1);
   EXPECT_FALSE(bar());
@@ -250,7 +249,7 @@ TEST_F(FightTest, HerbsAreGatheredOneAfterTheOtherUntilThePlayerGoesElsewhere) {
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 
-TEST_F(FightTest, WhoGathersFightsWhenToldTo) {
+TEST_F(FightTest, AutoFightEndsTheGathering) {
   ASSERT_TRUE(enter());
   bus().dispatch(GlobalEventType::trigger_walkToCollect, HERB);
   ASSERT_TRUE(enter());
@@ -261,9 +260,9 @@ TEST_F(FightTest, WhoGathersFightsWhenToldTo) {
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 
-TEST_F(FightTest, ABlowThatTakesItsTimeShowsABarUntilItIsCalledOff) {
+TEST_F(FightTest, TheBarOfAnAnnouncedAttackIsShownUntilTheAttackIsCancelled) {
   ASSERT_TRUE(enter());
-  constexpr int64_t FALLEN = 999;  // and off the map by now
+  constexpr int64_t FALLEN = 999;  // an attacker who has died and left the map
   for (auto [who, milliseconds] : {std::pair{hero().id, 5000}, {hero().id, 0}, {hero().id, 5000}, {FALLEN, 0}}) {
     hero().send(MessageType::TARGET_ATTACKED_WAITING,
                 TargetAttackedWaiting{.kind = hero().kind, .roleId = who, .state = hero().state, .milliseconds = milliseconds});

@@ -8,7 +8,7 @@
 
 using namespace GlobalEventType;
 
-// What the server tells of players who are on the map, and of player 8 among them.
+// Messages about players on the map. `other` is player 8, who has a pet.
 struct FigureMessages : SceneWorld {
   ScenePlayerInfo* other;
   FigureMessages() {
@@ -20,7 +20,7 @@ struct FigureMessages : SceneWorld {
   }
 };
 
-TEST_F(FigureMessages, ChangeALookAndTellOnlyWhatIsNew) {
+TEST_F(FigureMessages, RaiseEventsOnlyForWhatHasChanged) {
   hears(*other, sceneInfo_marryUpdate, "married");
   hears(*other, sceneInfo_jieyiUpdate, "sworn");
   PlayerStyleUpdate style{.userId = 8, .nick = "燕子", .speed = 100, .currentHP = 500, .maxHP = 400};
@@ -29,8 +29,8 @@ TEST_F(FigureMessages, ChangeALookAndTellOnlyWhatIsNew) {
   EXPECT_EQ(other->getName(), "燕子");
   EXPECT_EQ(other->getCurrentHp(), 400);
   auto pet = scene.scenePetList.getPet(8);
-  EXPECT_EQ(pet->speed, 5) << "it keeps pace";
-  EXPECT_GE(std::abs(pet->getPosition().x - other->getPosition().x), 80) << "its name would lie over its owner's";
+  EXPECT_EQ(pet->speed, 5) << "the pet gets the speed of its owner";
+  EXPECT_GE(std::abs(pet->getPosition().x - other->getPosition().x), 80) << "otherwise the names would overlap";
   style.married = true;
   style.partner = {9, "阿波"};
   for (int i = 0; i < 2; ++i) server.say(MessageType::PLAYER_STYLE_UPDATE, style);
@@ -61,7 +61,7 @@ TEST_F(FigureMessages, DressAChild) {
   fill(*allTemplates::childOutLookTemplateList, {});
 }
 
-TEST_F(FigureMessages, MoveOthersAndNeverOurselves) {
+TEST_F(FigureMessages, MoveOtherPlayersButNotTheOwnOne) {
   for (int64_t id : {int64_t{8}, int64_t{SELF}})
     server.say(MessageType::PLAYER_MOVE, PlayerMove{id, 0, {{200, 200}, {240, 200}, {240, 240}}});
   EXPECT_FALSE(scene.scenePlayerList.selfPlayer->isWalking);
@@ -69,7 +69,7 @@ TEST_F(FigureMessages, MoveOthersAndNeverOurselves) {
   EXPECT_EQ(other->getPosition(), (Point{240, 240}));
 }
 
-TEST_F(FigureMessages, LetTheFallenRise) {
+TEST_F(FigureMessages, ReviveTheOwnPlayer) {
   server.say(MessageType::CHANGE_FIGHT_STATE, ChangeFightState{SELF, SceneObjType::player, RoleState::dead | RoleState::fighting});
   auto& self = *scene.scenePlayerList.selfPlayer;
   EXPECT_FALSE(self.isCanMove());
@@ -80,7 +80,7 @@ TEST_F(FigureMessages, LetTheFallenRise) {
   EXPECT_EQ(self.getCurrentHp(), 60);
 }
 
-TEST_F(FigureMessages, TellTheLevelAlsoOfWhoIsNotYetThere) {
+TEST_F(FigureMessages, UpdateTheOwnLevelAlsoBeforeThePlayerIsOnTheMap) {
   hears(*other, sceneInfo_levelUp, "up");
   server.say(MessageType::UPDATE_PLAYER_LEVEL, UpdatePlayerLevel{8, 130, 300, 200});
   EXPECT_EQ(take(), "up");
@@ -90,30 +90,30 @@ TEST_F(FigureMessages, TellTheLevelAlsoOfWhoIsNotYetThere) {
   EXPECT_EQ(selfInfo().level, 9);
 }
 
-TEST_F(FigureMessages, ChangeTheFightModeAndWhenThatWas) {
+TEST_F(FigureMessages, ChangeTheFightModeAndStoreTheTime) {
   readTexts("PKmodeType.text1=now %s\n");
   models::systemDateInfo->syncSystemDate(1'700'000'000);
   for (int i = 0; i < 2; ++i) server.say(MessageType::PLAYER_PKMODE_CHANGE, PlayerPkmodeChange{SELF, PKmodeType::CLUB});
-  EXPECT_EQ(take(), "now PK") << "once";
+  EXPECT_EQ(take(), "now PK") << "the second message changes nothing";
   EXPECT_GE(selfInfo().pvpChangeDate, 1'700'000'000);
   server.say(MessageType::PLAYER_PKMODE_CHANGE, PlayerPkmodeChange{8, PKmodeType::CLUB});
   EXPECT_EQ(take(), "");
   EXPECT_EQ(other->figureInfo->pvpMode, PKmodeType::CLUB);
 }
 
-TEST_F(FigureMessages, CountTheBuffsOfAMessageOnce) {
+TEST_F(FigureMessages, UpdateTheBuffStateOncePerMessage) {
   hears(other->buffInfo, playerInfo_addBuff, "added");
   hears(other->buffInfo, playerInfo_updateBuff, "updated");
   server.say(MessageType::BUFF_UPDATE, BuffUpdate{SceneObjType::player, 8, {{5, true}, {5, true}, {6, true}, {6, false}}});
   EXPECT_EQ(take(), "added, added, updated");
   EXPECT_EQ(other->buffInfo.getBuffList().size(), 1u);
   server.say(MessageType::BUFF_UPDATE, BuffUpdate{SceneObjType::monster, 8, {{5, true}}});
-  EXPECT_EQ(take(), "") << "nobody on the map";
+  EXPECT_EQ(take(), "") << "there is no monster with this id";
 }
 
-TEST_F(FigureMessages, ChangeTheSideOfWhoIsMeant) {
+TEST_F(FigureMessages, ChangeTheSideOfAPlayerButNotOfTheMonsterWithTheSameId) {
   monster(8, {300, 300});
   server.say(MessageType::WARSTATE_UPDATE, WarstateUpdate{8, SceneObjType::player, 2});
   EXPECT_EQ(other->warState, 2);
-  EXPECT_NE(scene.sceneMonsterList.getMonster(8)->warState, 2) << "a monster of the same id";
+  EXPECT_NE(scene.sceneMonsterList.getMonster(8)->warState, 2) << "the monster keeps its side";
 }

@@ -23,18 +23,18 @@ struct FiguresTest : ScreenTest {
   }
   SceneAttackableRole& wolf(MapPoint place, MonsterPath path = {}) {
     field.monster(1, WOLF, place, std::move(path));
-    if (wolfInfo()->getDir() == 0) wolfInfo()->updateDir(DirectType::rightBottom);  // otherwise any
+    if (wolfInfo()->getDir() == 0) wolfInfo()->updateDir(DirectType::rightBottom);  // otherwise the direction is random
     app().frames(20);
     return dynamic_cast<SceneAttackableRole&>(view(wolfInfo().get()));
   }
   Ref<SceneMonsterInfo> wolfInfo() { return field.scene.sceneMonsterList.getMonster(1); }
 
-  static std::string action(const BaseSceneObj& role) {  // "2_203": which picture of which animation
+  static std::string action(const BaseSceneObj& role) {  // such as "2_203": the number of the animation, then that of the picture
     auto& layers = role.getCharacter()->children();
     auto picture = layers.empty() ? "" : dynamic_cast<Sprite&>(*layers.back()).picture();
     return picture.substr(picture.find('_', 2) + 1, 5);
   }
-  static std::string words(const Node& node) {  // all that stands over a head, from below
+  static std::string words(const Node& node) {  // all texts above the head, from bottom to top
     std::string all;
     if (auto* label = dynamic_cast<const Label*>(&node)) all = label->text() + "|";
     for (auto& child : node.children()) all += words(*child);
@@ -48,7 +48,7 @@ struct FiguresTest : ScreenTest {
   }
 };
 
-TEST_F(FiguresTest, StepsWhileItsRecordWalks) {
+TEST_F(FiguresTest, PlaysTheWalkAnimationWhileItsRecordWalks) {
   auto& role = wolf({900, 700}, {{{900, 700}, {1000, 700}}});
   EXPECT_EQ(action(role).substr(0, 3), "2_2");
   EXPECT_GT(role.position().x, 900);
@@ -58,12 +58,12 @@ TEST_F(FiguresTest, StepsWhileItsRecordWalks) {
   EXPECT_EQ(action(role).substr(0, 3), "6_2");
   wolfInfo()->setPath({wolfInfo()->getPosition(), {900, 600}});
   app().frames(1);
-  EXPECT_EQ(action(role), "2_400");  // at once, and turned away
+  EXPECT_EQ(action(role), "2_400");  // in the same frame, and seen from behind
   EXPECT_TRUE(app().until([&] { return action(role).substr(0, 3) == "6_4"; }));
   EXPECT_EQ(wolfInfo()->getPosition(), (Point{900, 600}));
 }
 
-TEST_F(FiguresTest, StrikesToTheEndUnlessItWalksOrDies) {
+TEST_F(FiguresTest, PlaysAnAttackToTheEndUnlessItWalksOrDies) {
   auto& role = wolf({900, 700});
   auto strike = [&] {
     role.playAttack();
@@ -85,8 +85,8 @@ TEST_F(FiguresTest, StrikesToTheEndUnlessItWalksOrDies) {
   EXPECT_EQ(action(role).substr(0, 3), "5_2");
 }
 
-TEST_F(FiguresTest, TheBarGlidesToWhatIsLeft) {
-  auto& role = wolf({900, 700});  // 70 of 100
+TEST_F(FiguresTest, TheHealthBarMovesSmoothly) {
+  auto& role = wolf({900, 700});  // 70 of 100 hit points
   LoadingBar* bar = nullptr;
   std::function<void(const Node&)> look = [&](const Node& node) {
     for (auto& child : node.children())
@@ -109,13 +109,13 @@ TEST_F(FiguresTest, TheBarGlidesToWhatIsLeft) {
   EXPECT_EQ(bar->percent(), 0);
 }
 
-TEST_F(FiguresTest, TheDeadFadeAndLeaveNothing) {
+TEST_F(FiguresTest, ADeadMonsterFadesOutAndCannotBeSelected) {
   wolf({900, 700});
   Ref<BaseSceneObj> role = view(wolfInfo().get());
   field.scene.setCurrentSelectObjInfo(wolfInfo());
   wolfInfo()->setCurrentHp(0);
   EXPECT_FALSE(field.scene.getCurrentSelectObjInfo());
-  field.scene.setCurrentSelectObjInfo(role->getObjInfo());  // one tap too many
+  field.scene.setCurrentSelectObjInfo(role->getObjInfo());  // a tap on the dead monster
   app().frames(62);
   EXPECT_TRUE(role->parent());
   EXPECT_FALSE(field.scene.getCurrentSelectObjInfo());
@@ -123,7 +123,7 @@ TEST_F(FiguresTest, TheDeadFadeAndLeaveNothing) {
   EXPECT_TRUE(role->disposed());
 }
 
-TEST_F(FiguresTest, WhoHasGoneTakesNoTouchWhileHeFades) {
+TEST_F(FiguresTest, APlayerWhoHasLeftCannotBeTouchedWhileFadingOut) {
   field.player(9, "过客", 5, {1320, 760});
   app().frames(30);
   auto touched = [] { return globalManager.sceneModule->mapController.getSoController().getSelectObj({1320, 720}); };
@@ -135,7 +135,7 @@ TEST_F(FiguresTest, WhoHasGoneTakesNoTouchWhileHeFades) {
   EXPECT_FALSE(field.scene.getCurrentSelectObjInfo());
 }
 
-TEST_F(FiguresTest, StandsUnderItsNames) {
+TEST_F(FiguresTest, ShowsItsNamesAboveTheHead) {
   selfInfo().serverId = 3;
   struct Case {
     int server;
@@ -173,7 +173,7 @@ TEST_F(FiguresTest, StandsUnderItsNames) {
   EXPECT_EQ(words(role), "灰狼|");
 }
 
-TEST_F(FiguresTest, IsThereAsLongAsItMayBeSeen) {
+TEST_F(FiguresTest, IsVisibleOnlyWhileTheRulesAllowIt) {
   field.player(8, "阿九", 1, {1100, 700});
   app().frames(20);
   auto& other = view(field.scene.scenePlayerList.getPlayer(8).get());
@@ -189,7 +189,7 @@ TEST_F(FiguresTest, IsThereAsLongAsItMayBeSeen) {
   EXPECT_TRUE(view(field.scene.scenePlayerList.selfPlayer.get()).getFigureVisible());
 }
 
-TEST_F(FiguresTest, RidesAndTurnsIntoAMonster) {
+TEST_F(FiguresTest, LooksLikeARiderOrAMonster) {
   auto entry = Field::entry(8, "阿九", 1, Field::PLACE);
   entry.figure.look.styles.push_back({CharacterInfo::rider, 1});
   field.add(entry);
@@ -216,7 +216,7 @@ TEST_F(FiguresTest, RidesAndTurnsIntoAMonster) {
   }
 }
 
-TEST_F(FiguresTest, LeavesFootprintsOnItsOwnFeet) {
+TEST_F(FiguresTest, LeavesFootprintsUnlessItIsTransformed) {
   auto entry = Field::entry(8, "阿九", 1, Field::PLACE);
   entry.figure.look.styles.push_back({CharacterInfo::foot, 1});
   field.add(entry);
@@ -233,9 +233,9 @@ TEST_F(FiguresTest, LeavesFootprintsOnItsOwnFeet) {
   EXPECT_TRUE(ground.empty());
 }
 
-TEST_F(FiguresTest, ARivalWhoDigsHasABarThatEndsNothingOfOurs) {
+TEST_F(FiguresTest, TheProgressBarOfAnotherPlayerDoesNotEndTheOwnGathering) {
   struct Ear : Owner {
-    void hear() { ADD_FAILURE() << "it would finish our own gathering"; }
+    void hear() { ADD_FAILURE() << "this event would end the own gathering"; }
   } ear;
   bus().addEventListener(GlobalEventType::progress_complete, &Ear::hear, &ear);
   globalData.currentCopyId = CopyId::TANBAO;
@@ -260,7 +260,7 @@ TEST_F(FiguresTest, OnlyAMonsterOfTheOwnSideTakesNoTouch) {
   }
 }
 
-TEST_F(FiguresTest, ANameTurnsRedWithItsSide) {
+TEST_F(FiguresTest, ANameIsRedWhileThePlayerIsOnAnotherSide) {
   globalData.currentCopyId = CopyId::SKYDREAMLAND;
   field.player(8, "阿九", 1, Field::PLACE);
   app().frames(40);
@@ -276,7 +276,7 @@ TEST_F(FiguresTest, ANameTurnsRedWithItsSide) {
   EXPECT_EQ(colour(), friendly);
 }
 
-TEST_F(FiguresTest, PetsAreSeenWithTheirOwnersAndWhereOneLikesThem) {
+TEST_F(FiguresTest, PetsAreVisibleIfTheirOwnersAreAndTheSettingAllowsIt) {
   auto entry = Field::entry(8, "阿九", 1, Field::PLACE);
   entry.petId = 1;
   field.add(entry);
@@ -295,7 +295,7 @@ TEST_F(FiguresTest, PetsAreSeenWithTheirOwnersAndWhereOneLikesThem) {
   EXPECT_FALSE(shown());
 }
 
-TEST_F(FiguresTest, APetThatFightsLooksUnhurt) {
+TEST_F(FiguresTest, AFightingPetHasAFullHealthBar) {
   auto entry = Field::entry(8, "阿九", 1, Field::PLACE);
   entry.petId = 1;
   field.add(entry);
@@ -306,7 +306,7 @@ TEST_F(FiguresTest, APetThatFightsLooksUnhurt) {
   EXPECT_EQ(view(pet.get()).at<LoadingBar>("lifeBar").percent(), 100);
 }
 
-TEST_F(FiguresTest, ACartRollsAfterItsOwnerUntilTheMapEnds) {
+TEST_F(FiguresTest, ACartFollowsItsOwnerUntilTheMapIsLeft) {
   auto owner = field.scene.scenePlayerList.selfPlayer;
   MonsterTemplateInfo row;
   row.name = "镖车";
@@ -322,17 +322,17 @@ TEST_F(FiguresTest, ACartRollsAfterItsOwnerUntilTheMapEnds) {
   EXPECT_FALSE(field.scene.sceneCarList.getCar(Field::SELF));
 }
 
-TEST_F(FiguresTest, PeopleAreThereBeforeTheWindowComesToThem) {
+TEST_F(FiguresTest, NpcsAppearBeforeTheyComeIntoView) {
   app().frames(60);
   auto woman = field.scene.sceneNpcList.getNpc(100302);
-  for (auto [away, seen] : {std::pair{300.f, true}, {1000.f, false}, {600.f, true}}) {  // half the window is 480 wide
+  for (auto [away, seen] : {std::pair{300.f, true}, {1000.f, false}, {600.f, true}}) {  // the window shows 480 pixels to each side
     field.scene.scenePlayerList.selfPlayer->setScenePos(woman->getPosition() - Point{away, 0});
     app().frames(10);
     EXPECT_EQ(view(woman.get()).getFigureVisible(), seen) << away;
   }
 }
 
-// Look at them before anything about figures counts as done.
+// Look at this picture after any change to figures.
 TEST(FiguresPicture, InAField) {
   screenPicture("field", {installWorld}, [] {
     loadTables();

@@ -4,7 +4,7 @@
 
 using GroundTest = ScreenTest;
 
-TEST_F(GroundTest, ATileIsThereWhenARiderBringsItIntoView) {
+TEST_F(GroundTest, TilesAreLoadedBeforeARiderBringsThemIntoView) {
   constexpr int TOWN = 11, SPEED = 8;  // pixels a frame
   globalData.currentMapPath = TOWN;
   LibMapList tiles(*layers().mapContainer);

@@ -2,16 +2,16 @@
 
 using Messages = SceneWorld;
 
-TEST_F(Messages, TellNobodyElseBeforeTheOwnPlayerIsThere) {
+TEST_F(Messages, AddNobodyBeforeTheOwnPlayer) {
   server.say(MessageType::MAP_USER_ADD, MapUserAdd{{player(8, {200, 200}), player(SELF, {100, 100})}});
   EXPECT_TRUE(scene.scenePlayerList.getNearlyPlayerList().empty());
   server.say(MessageType::MAP_USER_ADD, MapUserAdd{{player(SELF, {100, 100}, {{100, 100}, {500, 100}}), player(8, {200, 200})}});
   EXPECT_EQ(scene.scenePlayerList.getNearlyPlayerList().size(), 2u);
-  EXPECT_FALSE(scene.scenePlayerList.selfPlayer->isWalking) << "its way is known here first";
+  EXPECT_FALSE(scene.scenePlayerList.selfPlayer->isWalking) << "the client alone decides where the own player walks";
   EXPECT_EQ(scene.scenePlayerList.getPlayer(8)->getName(), "p8");
 }
 
-TEST_F(Messages, SendPlayersOnTheRestOfTheirWay) {
+TEST_F(Messages, LetPlayersWalkTheRestOfTheirPath) {
   arrive();
   struct Case {
     const char* what;
@@ -23,8 +23,8 @@ TEST_F(Messages, SendPlayersOnTheRestOfTheirWay) {
   const Case cases[] = {
       {"from its start", {{200, 200}, {240, 200}, {240, 240}}, 0, true, {240, 240}},
       {"the last leg", {{0, 0}, {200, 200}, {240, 200}}, 1, true, {240, 200}},
-      {"all behind it", {{0, 0}, {100, 100}, {240, 200}}, 2, false, {200, 200}},
-      {"an index from nowhere", {{0, 0}, {240, 200}}, 30000, false, {200, 200}},
+      {"all points passed", {{0, 0}, {100, 100}, {240, 200}}, 2, false, {200, 200}},
+      {"an index beyond the path", {{0, 0}, {240, 200}}, 30000, false, {200, 200}},
       {"standing", {}, 0, false, {200, 200}},
   };
   int64_t id = 20;
@@ -38,7 +38,7 @@ TEST_F(Messages, SendPlayersOnTheRestOfTheirWay) {
     EXPECT_EQ(other->getPosition(), each.end) << each.what;
   }
   server.say(MessageType::MAP_USER_ADD, MapUserAdd{{player(21, {900, 900})}});
-  EXPECT_EQ(scene.scenePlayerList.getPlayer(21)->getPosition(), (Point{240, 240})) << "who is known stays where he is seen";
+  EXPECT_EQ(scene.scenePlayerList.getPlayer(21)->getPosition(), (Point{240, 240})) << "a known player keeps his position";
 }
 
 TEST_F(Messages, MoveMonstersInThreeWays) {
@@ -54,14 +54,14 @@ TEST_F(Messages, MoveMonstersInThreeWays) {
   EXPECT_EQ(hare->getPosition(), (Point{340, 340}));
   server.say(MessageType::MAP_MONSTER_MOVE, MapMonsterMove{1, {600, 600}, 255, {{}, true}});
   frames(10);
-  EXPECT_EQ(hare->getPosition(), (Point{600, 600})) << "put there, its walk forgotten";
+  EXPECT_EQ(hare->getPosition(), (Point{600, 600})) << "the monster is there at once, and its walk has ended";
   EXPECT_FLOAT_EQ(hare->speed, 12.75f);
 
   server.say(MessageType::MAP_MONSTER_MOVE, MapMonsterMove{2, {1, 1}, 80, {}});
-  EXPECT_EQ(server.heard<MapMonsterMoveRequest>(MessageType::MAP_MONSTER_MOVE)->monsterId, 2) << "an unknown one is asked for";
+  EXPECT_EQ(server.heard<MapMonsterMoveRequest>(MessageType::MAP_MONSTER_MOVE)->monsterId, 2) << "the client asks for an unknown monster";
 }
 
-TEST_F(Messages, StandInForWhatTheTablesLack) {
+TEST_F(Messages, ShowTheIdOfWhatTheTablesDoNotContain) {
   arrive();
   server.say(MessageType::MAP_MONSTER_INFO_UPDATE,
              MapMonsterInfoUpdate{{{.monsterId = 5, .templateId = 99999, .maxHP = 9, .currentHP = 9}}});
@@ -83,7 +83,7 @@ TEST_F(Messages, StopGatheringWhenTheServerSaysSo) {
   EXPECT_FALSE(scene.sceneCollectList.getCollect(3));
 }
 
-TEST_F(Messages, TakeALivingMonsterAway) {
+TEST_F(Messages, RemoveALivingMonster) {
   arrive();
   monster(1, {200, 200});
   monster(2, {240, 200});

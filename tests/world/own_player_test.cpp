@@ -16,11 +16,11 @@
 #include "world/scene/scene_module.h"
 #include "world/views/scene_player.h"
 
-// Ground of the tests' own: a tree, a house, a cliff, a river with a bed of flowers beyond its ford, and a wood.
+// On a map drawn for these tests: a tree, a house, a cliff, a river with a ford, a flower bed beyond it, and a wood.
 struct OwnPlayerTest : ScreenTest {
   static constexpr std::string_view CLIFF[] = {"###.....#", "####.###.", "#######..", "#######..", "#######.#"};
-  static constexpr int LEFT = 22, TOP = 5;  // of the cliff, in cells
-  static constexpr int WOOD = 20;           // from this row on
+  static constexpr int LEFT = 22, TOP = 5;  // position of the cliff, in cells
+  static constexpr int WOOD = 20;           // first row of the wood
   Field field;
   Ref<SelfScenePlayerInfo> self;
 
@@ -49,7 +49,7 @@ TEST_F(OwnPlayerTest, DoesNotTrembleWhileTheMapMoves) {
   auto& view = *globalManager.sceneModule->figures.find(*self);
   self->speed = 3.35f;  // no whole number of pixels
   self->setPath({self->getPosition(), {400, 800}});
-  app().frames(50);  // until the map follows
+  app().frames(50);  // until the view moves with the player
   auto pixel = [&] { return std::lround(view.toWindow({0, 0}).x * app().pixelScale()); };
   for (auto first = pixel(); self->isWalking && self->getPosition().x > 700; app().frames(1)) ASSERT_EQ(pixel(), first);
 }
@@ -72,7 +72,7 @@ TEST_F(OwnPlayerTest, WalksWhereThePadPoints) {
   globalData.padWay = {};
   app().frames(21);
   EXPECT_FALSE(self->isWalking);
-  EXPECT_EQ(field.server.count(MessageType::PLAYER_MOVE), 0) << "letting go is not reported";
+  EXPECT_EQ(field.server.count(MessageType::PLAYER_MOVE), 0) << "releasing the joystick is not reported";
 }
 
 TEST_F(OwnPlayerTest, GoesAroundATreeAndNotThroughIt) {
@@ -117,14 +117,14 @@ TEST_F(OwnPlayerTest, TurnsRoundOnceToPassACliff) {
   EXPECT_TRUE(app().until([&] { return self->getPosition().y > (TOP + 4) * 40 + 10; }));
 }
 
-TEST_F(OwnPlayerTest, SlidesAlongAHouseWhileThePadPointsAslantAtIt) {
+TEST_F(OwnPlayerTest, SlidesAlongAHouseIfTheJoystickPointsAtItDiagonally) {
   self->setScenePos({420, 500});
   globalData.padWay = {0.7f, -0.7f};  // up and to the right
   app().frames(60);
   EXPECT_GT(self->getPosition().x, 500);
 }
 
-TEST_F(OwnPlayerTest, GoesToTheNearSideOfWhatOneCannotWalkOn) {
+TEST_F(OwnPlayerTest, WalksToTheNearSideOfATappedObstacle) {
   auto end = [&](Point from, Point tapped) {
     self->walkStop();
     self->setScenePos(from);
@@ -136,7 +136,7 @@ TEST_F(OwnPlayerTest, GoesToTheNearSideOfWhatOneCannotWalkOn) {
   EXPECT_LT(distance(end(BANK, FLOWERS), FLOWERS), 100) << "across the ford";
 }
 
-TEST_F(OwnPlayerTest, StandsAtTheEdgeOfTheMapWhileThePadLeadsOut) {
+TEST_F(OwnPlayerTest, StandsStillAtTheEdgeOfTheMapIfTheJoystickPointsOutside) {
   for (double angle : {0., 0.5, 1., 1.5}) {
     self->setScenePos(Point(Field::PLACE));
     self->speed = 20;
@@ -148,7 +148,7 @@ TEST_F(OwnPlayerTest, StandsAtTheEdgeOfTheMapWhileThePadLeadsOut) {
   }
 }
 
-TEST_F(OwnPlayerTest, ShowsTheEffectOfASkillThatABlowFollowsInTheSameFrame) {
+TEST_F(OwnPlayerTest, ShowsTheEffectOfASkillAlsoIfABasicAttackFollowsInTheSameFrame) {
   constexpr int WHIRL = 102, BLOW = 101;
   for (int skill : {WHIRL, BLOW})
     self->behaviors->doBehavior({.attackId = Field::SELF,
@@ -158,8 +158,8 @@ TEST_F(OwnPlayerTest, ShowsTheEffectOfASkillThatABlowFollowsInTheSameFrame) {
   EXPECT_EQ(layers().effectContainer->children().size(), 1u);
 }
 
-// Anywhere it asks for a drop on each 20th frame; on a hunt also on each 7th for one at its feet.
-TEST_F(OwnPlayerTest, PicksUpFasterWhatLiesAtItsFeetOnAHunt) {
+// Everywhere, the client requests one drop every 20 frames. In copies where players hunt for drops, also one near the feet every 7 frames.
+TEST_F(OwnPlayerTest, PicksUpDropsNearItsFeetFasterInCopiesWithAHunt) {
   struct Case {
     int copyId, away, taken;
   };
@@ -178,7 +178,7 @@ TEST_F(OwnPlayerTest, PicksUpFasterWhatLiesAtItsFeetOnAHunt) {
   }
 }
 
-TEST_F(OwnPlayerTest, ItsSpriteDriftsAboutItsHeadNowBehindAndNowInFront) {
+TEST_F(OwnPlayerTest, ItsSpriteFloatsAroundItsHeadInFrontAndBehind) {
   chance::seed(1);
   auto entry = Field::entry(Field::SELF, "少侠", 1, Field::PLACE);
   entry.figure.look.styles.push_back({CharacterInfo::sprite, 1});
@@ -193,7 +193,7 @@ TEST_F(OwnPlayerTest, ItsSpriteDriftsAboutItsHeadNowBehindAndNowInFront) {
   for (int frame = 0; frame < 3000 && heightWhenBehind.size() < 2; ++frame) {
     Point before = sprite->position();
     app().frames(1);
-    ASSERT_LT(distance(before, sprite->position()), 5) << "it does not jump";
+    ASSERT_LT(distance(before, sprite->position()), 5) << "the sprite moves smoothly";
     heightWhenBehind[sprite->z() < view.getCharacter()->z()] = sprite->y();
   }
   ASSERT_EQ(heightWhenBehind.size(), 2u);
@@ -204,20 +204,20 @@ struct GatheringTest : OwnPlayerTest {
   const CollectTemplateInfo& herb = allTemplates::collectTemplateList->getTemplates().front();
 };
 
-TEST_F(GatheringTest, EndsWithTheMap) {
+TEST_F(GatheringTest, EndsWhenTheMapIsLeft) {
   auto object = make<SceneCollectInfo>(5, herb);
   field.scene.sceneCollectList.addCollect(object);
   self->setCollectId(5);
   ASSERT_EQ(field.server.count(MessageType::MAP_COLLECT_START), 1);
   field.server.say(MessageType::MAP_ENTER, MapEnter{1001, 900, 700});
-  EXPECT_EQ(field.server.count(MessageType::MAP_COLLECT_START), 1) << "given up";
+  EXPECT_EQ(field.server.count(MessageType::MAP_COLLECT_START), 1) << "the server is told of the end";
   field.player(Field::SELF, "少侠", 1, {900, 700});
   app().frames(herb.collectTime / 16 + 60);
   EXPECT_EQ(field.server.count(MessageType::JUMP_MAP), 0);
 }
 
-// Whatever takes its place; else it would neither fight nor gather from then on.
-TEST_F(GatheringTest, IsOverWhenSomethingElseBegins) {
+// Otherwise the player would neither fight nor gather from then on.
+TEST_F(GatheringTest, EndsWhenAFightBegins) {
   auto& herbs = field.scene.sceneCollectList;
   for (int id : {5, 6}) herbs.addCollect(make<SceneCollectInfo>(id, herb));
   auto& attack = globalManager.sceneModule->attackTester;
@@ -230,15 +230,15 @@ TEST_F(GatheringTest, IsOverWhenSomethingElseBegins) {
     field.server.count(MessageType::MAP_COLLECT_START);
     begin();
     EXPECT_EQ(self->getCollectId(), -1);
-    EXPECT_EQ(field.server.count(MessageType::MAP_COLLECT_START), 1) << "the server knows";
+    EXPECT_EQ(field.server.count(MessageType::MAP_COLLECT_START), 1) << "the server is told of the end";
   }
   self->warState = herbs.getCollect(6)->warState = 1;
   self->setCollectId(6);
-  EXPECT_EQ(self->getCollectId(), -1) << "it belongs to the own camp";
+  EXPECT_EQ(self->getCollectId(), -1) << "objects of the own camp cannot be gathered";
   EXPECT_EQ(field.server.count(MessageType::MAP_COLLECT_START), 0);
 }
 
-TEST_F(GatheringTest, WaitsForTheNextToGrowUnlessThePlayerGoes) {
+TEST_F(GatheringTest, WaitsUntilAnHerbAppearsUnlessThePlayerStops) {
   for (bool goes : {true, false}) {
     globalManager.sceneModule->walkTester.walkToNearestCollect(herb.templateId);
     if (goes) globalManager.sceneModule->walkTester.stopMoving();
@@ -252,7 +252,7 @@ TEST_F(GatheringTest, WaitsForTheNextToGrowUnlessThePlayerGoes) {
   }
 }
 
-TEST_F(GatheringTest, GoesOnWhenItIsAskedForAgain) {
+TEST_F(GatheringTest, IsNotInterruptedByASecondRequestForTheSameObject) {
   auto object = make<SceneCollectInfo>(5, herb);
   field.scene.sceneCollectList.addCollect(object);
   self->setCollectId(5);
@@ -263,7 +263,7 @@ TEST_F(GatheringTest, GoesOnWhenItIsAskedForAgain) {
   EXPECT_EQ(self->getCollectId(), 5);
 }
 
-TEST_F(GatheringTest, WalksOnceWhereNothingGrows) {
+TEST_F(GatheringTest, WalksOnlyOnceIfNothingGrowsThere) {
   globalData.currentMapId = herb.mapId;
   field.server.count(MessageType::PLAYER_MOVE);
   globalManager.sceneModule->walkTester.walkToCollectTemplate(herb.templateId);
@@ -272,7 +272,7 @@ TEST_F(GatheringTest, WalksOnceWhereNothingGrows) {
 }
 
 struct GateTest : ScreenTest, Notice {
-  static constexpr MapPoint HOME{60, 700}, HILL{2340, 1060};  // 2, to the town, and 3, from level 8 on
+  static constexpr MapPoint HOME{60, 700}, HILL{2340, 1060};  // HOME: gate 2, to the town; HILL: gate 3, from level 8 on
   Field field;
   int tips = 0;
   GateTest() : ScreenTest({installWorld}), field((loadTables(), 1), HOME) {
@@ -286,21 +286,21 @@ struct GateTest : ScreenTest, Notice {
   int asked() {
     auto request = field.server.heard<MapEnterRequest>(MessageType::MAP_ENTER);
     if (!request) return 0;
-    app().frames(200);  // without an answer he stays
+    app().frames(200);  // until the client no longer waits for an answer
     return request->gateId;
   }
 };
 
-TEST_F(GateTest, TakesThePlayerWheneverItComes) {
+TEST_F(GateTest, TakesThePlayerWhoComesFromOutsideItsReach) {
   auto stand = [&](Point place) {
     selfOnMap()->setScenePos(place);
     app().frames(16);
     return asked();
   };
   Point aside{1200, 700};
-  EXPECT_EQ(stand(HOME), 0) << "it has just arrived there";
+  EXPECT_EQ(stand(HOME), 0) << "the player has just arrived there";
   EXPECT_EQ(stand(aside), 0);
-  EXPECT_EQ(stand(HILL), 0) << "it is too young";
+  EXPECT_EQ(stand(HILL), 0) << "the player's level is too low";
   EXPECT_EQ(stand(aside), 0);
   EXPECT_EQ(stand(HOME), 2);
   selfInfo().level = 8;
@@ -308,14 +308,14 @@ TEST_F(GateTest, TakesThePlayerWheneverItComes) {
   EXPECT_EQ(stand(HILL), 3);
   EXPECT_EQ(stand(aside), 0);
   selfOnMap()->stateInfo.setAfk();
-  EXPECT_EQ(stand(HILL), 0) << "it only follows a monster";
+  EXPECT_EQ(stand(HILL), 0) << "auto-fight does not leave the map";
   selfOnMap()->stateInfo.setCommon();
-  EXPECT_EQ(stand(HILL), 0) << "nor does it want to travel when it stops there";
+  EXPECT_EQ(stand(HILL), 0) << "not if auto-fight has ended there either";
   EXPECT_EQ(stand(Point(HILL) + Point{-70, 0}), 0);
   EXPECT_EQ(stand(HILL), 3);
 }
 
-TEST_F(GateTest, LeavesWhoComesBackToLifeThere) {
+TEST_F(GateTest, DoesNotTakeAPlayerWhoIsRevivedThere) {
   selfOnMap()->setScenePos({1200, 700});
   app().frames(16);
   selfOnMap()->stateInfo.setServerState(RoleState::dead);
@@ -324,7 +324,7 @@ TEST_F(GateTest, LeavesWhoComesBackToLifeThere) {
   EXPECT_EQ(asked(), 0);
 }
 
-TEST_F(GateTest, LetsHimStayWhenTheServerRefuses) {
+TEST_F(GateTest, LetsThePlayerContinueIfTheServerDoesNotAnswer) {
   auto& walk = globalManager.sceneModule->walkTester;
   for (int attempt = 1; attempt <= 2; ++attempt) {
     walk.walkToGate(2);
@@ -337,7 +337,7 @@ TEST_F(GateTest, LetsHimStayWhenTheServerRefuses) {
   }
 }
 
-TEST_F(GateTest, SaysOnceThatItIsClosed) {
+TEST_F(GateTest, TellsThePlayerOnceForEachTapThatItIsClosed) {
   auto& walk = globalManager.sceneModule->walkTester;
   selfOnMap()->setScenePos({2000, 1060});
   app().frames(16);
@@ -352,7 +352,7 @@ TEST_F(GateTest, SaysOnceThatItIsClosed) {
   EXPECT_EQ(asked(), 3);
 }
 
-TEST_F(OwnPlayerTest, TurnsToWhoIsTappedOrStrikesAndFightsOn) {
+TEST_F(OwnPlayerTest, FightsOnAgainstTheNextPlayerWhoIsTappedOrAttacks) {
   field.player(8, "云雀", 5, {1300, 760});
   field.player(9, "青鸾", 5, {1160, 760});
   app().frames(60);
@@ -386,13 +386,13 @@ TEST_F(OwnPlayerTest, MountsAgainAfterAFight) {
   EXPECT_EQ(field.server.count(MessageType::RIDER_UPDOWN), 1);
 }
 
-TEST_F(OwnPlayerTest, DismountsWhenItFallsOrBecomesAMonster) {
+TEST_F(OwnPlayerTest, DismountsWhenItDiesOrIsTransformed) {
   constexpr int BITE = 9;
   auto fall = [&] {
     self->behaviors->doBehavior({.type = BehaviorType::behit, .skillTemplateId = BITE});
     self->stateInfo.setServerState(RoleState::dead);
     app().frames(2);
-    EXPECT_TRUE(self->figureInfo->getIsHorse()) << "the bite has yet to land";
+    EXPECT_TRUE(self->figureInfo->getIsHorse()) << "the hit has not landed yet";
   };
   for (auto& change : std::initializer_list<std::function<void()>>{fall, [&] { self->figureInfo->characterInfo->forceChange(2001); }}) {
     self->figureInfo->setIsHorse(true);

@@ -37,9 +37,13 @@ TEST(PathSearch, FindsTheWayFromCornerToCorner) {
       {"to a blocked cell: beside it", {"...", ".#.", "..."}, middle(2, 2), middle(1, 1), {middle(2, 2), middle(2, 0), middle(0, 0)}},
       {"beyond the edge", {"...", "..."}, middle(0, 0), {1e9f, -50}, {middle(0, 0), middle(2, 0)}},
       {"to a cell behind walls", {"..#.", "..##", "...."}, middle(0, 0), middle(3, 0), {}},
-      {"from a corner that was brushed", {"..#", "...", "..."}, {82, 36}, middle(2, 1), {{82, 36}, middle(1, 1), middle(2, 1)}},
+      {"from a blocked cell whose corner was brushed",
+       {"..#", "...", "..."},
+       {82, 36},
+       middle(2, 1),
+       {{82, 36}, middle(1, 1), middle(2, 1)}},
       {"from outside", {"..."}, {-10, 20}, middle(1, 0), {}},
-      {"nowhere to stand", {"##"}, middle(0, 0), middle(1, 0), {}},
+      {"no free cell at all", {"##"}, middle(0, 0), middle(1, 0), {}},
   };
   for (auto& each : cases) {
     AStar astar;
@@ -52,7 +56,7 @@ TEST(PathSearch, GivesUpAfterSoManySteps) {
   AStar astar;
   astar.setSource(drawn(std::vector<std::string>(100, std::string(100, '.'))));
   EXPECT_TRUE(astar.findPath(middle(0, 0), middle(99, 99), 50).empty());
-  EXPECT_FALSE(astar.findPath(middle(0, 0), middle(99, 99)).empty()) << "the last search left something behind";
+  EXPECT_FALSE(astar.findPath(middle(0, 0), middle(99, 99)).empty()) << "the search before it must not matter";
 }
 
 TEST(PathSearch, FindsAFreePlaceOnTheNearSide) {
@@ -61,10 +65,10 @@ TEST(PathSearch, FindsAFreePlaceOnTheNearSide) {
   struct Case {
     int column, row;
     Point found;
-  };  // from where one comes, and where one ends
+  };  // column, row: the cell of `from`
   for (auto [column, row, found] : {Case{4, 2, middle(4, 0)}, {0, 2, middle(0, 0)}, {2, 0, middle(0, 0)}, {2, 4, middle(0, 4)}})
     EXPECT_EQ(astar.getAroundIndex2(middle(2, 2), middle(column, row)), found) << column << " " << row;
-  EXPECT_EQ(astar.getAroundIndex2(middle(2, 2), middle(4, 2), 1, 1), std::nullopt) << "nothing free so near";
+  EXPECT_EQ(astar.getAroundIndex2(middle(2, 2), middle(4, 2), 1, 1), std::nullopt) << "no free cell so near";
   EXPECT_EQ(astar.getAroundIndex2({3, 4}, middle(4, 2)), (Point{3, 4})) << "already free";
 }
 

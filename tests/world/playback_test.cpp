@@ -8,7 +8,7 @@
 #include "world/actions/walk_tester.h"
 #include "world/fight/attack_behavior_list.h"
 
-// Two fighters whose figures only write down what they are told.
+// Two fighters whose figures only record the calls.
 struct Playback : SceneWorld {
   static constexpr int BLOW = 101, SLOW = 102, LEAP = 103;
   struct Figure final : FightFigure {
@@ -60,7 +60,7 @@ struct Playback : SceneWorld {
   }
 };
 
-TEST_F(Playback, ShowsTheOwnStrokeWhenItIsAskedForAndNotAgain) {
+TEST_F(Playback, DoesNotRepeatTheOwnAttackWhenTheServerReportsIt) {
   server.say(MessageType::TARGET_ATTACK, blow(BLOW, 20));
   frames(10);
   EXPECT_EQ(hero->told, "");
@@ -68,10 +68,10 @@ TEST_F(Playback, ShowsTheOwnStrokeWhenItIsAskedForAndNotAgain) {
   EXPECT_TRUE(hero->role.stateInfo.getIsFight());
 
   server.say(MessageType::TARGET_ATTACK, TargetAttack{SceneObjType::monster, 1, BLOW, 1, 500, 500, RoleState::fighting, {}});
-  EXPECT_EQ(hare->told, "strikes ") << "the blow of a monster is shown at once";
+  EXPECT_EQ(hare->told, "strikes ") << "the attack of a monster is shown at once";
 }
 
-TEST_F(Playback, ShowsABlowOnceWhenTheNextOneFollows) {
+TEST_F(Playback, DoesNotRepeatAHitWhenTheNextOneFollows) {
   auto thrown = blow(BLOW, 40);
   thrown.targets[0].hitBack = RoleJumpBehavior::push;
   thrown.targets[0].hitBackTo = {300, 500};
@@ -79,21 +79,20 @@ TEST_F(Playback, ShowsABlowOnceWhenTheNextOneFollows) {
   frames(4);
   ASSERT_TRUE(hare->role.stateInfo.isJumping);
   server.say(MessageType::TARGET_ATTACK, blow(BLOW, 30));
-  EXPECT_TRUE(hare->role.stateInfo.isJumping) << "a second push would end the first";
+  EXPECT_TRUE(hare->role.stateInfo.isJumping) << "a second push would have ended the first";
 }
 
 TEST_F(Playback, LetsAKilledMonsterSlideAway) {
   Ref<SceneAttackableInfo> fallen(hare->role);
   server.say(MessageType::TARGET_ATTACK, blow(SLOW, 0));
   frames(5);
-  EXPECT_EQ(fallen->getPosition(), (Point{400, 500})) << "the blow has not yet met it";
+  EXPECT_EQ(fallen->getPosition(), (Point{400, 500})) << "the hit has not landed yet";
   frames(12);
   EXPECT_EQ(fallen->getPosition(), (Point{200, 500}));
-  EXPECT_EQ(fallen->getDir(), DirectType::rightBottom) << "facing us";
+  EXPECT_EQ(fallen->getDir(), DirectType::rightBottom) << "facing the attacker";
 }
 
-// Taken by surprise, a figure falls back to where it stands.
-TEST_F(Playback, JumpsAndShakesLeaveTheFigureWhereItBelongs) {
+TEST_F(Playback, AfterJumpsAndShakesTheFigureIsBackInItsRestingPosition) {
   auto& list = hero->behaviors;
   list.doJump({660, 500}, RoleJumpBehavior::arc);
   frames(5);
@@ -104,12 +103,12 @@ TEST_F(Playback, JumpsAndShakesLeaveTheFigureWhereItBelongs) {
   list.doRoleShake();
   server.say(MessageType::PLAYER_JUMP, PlayerJump{SELF, SceneObjType::player, RoleJumpBehavior::arc, {900, 500}});
   frames(10);
-  EXPECT_EQ(hero->role.getPosition(), (Point{900, 500})) << "a second jump ends both at once";
+  EXPECT_EQ(hero->role.getPosition(), (Point{900, 500})) << "a second jump puts the figure at its landing point at once";
   EXPECT_EQ(hero->offsets.back(), (Point{0, 0}));
   EXPECT_FALSE(hero->role.stateInfo.isJumping);
 }
 
-TEST_F(Playback, StrikesTowardsTheFeetOfAFoeWhoIsHitHigher) {
+TEST_F(Playback, TurnsTowardsTheFeetOfATargetThatIsHitHigherUp) {
   BehaviorInfo record{.attackId = SELF, .attackType = SceneObjType::player, .skillTemplateId = BLOW, .skillPlace = Point{400, 430}};
   record.behitId = 1;
   record.behitType = SceneObjType::monster;
@@ -118,7 +117,7 @@ TEST_F(Playback, StrikesTowardsTheFeetOfAFoeWhoIsHitHigher) {
   EXPECT_EQ(hero->role.getDir(), DirectType::leftBottom);
 }
 
-TEST_F(Playback, WhoIsKilledFallsWhenTheBlowLands) {
+TEST_F(Playback, AKilledMonsterFallsWhenTheHitLands) {
   server.say(MessageType::TARGET_ATTACK, blow(SLOW, 0));
   frames(5);
   EXPECT_TRUE(hare->behaviors.awaitsBlow());
@@ -137,7 +136,7 @@ TEST_F(Playback, EndsWithItsFigure) {
 }
 
 TEST_F(Playback, LeapsTowardsAPlaceAhead) {
-  fill(*allTemplates::mapTemplateList, {});  // nowhere is safe
+  fill(*allTemplates::mapTemplateList, {});  // removes the safe areas
   readMap();
   WalkTester walk;
   AttackTester attack{walk};

@@ -15,7 +15,7 @@
 
 using namespace PKmodeType;
 
-// The own player and player 8 on a map where players may fight, with a town that is safe in its corner.
+// The own player and player 8 on a map where players may fight, with a safe area in its corner.
 struct Rules : SceneWorld {
   static constexpr int ARENA = 2001, CITY = 1001, FIELD = 1002;
   static constexpr const char *FREE_TO_FIGHT = "", *SILENT = "no";
@@ -31,7 +31,7 @@ struct Rules : SceneWorld {
   }
   ~Rules() override { fill(*allTemplates::mapTemplateList, {}); }
   FigurePlayerInfo& self() { return *scene.scenePlayerList.selfPlayer->figureInfo; }
-  // The tip, SILENT or FREE_TO_FIGHT.
+  // Returns FREE_TO_FIGHT, or for a refusal its tip, or SILENT if there is none.
   std::string answer(const SceneObjInfo& target) {
     take();
     bool may = AttackRules::targetCanBeAttack(target, true);
@@ -87,14 +87,14 @@ TEST_F(Rules, SayWhichPlayersMayBeAttacked) {
   }
 }
 
-TEST_F(Rules, ProtectTheSafeTheDeadAndTheUntouchable) {
+TEST_F(Rules, ProtectTheDeadAndWhoeverIsInASafeArea) {
   monster(1, {700, 500});
   auto hare = scene.sceneMonsterList.getMonster(1);
   EXPECT_EQ(answer(*hare), FREE_TO_FIGHT);
   hare->setScenePos({299, 299});
   EXPECT_EQ(answer(*hare), SILENT);
   hare->setScenePos({300, 300});
-  EXPECT_EQ(answer(*hare), FREE_TO_FIGHT) << "the edge is outside";
+  EXPECT_EQ(answer(*hare), FREE_TO_FIGHT) << "the edge does not belong to the safe area";
   hare->stateInfo.setServerState(RoleState::dead);
   readTexts("scene.attackTips14=not now\n");
   EXPECT_EQ(answer(*hare), "not now");
@@ -104,7 +104,7 @@ TEST_F(Rules, ProtectTheSafeTheDeadAndTheUntouchable) {
   EXPECT_FALSE(AttackRules::selfCanDoAttack());
 }
 
-TEST_F(Rules, LetThePlayerChooseHowToFight) {
+TEST_F(Rules, SayWhenTheFightModeMayBeChanged) {
   readTexts("scene.attackTips16=from %s\nscene.attackTips18=in a fight\nscene.attackTips19=no team\n");
   struct Case {
     int from, to, level;
@@ -128,7 +128,7 @@ TEST_F(Rules, LetThePlayerChooseHowToFight) {
   }
 }
 
-TEST_F(Rules, ShowWhomThePlayerWantsToSeeAndEveryEnemy) {
+TEST_F(Rules, ShowOtherPlayersIfTheSettingAllowsItAndEnemiesAlways) {
   auto& own = *scene.scenePlayerList.selfPlayer;
   struct Case {
     const char* what;
@@ -151,7 +151,7 @@ TEST_F(Rules, ShowWhomThePlayerWantsToSeeAndEveryEnemy) {
   }
 }
 
-TEST_F(Rules, LetThePlayerTakeWhatIsHisIfTheBagHasRoom) {
+TEST_F(Rules, SayWhichDropsThePlayerMayPickUp) {
   readTexts("scene.pickTips1=full\nscene.pickTips2=not yours\n");
   SceneDropInfo drop;
   selfInfo().baggageMaxCount = 0;
@@ -163,13 +163,13 @@ TEST_F(Rules, LetThePlayerTakeWhatIsHisIfTheBagHasRoom) {
   drop.ownerId = 8;
   EXPECT_FALSE(ShowRules::canPickup(drop, true));
   EXPECT_EQ(take(), "not yours");
-  EXPECT_TRUE(drop.canPick(std::vector<int64_t>{9, 8})) << "one of a team";
+  EXPECT_TRUE(drop.canPick(std::vector<int64_t>{9, 8})) << "the owner is in the team";
   EXPECT_FALSE(drop.canPick(std::vector<int64_t>{9}));
   drop.type = SceneDropInfo::FOR_ALL;
   EXPECT_TRUE(ShowRules::canPickup(drop));
   drop.localPickEnable = false;
   EXPECT_FALSE(ShowRules::canPickup(drop, true));
-  EXPECT_EQ(take(), "") << "it is on its way";
+  EXPECT_EQ(take(), "") << "it has already been requested";
 }
 
 TEST_F(Rules, KeepAGuildFromItsOwnGuardAndItsOwnStone) {

@@ -1,5 +1,5 @@
 #pragma once
-// The records of the map without figures: the server speaks, frames pass, and what was raised is collected as texts.
+// A map with records but without figures. The test plays the server, and events are collected as texts.
 #include "core/ticks.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/world/direct_type.h"
@@ -18,7 +18,7 @@ class SceneWorld : public ModelTest {
   SceneInfo& scene;
 
   SceneWorld() : scene((installWorld(game), sceneInfo())) {
-    scene.rules = {};  // tests of the lists choose their own
+    scene.rules = {};  // tests set their own rules
     globalData.currentMapId = globalData.currentMapPath = MAP;
     globalData.currentCopyId = -1;
     selfInfo().userId = SELF;
@@ -29,7 +29,7 @@ class SceneWorld : public ModelTest {
   void frames(int count, int each = 1) {
     for (int i = 0; i < count; ++i) ticks().enterFrame(clock_ += 1000 * each / 60 + 1);
   }
-  void readMap(std::initializer_list<int> walls = {}) {  // some columns of cells
+  void readMap(std::initializer_list<int> walls = {}) {  // walls: blocked columns of cells
     writeMap(maps_, MAP, [&](int column, int) { return std::ranges::find(walls, column) != walls.end(); });
     files::folders(maps_ / "", "");
     scene.sceneMapList.loadData(MAP);

@@ -2,7 +2,7 @@
 
 using Walk = SceneWorld;
 
-TEST_F(Walk, TellsTheServerHowFarTheOwnPlayerHasCome) {
+TEST_F(Walk, OfTheOwnPlayerIsReportedToTheServer) {
   arrive({100, 100});
   auto& self = *scene.scenePlayerList.selfPlayer;
   bool done = false;
@@ -17,7 +17,7 @@ TEST_F(Walk, TellsTheServerHowFarTheOwnPlayerHasCome) {
   EXPECT_EQ(steps, "100,100 0; 140,100 0; 180,100 0; 200,100 1; 200,136 1; 200,160 1; ");
 }
 
-TEST_F(Walk, KeepsItsPaceWhenFramesAreLate) {
+TEST_F(Walk, KeepsItsSpeedWhenFramesAreSlow) {
   arrive();
   auto& self = *scene.scenePlayerList.selfPlayer;
   self.setPath({{500, 100}});
@@ -25,13 +25,13 @@ TEST_F(Walk, KeepsItsPaceWhenFramesAreLate) {
   EXPECT_EQ(self.getPosition(), (Point{100 + 4 * 30, 100}));
   self.speed = 8;
   frames(5);
-  EXPECT_EQ(self.getPosition(), (Point{220 + 8 * 5, 100})) << "another speed holds at once";
+  EXPECT_EQ(self.getPosition(), (Point{220 + 8 * 5, 100})) << "a new speed takes effect at once";
 }
 
-TEST_F(Walk, StopsAndTurnsBack) {
+TEST_F(Walk, CallsBackAtItsEndButNotWhenItIsStopped) {
   arrive();
   auto& self = *scene.scenePlayerList.selfPlayer;
-  self.setPath({{500, 100}}, [] { FAIL() << "it never arrived"; });
+  self.setPath({{500, 100}}, [] { FAIL() << "the walk was stopped"; });
   frames(10);
   self.walkStop();
   frames(10);
@@ -41,6 +41,6 @@ TEST_F(Walk, StopsAndTurnsBack) {
   bool done = false;
   self.setPath({}, [&] { done = true; });
   frames(10);
-  EXPECT_TRUE(done) << "nowhere to go is an end as well";
+  EXPECT_TRUE(done) << "an empty path ends at once";
   EXPECT_EQ(self.getPosition(), (Point{140, 100}));
 }
