@@ -20,7 +20,7 @@ class TitleList : public EventDispatcher {
  public:
   int getCurrentTitleId() const { return currentTitleId_; }  // the title shown; 0 = none
   void setCurrentTitleId(int id);
-  int getTempTitleId() const { return tempTitleId_; }  // shown instead of the normal title in one particular copy
+  int getTempTitleId() const { return tempTitleId_; }  // in the camp war, this is shown instead
   void setTempTitleId(int id);
 
   const std::vector<Ref<TitleInfo>>& getList() const { return list_; }

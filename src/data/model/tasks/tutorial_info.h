@@ -22,7 +22,7 @@ class TutorialInfo : public EventDispatcher {
   void handsIn(int taskId);
   void teachAgain();
   bool teaches() const { return taught_ != 0; }
-  void taught();
+  void taught();  // the tutorial that teach() has started is over
   void clearAllData();
 
  private:
