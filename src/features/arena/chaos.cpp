@@ -19,7 +19,6 @@
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
-#include "world/objects/scene_info.h"
 
 namespace {
 
@@ -74,14 +73,11 @@ class ChaosMessageHandler : public Owner {
     auto reply = [&](int answer) {
       return [id = invitation.inviterId, seat = invitation.seat, answer] { SceneMessageSender::sendInviteRequest3V3(id, answer, seat); };
     };
-    auto question =
-        Alert::ask(*this, {.text = texts("ChaosMessageHandler.text12", ColorType::ITEMCOLOR2_STR, escapeMarkup(invitation.name)),
-                           .kind = Alert::Declining,
-                           .seconds = 5,
-                           .staysWithScene = true,  // otherwise the question closes when the hero reaches an NPC
-                           .onOk = [yes = reply(SeatAnswer::accept), no = reply(SeatAnswer::refuse)] { TeamSeats::askToChange(yes, no); },
-                           .onCancel = reply(SeatAnswer::refuse)});
-    sceneInfo().addEventListener(GlobalEventType::scene_beforeClearData, &Alert::dispose, &*question);
+    Alert::ask(*this, {.text = texts("ChaosMessageHandler.text12", ColorType::ITEMCOLOR2_STR, escapeMarkup(invitation.name)),
+                       .kind = Alert::Declining,
+                       .seconds = 5,
+                       .onOk = [yes = reply(SeatAnswer::accept), no = reply(SeatAnswer::refuse)] { TeamSeats::askToChange(yes, no); },
+                       .onCancel = reply(SeatAnswer::refuse)});
   }
   void answered(const SeatResult& message) {
     if (message.code == InviteRequest3V3::refused && lobby_) lobby_->resetInviteStatus(message.seat);

@@ -11,7 +11,6 @@
 #include "protocol/guard_team.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/ui_panel_container.h"
-#include "world/objects/scene_info.h"
 
 static const char* invitationTip(int result) {
   switch (result) {
@@ -70,14 +69,11 @@ void GuardLobby::invited(const SeatInvitation& invitation) {
   auto say = [&](int answer) {
     return [invitation, answer] { SceneMessageSender::sendSHInviteRequest(invitation.inviterId, answer, invitation.seat); };
   };
-  auto question =
-      Alert::ask(*this, {.text = texts("ChaosMessageHandler.text13", ColorType::ITEMCOLOR2_STR, escapeMarkup(invitation.name)),
-                         .kind = Alert::Declining,
-                         .seconds = SECONDS,
-                         .staysWithScene = true,  // otherwise the question closes when the hero reaches an NPC
-                         .onOk = [yes = say(SeatAnswer::accept), no = say(SeatAnswer::refuse)] { TeamSeats::askToChange(yes, no); },
-                         .onCancel = say(SeatAnswer::refuse)});
-  sceneInfo().addEventListener(GlobalEventType::scene_beforeClearData, &Alert::dispose, &*question);
+  Alert::ask(*this, {.text = texts("ChaosMessageHandler.text13", ColorType::ITEMCOLOR2_STR, escapeMarkup(invitation.name)),
+                     .kind = Alert::Declining,
+                     .seconds = SECONDS,
+                     .onOk = [yes = say(SeatAnswer::accept), no = say(SeatAnswer::refuse)] { TeamSeats::askToChange(yes, no); },
+                     .onCancel = say(SeatAnswer::refuse)});
 }
 
 // This answer goes to both the invited friend and the captain.
