@@ -77,7 +77,8 @@ class SanDaFollowPanel : public CopyFollowPanel {
   DamageBoard board_{at<ListView>("rankPanel"), at<Widget>("ownRow"), {.rows = 20}};
 };
 
-// The pop-up opens when the page asks for a search. The server's confirmation that follows must not open it again.
+// The pop-up opens when the page asks for a search. The server's confirmation must not open it again, since the player may have cancelled
+// the search meanwhile. The server may also start a search by itself.
 class RaceSearch : public Owner {
  public:
   RaceSearch() {
@@ -85,17 +86,15 @@ class RaceSearch : public Owner {
     bus().addEventListener(GlobalEventType::scene_reConnect, &RaceSearch::forget, this);
   }
 
-  void confirm() {
-    if (timeMs() < answeredBy_ && asked_ > 0) --asked_;  // the confirmation of such a request; the player may have cancelled it meanwhile
-    else show(RACES[!RACES[0].isOpen() && RACES[1].isOpen()], true);
+  void searching() {
+    if (timeMs() >= confirmedBy_) show(RACES[!RACES[0].isOpen() && RACES[1].isOpen()], true);
   }
 
  private:
-  void forget() { asked_ = 0; }
+  void forget() { confirmedBy_ = 0; }
   void ask(int copyId) {
-    constexpr int64_t PATIENCE = 30'000;  // ms; a later message is not an answer, but a call from the server
-    asked_ = timeMs() < answeredBy_ ? asked_ + 1 : 1;
-    answeredBy_ = timeMs() + PATIENCE;
+    constexpr int64_t PATIENCE = 30'000;  // ms
+    confirmedBy_ = timeMs() + PATIENCE;
     show(RACES[copyId == RACES[1].copyId]);
   }
 
@@ -110,8 +109,7 @@ class RaceSearch : public Owner {
         .waiting = "SanDaMatchingPanel.text1", .cancel = CommonMessageAdder::sendCancelSanDaMatching, .over = over, .called = called});
   }
 
-  int asked_ = 0;  // requests without an answer
-  int64_t answeredBy_ = 0;
+  int64_t confirmedBy_ = 0;  // time in ms until which a message from the server counts as the confirmation
   PanelSlot<MatchingPanel> panel_;
 };
 
@@ -119,7 +117,7 @@ class RaceSearch : public Owner {
 
 void addRace(Game& game) {
   auto& search = game.keep<RaceSearch>();
-  serverSocket().onBytes(MessageType::SANDA_MATCHING, [&search](auto&) { search.confirm(); });
+  serverSocket().onBytes(MessageType::SANDA_MATCHING, [&search](auto&) { search.searching(); });
   for (auto& race : RACES) {
     copyPanels().add<SanDaFollowPanel>(race.copyId, race);
     copyPanels().onResult(race.copyId, [](const CopyInfoBase& copy, int) {
