@@ -14,7 +14,6 @@
 #include "engine/scene/label.h"
 #include "features/arena/award_list_panel.h"
 #include "features/arena/duel.h"
-#include "hud/stand_still.h"
 #include "ui/kit/controls/list_rows.h"
 #include "ui/kit/controls/usable.h"
 #include "ui/kit/shared/rank_medal.h"
@@ -172,6 +171,5 @@ void ZhanXianPanel::updateInfo() {
 
 void ZhanXianPanel::fight() {
   if (models::zhanXianInfo->time <= 0) return notice().tip(texts("ZhanXianPanel.text1"));
-  standStill();
   search_();
 }

@@ -1,10 +1,10 @@
 #include "features/arena/matching_panel.h"
 
 #include "core/events/scene.h"
-#include "core/events/trigger.h"
 #include "core/global_manager.h"
 #include "core/texts.h"
 #include "core/ticks.h"
+#include "hud/stand_still.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "world/objects/scene_info.h"
 
@@ -19,8 +19,7 @@ MatchingPanel::MatchingPanel(Search search)
   onClose("canelBtn", [this] { cancel(); });
   sceneInfo().addEventListener(GlobalEventType::scene_beforeClearData, &MatchingPanel::dispose, this);
   if (page_) {
-    bus().dispatch(GlobalEventType::scene_stopAfk);
-    bus().dispatch(GlobalEventType::trigger_stopMoving);  // otherwise the dialogue at the end of a quest's path would close the page
+    standStill();  // otherwise the dialogue at the end of a quest's path would close the page
     ticks().addTick(&MatchingPanel::followPage, this);
   }
   countMinute();
