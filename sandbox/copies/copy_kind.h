@@ -87,7 +87,7 @@ class CopyKind : public Topic {
   virtual void joined(Run&, Player&) {}               // the player has loaded the map
   virtual void leaving(Run&, Player&) {}              // before QUIT_COPY is sent; also at logout
   virtual void forsaken(Run&, int64_t /*heroId*/) {}  // a disconnected hero has not returned in time
-  virtual void giveBack(Run&, int64_t /*heroId*/) {}  // the same, without any gains: refunds what entering has cost besides an entry
+  virtual void giveBack(Run&, int64_t /*heroId*/) {}  // if that hero has gained nothing: refunds what entering has cost besides an entry
 
   // While it runs
   virtual std::vector<Wave> plan(Run& run);

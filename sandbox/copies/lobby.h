@@ -30,7 +30,7 @@ class Lobby {
   virtual void seatLost(Player&) {}                               // the player has left or was sent away
   virtual void cancel(Player& player) { searches_.end(player); }  // ends the player's search, because the team changes
 
-  int obstacleFor(int64_t heroId);  // the same; also a code if the hero is offline, in a copy or in a team
+  int obstacleFor(int64_t heroId);  // like obstacle(); also a code if the hero is offline, in a copy or in a team
   Team* teamOf(int64_t heroId);
   std::vector<Player*> peopleOf(const Team& team);
   Team& found(int64_t captainId);

@@ -43,7 +43,7 @@ class Guilds : public Topic {
   int earned(const Hero& hero);
   std::vector<Player*> present(const Guild& guild);  // human members who are online
   const Guild* ofMember(Player& player);             // the player's guild; without one, tells the player so and returns nullptr
-  const Guild* ofOfficer(Player& player);            // the same, but requires a leader or vice leader
+  const Guild* ofOfficer(Player& player);            // like ofMember(), but requires a leader or vice leader
   bool isForsaken(const Guild& guild);               // led by a human player, but no officer has played for a week
 
   // Changes. All players concerned are notified.

@@ -18,7 +18,7 @@
 
 namespace {
 
-// Keeps the guild's boss list and join requests up to date while no guild window is open, and shows the result of a boss fight.
+// Requests the guild's bosses and join requests for the red dots, and shows the result of a boss fight.
 class GuildWatch : public Owner {
  public:
   GuildWatch() {

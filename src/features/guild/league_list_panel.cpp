@@ -89,4 +89,5 @@ void LeagueListPanel::dispose() {
   BasePanel::dispose();
 }
 
-void LeagueListPanel::showOwnGuild() { openWindow({PanelTab::league}); }  // the message that the player is a member may arrive later
+// openPage() might open this list again, because the message that makes the player a member may arrive later.
+void LeagueListPanel::showOwnGuild() { openWindow({PanelTab::league}); }

@@ -25,6 +25,6 @@ class LeagueRequestView : public View {
 
   std::deque<LeagueApplicant> coming_;  // applicants whose rows are added later, one by one
   std::vector<std::pair<int64_t, Ref<View>>> itemList_;
-  int timeCount_ = 0;        // ticks since the last row
+  int timeCount_ = 0;        // ticks since the list arrived
   bool membersDue_ = false;  // somebody was accepted, so the next tick requests the member list
 };
