@@ -1,4 +1,4 @@
-// What the tour cannot bring about: answers that never come, come twice or name what there is not.
+// Cases that the tour cannot produce: answers that never come, come twice, or name something that does not exist.
 
 #include "core/events/copy.h"
 #include "core/events/guide.h"
@@ -53,7 +53,7 @@ struct ArenaTest : ScreenTest {
   ServerEnd server;
 };
 
-TEST_F(ArenaTest, AWaitThatNobodyKnowsYetCannotBeBoughtOff) {
+TEST_F(ArenaTest, TheWaitForAPostCannotBeSkippedBeforeItIsKnown) {
   openPage(PanelTab::shenbang);
   EXPECT_FALSE(widget("speed_btn").touchable());
 }
@@ -92,37 +92,37 @@ TEST_F(ArenaTest, TheTutorialsChallengeShowsTheNewRank) {
   EXPECT_EQ(text("rankLabel"), "8");
 }
 
-TEST_F(ArenaTest, ATryThatTheLobbyHasCountedIsNoLongerDue) {
+TEST_F(ArenaTest, AnAttemptGainedInTheLobbyStartsTheNextWait) {
   openLobby(2, 2);
   app().frames(3 * 60);
   EXPECT_EQ(models::arenaInfo->times, 3);
   EXPECT_GT(models::arenaInfo->cdTime, serverSeconds() + 350);
 }
 
-TEST_F(ArenaTest, ARaceHasOneWaitThatOnlyTheMapOrTheClockEnds) {
+TEST_F(ArenaTest, ARaceSearchStaysWhenOtherPopUpsCloseAndEndsWithTheRace) {
   bus().dispatch(GlobalEventType::copy_raceMatching, CopyId::HUA_LINGJING);
   serverSocket().deliver(MessageType::SANDA_MATCHING, "");
   bus().dispatch(GlobalEventType::scene_closeOtherPanel);
   EXPECT_EQ(text("timeLabel"), "59秒");
-  app().frames(62 * 60);  // its window is not open
+  app().frames(62 * 60);  // the race is closed, which is checked once a minute
   EXPECT_FALSE(shows("canelBtn"));
   EXPECT_EQ(server.count(MessageType::SANDA_CANEL_MATCH), 1);
 }
 
-TEST_F(ArenaTest, ACallToARaceLeavesWhoeverIsHuntingAtIt) {
+TEST_F(ArenaTest, ASearchStartedByTheServerDoesNotEndAutoFight) {
   struct Hunter : Owner {
     void stop() { hunts = false; }
     bool hunts = true;
   } hunter;
   bus().addEventListener(GlobalEventType::scene_stopAfk, &Hunter::stop, &hunter);
-  openPage(PanelTab::starcraft);  // it has nothing to do with the call
+  openPage(PanelTab::starcraft);  // closing this page must not cancel the search
   serverSocket().deliver(MessageType::SANDA_MATCHING, "");
   globalManager.uiPanelContainer->close();
   app().frames(2);
   EXPECT_TRUE(shows("canelBtn") && hunter.hunts);
 }
 
-TEST_F(ArenaTest, NoLateAnswerSearchesOnForWhoeverHasLeft) {
+TEST_F(ArenaTest, ALateAnswerDoesNotReopenACancelledSearch) {
   for (int time = 0; time < 2; ++time) {
     bus().dispatch(GlobalEventType::copy_raceMatching, CopyId::HUA_LINGJING);
     tap("canelBtn");
@@ -133,7 +133,7 @@ TEST_F(ArenaTest, NoLateAnswerSearchesOnForWhoeverHasLeft) {
   tap("canelBtn");
   app().frames(31 * 60);
   serverSocket().deliver(MessageType::SANDA_MATCHING, "");
-  EXPECT_TRUE(shows("canelBtn")) << "a call of the server's own";
+  EXPECT_TRUE(shows("canelBtn")) << "the server has started this search";
   tap("canelBtn");
   server.say(MessageType::STARCRAFT_MATCHING, StarcraftMatching{StarcraftMatching::searching, 0});
   EXPECT_EQ(server.count(MessageType::STARCRAFT_QUIT_MATCH), 1);
@@ -143,7 +143,7 @@ TEST_F(ArenaTest, NoLateAnswerSearchesOnForWhoeverHasLeft) {
   EXPECT_EQ(server.count(MessageType::STARCRAFT_MATCHING), 1);
 }
 
-TEST_F(ArenaTest, ASearchOfTheTeamIsAsItsCaptainHasLeftIt) {
+TEST_F(ArenaTest, LateAnswersDoNotChangeTheCaptainsSearch) {
   globalData.alwaysOpen = true;
   selfInfo().combat = 100000;
   openPage(PanelTab::chaos);
@@ -177,7 +177,7 @@ TEST_F(ArenaTest, ARefusedDuelEndsItsSearch) {
   EXPECT_FALSE(shows("canelBtn"));
 }
 
-TEST_F(ArenaTest, WhoeverGoesToHisFriendsSearchesNoDuelAnyMore) {
+TEST_F(ArenaTest, JoiningATeamCancelsTheSearchForADuel) {
   openPage(PanelTab::zhanXian);
   server.say(MessageType::ZX_INFO, ZxInfo{.time = 1});
   tap("fightBtn");
@@ -187,7 +187,7 @@ TEST_F(ArenaTest, WhoeverGoesToHisFriendsSearchesNoDuelAnyMore) {
   EXPECT_EQ(server.count(MessageType::ZX_MATCH_QUIT), 1);
 }
 
-TEST_F(ArenaTest, OnlyATeamMakesHimStandStill) {
+TEST_F(ArenaTest, OnlyATeamEndsAutoFightInTheLobby) {
   struct Stops : Owner {
     int count = 0;
     Stops() { bus().addEventListener(GlobalEventType::scene_stopAfk, &Stops::add, this); }
@@ -195,7 +195,7 @@ TEST_F(ArenaTest, OnlyATeamMakesHimStandStill) {
   } stops;
   openPage(PanelTab::chaos);
   server.say(MessageType::SELF_INFO_3V3, SelfInfo3V3{.myPos = TeamSeats::CAPTAIN});
-  EXPECT_EQ(stops.count, 0) << "he has only had a look";
+  EXPECT_EQ(stops.count, 0) << "the player has only opened the lobby";
   server.say(MessageType::SELF_INFO_3V3, SelfInfo3V3{.myPos = TeamSeats::CAPTAIN, .others = {{9, 2, "mate", 1, {}, 0, 99, 0}}});
   EXPECT_EQ(stops.count, 1);
 }
@@ -224,7 +224,7 @@ TEST_F(ArenaTest, SwornBrothersGetTheFreeSeats) {
   EXPECT_EQ(std::pair(invitation.userId, invitation.seat), std::pair(int64_t{3}, 3));
 }
 
-TEST_F(ArenaTest, WhoAcceptsAnotherInvitationLeavesHisTeamFirst) {
+TEST_F(ArenaTest, AcceptingAnInvitationLeavesTheOwnTeamFirst) {
   openPage(PanelTab::chaos);
   server.say(MessageType::SELF_INFO_3V3, SelfInfo3V3{.others = {{9, 2, "mate", 1, {}, 0, 99, 0}}});
   auto accept = [&] {
@@ -234,14 +234,15 @@ TEST_F(ArenaTest, WhoAcceptsAnotherInvitationLeavesHisTeamFirst) {
   accept();
   EXPECT_EQ(server.count(MessageType::INVITE_REQUEST_3V3), 0);
   tap("nomalBtn2");
-  EXPECT_EQ(server.heard<SeatAnswer>(MessageType::INVITE_REQUEST_3V3)->answer, SeatAnswer::refuse) << "the other waits for his answer";
+  EXPECT_EQ(server.heard<SeatAnswer>(MessageType::INVITE_REQUEST_3V3)->answer, SeatAnswer::refuse)
+      << "the inviter is waiting for an answer";
   accept();
   tap("nomalBtn1");
   EXPECT_EQ(server.count(MessageType::QUIT_TEAM_3V3), 1);
   EXPECT_EQ(server.heard<SeatAnswer>(MessageType::INVITE_REQUEST_3V3)->inviterId, 8);
 }
 
-TEST_F(ArenaTest, AnInvitationIsAnsweredAlsoWhenHisOwnTeamEndsMeanwhile) {
+TEST_F(ArenaTest, AnInvitationIsAnsweredEvenIfTheOwnTeamEndsMeanwhile) {
   for (auto [button, answer] : {std::pair{"nomalBtn1", SeatAnswer::accept}, {"nomalBtn2", SeatAnswer::refuse}}) {
     openPage(PanelTab::chaos);
     server.say(MessageType::SELF_INFO_3V3, SelfInfo3V3{.myPos = 2, .others = {{9, TeamSeats::CAPTAIN, "mate", 1, {}, 0, 99, 0}}});
@@ -264,7 +265,7 @@ TEST_F(ArenaTest, TheChaosResultTellsTheScoreBeforeAndAfter) {
   }
 }
 
-TEST_F(ArenaTest, OneLineOfTheContestChangesOnlyAListedPlayer) {
+TEST_F(ArenaTest, ASingleContestRecordOnlyUpdatesAListedPlayer) {
   server.say(MessageType::STARCRAFT_INFO, StarcraftInfoRecord{9, {{1, 1, 1, 300, 1, "a"}, {2, 0, 1, 200, 1, "b"}, {3, 5, 1, 200, 1, "c"}}});
   server.say(MessageType::STARCRAFT_INFO, StarcraftInfoRecord{9, {{2, 2, 1, 300, 1, "b"}}});
   server.say(MessageType::STARCRAFT_INFO, StarcraftInfoRecord{9, {{4, 2, 1, 900, 1, "d"}}});
@@ -273,7 +274,7 @@ TEST_F(ArenaTest, OneLineOfTheContestChangesOnlyAListedPlayer) {
   EXPECT_EQ(order, "bac");
 }
 
-TEST(ArenaAwards, TheirRowsEndAtDifferentPlaces) {
+TEST(ArenaAwards, EachArenaHasItsOwnRankLimits) {
   for (auto [place, honour, prestige] : {std::tuple{0, 0, 0}, {1, 1, 1}, {10, 2, 2}, {11, 3, 3}, {300, 4, 4}, {400, 5, 4}, {501, 5, 5}}) {
     EXPECT_EQ(ArenaInfo::awardRow(HONOUR, place), honour) << place;
     EXPECT_EQ(ArenaInfo::awardRow(ArenaKind::prestige, place), prestige) << place;

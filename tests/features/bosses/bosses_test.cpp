@@ -17,7 +17,7 @@ struct BossesTest : ScreenTest {
   BossesTest() : ScreenTest({installNet, installWorld, installHud, installBosses}) {}
 };
 
-TEST(BossRules, SharesAreCutAndLevelsHaveTheirMissions) {
+TEST(BossRules, SharesAreRoundedDownAndLevelsHaveTheirMissions) {
   EXPECT_EQ(shareText(12349, 100000, 2), "12.34%");
   EXPECT_EQ(shareText(5000, 10000, 2), "50%");
   EXPECT_EQ(shareText(5, 10000, 2), "0.05%");
@@ -32,7 +32,7 @@ TEST_F(BossesTest, EachKindKeepsItsOwnList) {
   server.say(MessageType::BOSS_UPDATE, BossUpdate{{{404404, 1}, {WOLF, 1}}});
   openPage(PanelTab::worldBoss);
   EXPECT_EQ(text("card1/stateLabel"), "已刷新");
-  EXPECT_EQ(text("card2/levelLabel"), "？");  // it has no row
+  EXPECT_EQ(text("card2/levelLabel"), "？");  // this boss has no row in the table
   tap("card2/board");
   EXPECT_FALSE(ScreenTest::scene().find("accept_btn_Copy0"));
   openPage(PanelTab::jingYingBoss);
@@ -68,7 +68,7 @@ TEST_F(BossesTest, ANewFightBeginsWithAnEmptyBoard) {
   }
 }
 
-TEST_F(BossesTest, TheListLeavesTheWayToABossOfThisMapFree) {
+TEST_F(BossesTest, GoingToABossOnTheSameMapClosesTheWindow) {
   server.say(MessageType::BOSS_UPDATE, BossUpdate{{{WOLF, 1}}});
   for (int map : {2102, 2101}) {
     world.enter(map);

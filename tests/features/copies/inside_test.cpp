@@ -8,14 +8,14 @@
 
 struct InsideCopyTest : CopyScreenTest {};
 
-TEST_F(InsideCopyTest, LeavesSomeTimeAfterTheLastMonster) {
+TEST_F(InsideCopyTest, TheHeroLeavesSomeTimeAfterTheLastMonster) {
   struct Case {
     int copyId, frames;
     bool beginsAnew;
   };
   for (auto [copyId, frames, beginsAnew] : {Case{CopyId::MATERIAL, 301, true}, {CopyId::XM_FIRST, 200, false}}) {
     enter(copyId);
-    monsters(0, 0);  // before the first one has come
+    monsters(0, 0);  // before the first monster has appeared
     app().frames(100);
     monsters(3, 4);
     app().frames(frames);
@@ -38,18 +38,18 @@ TEST_F(InsideCopyTest, TheResultCountsPursesAsCopper) {
   std::vector<GoodsCount> goods{{PURSE, 2}, {POTION, 1}, {404, 1}, {POTION, 2}, {POTION, 3}, {POTION, 4}};
   server.say(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{CopyId::QIN_QI_LINGJING, 1, 100, 70, goods});
   EXPECT_EQ(text("txtV2"), "300");
-  EXPECT_EQ(widget("itemArea").children().size(), 3u);  // of the first five, and known
+  EXPECT_EQ(widget("itemArea").children().size(), 3u);  // two of the first five get no cell: the purse and the unknown item
   app().frames(62);
   EXPECT_EQ(text("quitBtn"), "确定4");
   auto proposal = Alert::tell("may I?");
   app().frames(600);
-  EXPECT_EQ(text("quitBtn"), "确定4") << "he has not read it yet";
+  EXPECT_EQ(text("quitBtn"), "确定4") << "the countdown waits while a question covers the result";
   proposal->dispose();
   app().frames(250);
   EXPECT_FALSE(there("quitBtn"));
 }
 
-TEST_F(InsideCopyTest, TheFirstVictoryOverADemonAlsoTellsItsOwnAward) {
+TEST_F(InsideCopyTest, TheFirstVictoryOverADemonAlsoShowsTheFirstAward) {
   auto awardsAfter = [&](int best) {
     server.say(MessageType::COPY_MAXMISSION, CopyMaxmission{CopyId::XM_FIRST, best, 0});
     enter(CopyId::XM_FIRST);
@@ -62,7 +62,7 @@ TEST_F(InsideCopyTest, TheFirstVictoryOverADemonAlsoTellsItsOwnAward) {
   EXPECT_GT(awardsAfter(0), awardsAfter(2));
 }
 
-TEST_F(InsideCopyTest, ALostConnectionTakesEverythingAwayInSilence) {
+TEST_F(InsideCopyTest, ALostConnectionClosesEverythingWithoutARequest) {
   enter(CopyId::QIN_QI_LINGJING);
   monsters(0, 1);
   bus().dispatch(GlobalEventType::copy_result, {CopyId::MATERIAL, 0});
@@ -95,7 +95,7 @@ TEST_F(InsideCopyTest, TheWheelStopsOnThePrizeIfItIsShown) {
   }
 }
 
-TEST_F(InsideCopyTest, TheWheelWaitsForHimAsLongAsHeIsThere) {
+TEST_F(InsideCopyTest, TheWheelWaitsUntilThePlayerLeavesTheCopy) {
   enter(CopyId::EXPEDITION);
   server.say(MessageType::COPY_ZHUANGPAN, CopyZhuangpan{CopyId::EXPEDITION});
   app().frames(30 * 60);
@@ -111,8 +111,8 @@ TEST_F(InsideCopyTest, AVoteEndsByEntryOrByItsClock) {
   server.say(MessageType::COPY_ENTER_APPLY, vote);
   finger.tap(widget("btnCancel"));
   finger.hurried = false;
-  EXPECT_EQ(server.count(MessageType::COPY_ENTER_AGREE), 0) << "this finger was on its way elsewhere";
-  server.say(MessageType::COPY_ENTER_AGREE, CopyEnterAgree{CopyVote::refuses, {2, "沈听澜"}});  // of another server
+  EXPECT_EQ(server.count(MessageType::COPY_ENTER_AGREE), 0) << "a touch right after opening was meant for something else";
+  server.say(MessageType::COPY_ENTER_AGREE, CopyEnterAgree{CopyVote::refuses, {2, "沈听澜"}});  // same name, another server
   server.say(MessageType::COPY_ENTER_AGREE, CopyEnterAgree{CopyVote::agrees, {1, "白露"}});
   EXPECT_EQ(text("txtState2") + text("txtState3"), "等待中已同意");
   tap("btnOk");

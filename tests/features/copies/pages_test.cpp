@@ -51,7 +51,7 @@ TEST_F(CopyPagesTest, TheExpeditionOffersTheNextBossOrTheChest) {
   }
 }
 
-TEST_F(CopyPagesTest, ASweepIsPricedFromTheFirstBossAndCountsWhenItIsAnswered) {
+TEST_F(CopyPagesTest, ASweepIsPricedFromTheFirstBossAndShownWhenItIsAnswered) {
   selfInfo().vipLevel = 8;
   expedition(6, 0, 0);
   openCopyPage(CopyPage::expedition);
@@ -63,7 +63,7 @@ TEST_F(CopyPagesTest, ASweepIsPricedFromTheFirstBossAndCountsWhenItIsAnswered) {
   }
   EXPECT_TRUE(!widget("slot5/killedMark").enabled() && widget("sweepBtn").touchable());
   models::copyInfo->sweep(CopyId::MIJING, {{CopyId::MIJING, 5}});
-  EXPECT_EQ(server.count(MessageType::COPY_SD_ENTRUST), 0) << "the answer could mean either";
+  EXPECT_EQ(server.count(MessageType::COPY_SD_ENTRUST), 0) << "a second sweep waits for the answer to the first";
   server.say(MessageType::COPY_SD_ENTRUST, CopySdEntrust{});
   EXPECT_TRUE(widget("slot5/killedMark").enabled() && !widget("sweepBtn").touchable());
 }
@@ -118,7 +118,7 @@ TEST_F(CopyPagesTest, TheDamageBoardShowsTheFirstAndTheOwnPlace) {
   EXPECT_EQ(own->find<Widget>("rank_label")->text(), "2");
 }
 
-// What no page leads to, side by side.
+// Screens that no page opens, side by side.
 TEST(CopyPicture, RareScreens) {
   screenPicture("copy_rare", {installNet, installWorld, installHud, installCopies}, [] {
     loadTables();

@@ -20,14 +20,14 @@ struct EventCopiesTest : ScreenTest, Notice {
   }
 };
 
-TEST_F(EventCopiesTest, AQuestionWithoutWordsOnlySetsTheClock) {
+TEST_F(EventCopiesTest, AQuestionWithoutTextOnlySetsTheClock) {
   enter(CopyId::DATI);
   server.say(MessageType::ANSWER_TOPIC, AnswerTopic{29, 5, "对吗？"});
   server.say(MessageType::ANSWER_TOPIC, AnswerTopic{28, 30, ""});
   EXPECT_EQ(text("questionLabel") + text("clockLabel"), "第2题：对吗？20");
 }
 
-TEST_F(EventCopiesTest, EachDigBeginsAtNothingAndAsksForRanksSparingly) {
+TEST_F(EventCopiesTest, EachDigStartsAtZeroAndRequestsTheRankingRarely) {
   enter(CopyId::TANBAO);
   server.say(MessageType::TB_INFO, TbInfo{{}, 200, 500});
   EXPECT_EQ(text("rank_label"), "200");
@@ -40,14 +40,14 @@ TEST_F(EventCopiesTest, EachDigBeginsAtNothingAndAsksForRanksSparingly) {
   enter(CopyId::TANBAO);
   EXPECT_EQ(models::copyTBInfo->standing.copper, 0);
   said.clear();
-  for (auto [copper, words] : {std::pair{500, ""}, {420, "损失80铜币"}}) {  // he is back in the same one
+  for (auto [copper, words] : {std::pair{500, ""}, {420, "损失80铜币"}}) {  // the first report after entering announces no gain
     server.say(MessageType::TB_INFO, TbInfo{{}, 200, copper});
     EXPECT_EQ(said, words);
   }
 }
 
 TEST_F(EventCopiesTest, ACardIsDrawnOnceForTheGoalOfThisHunt) {
-  server.say(MessageType::YCDY_INFO, YcdyInfo{YcdyInfo::GOAL});  // of the last one
+  server.say(MessageType::YCDY_INFO, YcdyInfo{YcdyInfo::GOAL});  // from the last hunt
   enter(CopyId::YICHUI);
   server.say(MessageType::YCDY_CARD, YcdyCard{0});
   server.say(MessageType::YCDY_INFO, YcdyInfo{YcdyInfo::GOAL - 1});

@@ -9,7 +9,7 @@
 #include "ui/kit/windows/panel_slot.h"
 
 struct GuardTest : ScreenTest {
-  static constexpr int MIDNIGHT = 1699977600;  // of a server in zone 8
+  static constexpr int MIDNIGHT = 1699977600;  // server time in seconds of a midnight in time zone 8
   World world{60};
   ServerEnd& server = world.server;
   Ref<View> page;
@@ -23,7 +23,7 @@ struct GuardTest : ScreenTest {
   bool there(std::string_view path) { return ScreenTest::scene().find(path); }
 };
 
-TEST_F(GuardTest, ItIsClosedFromOneToTen) {
+TEST_F(GuardTest, TheCopyIsClosedFromOneToTen) {
   for (auto [second, open] : {std::pair{3599, 1}, {3600, 0}, {36000, 0}, {36001, 1}}) {
     at(second);
     tap("teamEnter");
@@ -44,7 +44,7 @@ TEST_F(GuardTest, ClosingThePageLeavesTheQueueUnlessItHasLedIntoTheCopy) {
   EXPECT_EQ(server.count(MessageType::COPY_TEAM_QUIT), 0);
 }
 
-TEST_F(GuardTest, ARefusalLeavesATakenSeatAloneAndAKickSaysNoFarewell) {
+TEST_F(GuardTest, ARefusalKeepsATakenSeatAndAKickedPlayerSendsNoQuit) {
   tap("singlerEnter");
   server.say(MessageType::SH_TEAM_INFO, ShTeamInfo{{{8, 1, 1, 10, "青禾"}, {World::SELF, 2, 1, 10, "沈听澜"}, {9, 7, 1, 10, "南风"}}});
   server.say(MessageType::SH_INVITE_REPLY, SeatResult{ShResult::refused, 2});
@@ -55,7 +55,7 @@ TEST_F(GuardTest, ARefusalLeavesATakenSeatAloneAndAKickSaysNoFarewell) {
   EXPECT_EQ(server.count(MessageType::SH_QUIT_TEAM), 0);
 }
 
-TEST_F(GuardTest, AnInvitationRefusesItself) {
+TEST_F(GuardTest, AnUnansweredInvitationIsRefused) {
   server.say(MessageType::SH_INVITE_REQUEST, SeatInvitation{8, 3, "青禾"});
   app().frames(6 * 60);
   auto reply = server.heard<SeatAnswer>(MessageType::SH_INVITE_REPLY).value();

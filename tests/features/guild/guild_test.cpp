@@ -56,13 +56,13 @@ TEST_F(GuildTest, TheListCopesWithLargeGuildsAndTakesThreeApplications) {
   server.say(MessageType::LEAGUE_LIST, list);
   EXPECT_EQ(text("slot1/memberLabel"), "200/70");
   EXPECT_FALSE(shown("slot1/applyBtn"));
-  EXPECT_EQ(guild.canInList.size(), 3u);  // 200 is a level that he has not, 10 a VIP level
+  EXPECT_EQ(guild.canInList.size(), 3u);  // 200 is above the player's level; 10 is a VIP level
   for (int slot = 2; slot <= 5; ++slot) tap(filled("slot%s/applyBtn", slot));
   EXPECT_EQ(server.count(MessageType::LEAGUE_REQUEST), 3);
   EXPECT_EQ(told(), texts("LeagueItemView.text2"));
 }
 
-TEST_F(GuildTest, FoundingIsCheckedBeforeItIsAskedFor) {
+TEST_F(GuildTest, FoundingAGuildIsCheckedBeforeTheRequest) {
   openPage(PanelTab::leagueList);
   tap("createBtn");
   for (auto [name, refusal] : {std::pair{"", "LeagueListPanel.text10"},
@@ -94,7 +94,7 @@ TEST_F(GuildTest, ANoticeSurvivesARedrawWhileItIsTypedAndAfterItWasSent) {
   EXPECT_EQ(server.heard<LeagueNotice>(MessageType::LEAGUE_NOTICE_UPDATE).value().text, "又一则dian");
 }
 
-TEST_F(GuildTest, AnotherOfficerMayBeQuicker) {
+TEST_F(GuildTest, AnUpgradeOrNoticeOfAnotherOfficerIsNotOverwritten) {
   openAs(LeagueJob::leader, LeaguePanel::info);
   auto& box = static_cast<EditBox&>(widget("input"));
   box.focus();
@@ -107,7 +107,7 @@ TEST_F(GuildTest, AnotherOfficerMayBeQuicker) {
   EXPECT_EQ(server.count(MessageType::LEAGUE_NOTICE_UPDATE) + server.count(MessageType::LEAGUE_UPGRADE), 0);
 }
 
-TEST_F(GuildTest, TheToolsGoWithTheJobAndNothingStaysAfterLeaving) {
+TEST_F(GuildTest, OfficerToolsGoWithTheJobAndGuildDataWithTheGuild) {
   openAs(LeagueJob::viceLeader, LeaguePanel::wareHouse);
   tap("settingsBtn");
   server.say(MessageType::LEAGUE_JOB_UPDATE, LeagueJobUpdate{SELF, LeagueJob::member});
@@ -121,7 +121,7 @@ TEST_F(GuildTest, TheToolsGoWithTheJobAndNothingStaysAfterLeaving) {
   EXPECT_EQ(server.count(MessageType::LEAGUE_LIST), 1);
 }
 
-TEST_F(GuildTest, MembersStandInOrderAndAViceLeaderMayOnlyKickPlainOnes) {
+TEST_F(GuildTest, MembersStandInOrderAndAViceLeaderMayOnlyKickPlainMembers) {
   openAs(LeagueJob::viceLeader, LeaguePanel::members);
   listMembers({{.userId = 1, .name = "帮主", .lastDate = NOW - 2 * DAY - 1, .job = LeagueJob::leader},
                {.userId = 2, .name = "[-]", .fight = 100, .state = 1},
@@ -177,7 +177,7 @@ TEST_F(GuildTest, AllApplicantsAreRefusedWithOneTap) {
   EXPECT_EQ(server.count(MessageType::LEAGUE_REQUEST_DEAL), 2);
 }
 
-TEST_F(GuildTest, OnlyOfficersAreToldOfApplicantsFromTimeToTime) {
+TEST_F(GuildTest, OnlyOfficersPollForApplicants) {
   selfInfo().level = 55;
   bus().dispatch(GlobalEventType::playerInfo_selfInfo);
   auto waitAs = [](int job) {
@@ -210,7 +210,7 @@ TEST_F(GuildTest, AMemberAsksForOneItemAndNothingIsHandedOutWithoutStock) {
   server.say(MessageType::LEAGUE_ITEM_REQUEST_LIST, list);
   tapInRow(1, "applyBtn");
   EXPECT_EQ(inRow(0, "applicantsLabel").text() + inRow(1, "applicantsLabel").text(), "21");
-  tapInRow(2, "applyBtn");  // asks for more than he has earned
+  tapInRow(2, "applyBtn");  // requires more contribution than the player has earned
   EXPECT_EQ(server.count(MessageType::LEAGUE_ITEM_REQUEST), 1);
 
   for (int64_t userId : {1, 2}) LeagueMessageSender::dealWareHouseItem({LeagueItemRequestDeal::give, userId, STONE});
@@ -219,14 +219,14 @@ TEST_F(GuildTest, AMemberAsksForOneItemAndNothingIsHandedOutWithoutStock) {
   EXPECT_EQ(guild.wareHouseLog.at(0).request, "甲");
 }
 
-TEST_F(GuildTest, ANewStockSendsNobodyAwayWhoAsksForIt) {
+TEST_F(GuildTest, ANewStockKeepsTheApplicants) {
   openAs(LeagueJob::leader, LeaguePanel::wareHouse);
   server.say(MessageType::LEAGUE_ITEM_REQUEST_LIST, LeagueItemRequestList{{{STONE, 1, 0, 500}}, {{1, STONE, "甲"}}});
   server.say(MessageType::LEAGUE_ITEM_REQUEST_LIST, LeagueItemRequestList{{{STONE, 4, 0, 500}}, {}});
   EXPECT_EQ(inRow(0, "stockLabel").text() + inRow(0, "applicantsLabel").text(), "41");
 }
 
-TEST_F(GuildTest, OnlyBossesThatCanBeFoughtRemind) {
+TEST_F(GuildTest, TheReminderCountsOnlyBossesThatCanBeFought) {
   openAs(LeagueJob::leader, LeaguePanel::bosses);
   EXPECT_EQ(unfinished().text(), texts("SignOutTipsView.text10"));
   server.say(MessageType::CLUBCOPY_BOSS_HP, ClubcopyBossHp{{{CopyId::LEAGUEBOSS1, 16120, INT64_MAX}}});

@@ -43,7 +43,7 @@ TEST_F(GuildWarTest, TheRankingAsksForEachPageOnceAndForTheFirstAtEachOpening) {
 
 TEST_F(GuildWarTest, TheResultSortsTheGuildsMarksTheStoneAndOutlastsTheMap) {
   server.say(MessageType::CLUB_WAR_INFO, ClubWarInfo{.stoneClubId = 50});
-  // Counts first, the wealth between the lists, and each rank behind its server.
+  // The message has both counts first, the wealth between the two lists, and each guild's rank after its server id.
   ByteWriter out;
   out.int16(2).int32(70).int32(900).byte(2).byte(1).int32(101001).byte(6).int32(100);
   out.number(50).int32(0).int16(1).byte(5).int32(10).text("乙");
@@ -59,7 +59,7 @@ TEST_F(GuildWarTest, TheResultSortsTheGuildsMarksTheStoneAndOutlastsTheMap) {
   EXPECT_EQ(rows, "甲 乙* ");
 }
 
-TEST_F(GuildWarTest, ACallThatNobodyAnswersIsFollowed) {
+TEST_F(GuildWarTest, AnUnansweredCallIsFollowed) {
   server.say(MessageType::CLUB_WAR_MEMBERS, ClubWarMembers{{7, 8}, "帮主"});
   app().frames(9 * 60);
   EXPECT_EQ(server.count(MessageType::CLUB_WAR_MEMBERS), 0);

@@ -13,7 +13,7 @@
 #include "ui/kit/windows/panel_slot.h"
 
 namespace {
-constexpr int TRIAL = 11000, REALM = 12000, TOWER = 13000;  // the missions follow these
+constexpr int TRIAL = 11000, REALM = 12000, TOWER = 13000;  // mission ids begin after these
 
 template <class Page>
 void showPage() {
@@ -41,7 +41,7 @@ TEST_F(TowersTest, TheChestsOfThePurgatoryMoveOnAsTheyAreTaken) {
   EXPECT_EQ(server.count(MessageType::COPY_MISSION_AWARD_GET), 0);
 }
 
-TEST_F(TowersTest, WhoFellOnTheFirstFloorMayBeginAnew) {
+TEST_F(TowersTest, TheTowerCanBeResetBeforeAFloorIsBeaten) {
   showPage<SceneTryCopyLYPanel>();
   server.say(MessageType::COPY_MISSION_AWARD_LIST, CopyMissionAwardList{CopyId::LIANYU, 0, 1});
   tap("resetBtn");
@@ -49,7 +49,7 @@ TEST_F(TowersTest, WhoFellOnTheFirstFloorMayBeginAnew) {
   EXPECT_EQ(server.count(MessageType::COPY_MISSION_RESET), 1);
 }
 
-TEST_F(TowersTest, MonstersThatComeLateTakeThePromptToLeaveBack) {
+TEST_F(TowersTest, LateMonstersCloseThePromptToLeave) {
   server.say(MessageType::ENTER_COPY, EnterCopy{{CopyId::LIANYU, 1, TOWER + 150}});
   world.enter(World::FIELD);
   server.say(MessageType::COPY_MJ_INFO, CopyMjInfo{150, 150});
@@ -106,7 +106,7 @@ TEST_F(TowersTest, TheSecretRealmIsClimbedInOrder) {
   EXPECT_FALSE(widget("sweepBtn").touchable());
 }
 
-TEST(TowersPicture, WhatTheHubHasNoTabFor) {
+TEST(TowersPicture, PagesWithoutATabInTheHub) {
   auto shoot = [](const std::string& name, std::function<void()> open) {
     screenPicture(name, {}, [&] {
       loadTables();
