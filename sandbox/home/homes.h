@@ -6,7 +6,7 @@
 
 namespace sandbox {
 
-struct KeptHome {
+struct KeptHome {  // `unusedSet` and `unused` only keep the format of homes that older versions have stored
   int hallLevel = 1;
   int waterings = 0, helps = 0, wateredAt = 0;  // of the luck tree, since its last harvest
   std::string unusedSet;

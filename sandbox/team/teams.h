@@ -18,9 +18,9 @@ class Teams : public Topic {
   };
   explicit Teams(World& theWorld);
   Team* teamOf(int64_t heroId);                  // nullptr if the hero is in no team
-  Team* companyOf(int64_t heroId);               // the same, but nullptr if no other human player is in it
+  Team* companyOf(int64_t heroId);               // the hero's team, but nullptr if no other human player is in it
   bool invite(int64_t from, int64_t to);         // into the team of either, or into a new one; false if they cannot be in one team
-  void unite(int64_t inviter, int64_t invited);  // the same without asking
+  void unite(int64_t inviter, int64_t invited);  // puts both into one team at once
 
  private:
   void loggedIn(Player& player) override;

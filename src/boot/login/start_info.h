@@ -17,7 +17,7 @@ struct ServerRecord {
   int state = normal;
   std::string msg;     // why it is closed
   bool isPay = false;  // payment is open
-  std::string url;     // the server's gateway, which returns its address; without a gateway, the address is in:
+  std::string url;     // the gateway, which returns the server's address; "" if the address is known: `ip` and `port`
   std::string ip;
   int port = 0;
   bool alwaysOpen = false;  // timed events can be entered at any hour
@@ -37,7 +37,7 @@ class StartInfo : public EventDispatcher {
   std::vector<Role> roleList;
 
   void setAccount(const Json& data);             // from the reply to the account's login; an empty reply clears the account
-  void setServerInfo(const Json& data);          // the same, including the account's servers
+  void setServerInfo(const Json& data);          // from the same reply: the account and its servers
   void setServerInfo(const GameConfig& config);  // the servers of a build without an SDK
   void setRoleList(std::vector<Role> roles);     // raises start_roleList
 
