@@ -1,4 +1,4 @@
-// What the legs of the tour cannot ask for: a client refuses it by itself, or has no button for it.
+// Requests that a client refuses by itself or has no button for. The tours, which play through the client, cannot send them.
 #include "sandbox/daily/activities.h"
 
 #include "data/static/activities/activity_template.h"
@@ -24,7 +24,7 @@ struct SandboxActivities : testing::Test, SmallWorld {
   Walker anna{clock, "anna", "安娜"};
   sandbox::Player& player = *world.player(anna.id);
 
-  // By how much it changes what she owns of something.
+  // Sends a request and returns by how much it changes the number of these goods that anna owns.
   template <class Request>
   int64_t gainBy(int type, const Request& request, int goodsId = POTION) {
     int64_t before = world.owns(player.hero, goodsId);
@@ -61,7 +61,7 @@ TEST_F(SandboxActivities, TheFestivalSellsOnlyInItsWeekAndWithinItsLimits) {
   EXPECT_EQ(player.hero.gold, 1000 - 4 * 10 - CardHand::FLIP_GOLD);
 }
 
-TEST_F(SandboxActivities, ATierOfTheFirstDayPaysOnceOnEachOfThree) {
+TEST_F(SandboxActivities, ARechargeTierReachedOnTheFirstDayPaysOnceADayForThreeDays) {
   constexpr int64_t DAY_MS = sandbox::World::DAY * 1000;
   fill(*allTemplates::doubleElevenSixTemplateList, {{1, 300, 0, 110, {}}, {2, 980, 0, 400, {}}});
   auto claim = [&](int tier) { return gainBy(MessageType::DOUBLE12_RECHARGE_GET, FestivalChoice{tier}, CategoryType::goldItem); };
@@ -72,12 +72,12 @@ TEST_F(SandboxActivities, ATierOfTheFirstDayPaysOnceOnEachOfThree) {
     EXPECT_EQ(claim(1), 0);
     EXPECT_EQ(claim(2), 0);
     clock.ms += DAY_MS;
-    gainBy(MessageType::DOUBLE_ELEVEN_ONE_INFO, FestivalChoice{});  // she is still there
+    gainBy(MessageType::DOUBLE_ELEVEN_ONE_INFO, FestivalChoice{});  // any request, or anna would count as gone
     world.purse.recharge(player, 980);
   }
 }
 
-TEST_F(SandboxActivities, EveryHundredRechargedIsAnotherDraw) {
+TEST_F(SandboxActivities, EveryHundredGoldRechargedGivesAnotherDraw) {
   int left = 0;
   anna.forget();
   for (int gold : {60, 1980, 60}) {
@@ -87,7 +87,7 @@ TEST_F(SandboxActivities, EveryHundredRechargedIsAnotherDraw) {
   EXPECT_EQ(left, 10 + 21);
   clock.ms += sandbox::World::DAY * 1000;
   anna.forget();
-  EXPECT_EQ(anna.expect<WashNumber>(MessageType::WASH_TIMES).value, 10 + 21) << "and is still there tomorrow";
+  EXPECT_EQ(anna.expect<WashNumber>(MessageType::WASH_TIMES).value, 10 + 21) << "the draws are still there on the next day";
 }
 
 TEST_F(SandboxActivities, EverybodyReadsWhoHasWonAtTheGoldWheel) {
@@ -106,7 +106,7 @@ TEST_F(SandboxActivities, EverybodyReadsWhoHasWonAtTheGoldWheel) {
   }
 }
 
-TEST_F(SandboxActivities, AChestOpensOnceAndOnlyWithItsPoints) {
+TEST_F(SandboxActivities, AnActivityChestOpensOnceAndOnlyWithEnoughPoints) {
   fill(*allTemplates::activityTemplateList, {{.templateId = 1, .count = 2, .activity = 20}});
   auto open = [&] { return gainBy(MessageType::BRISK_AWARD_ACCEPT, BriskAwardRequest{20}, CategoryType::copperItem); };
   world.topic<sandbox::Activities>().advance(player, 1);
@@ -116,7 +116,7 @@ TEST_F(SandboxActivities, AChestOpensOnceAndOnlyWithItsPoints) {
   EXPECT_EQ(open(), 0);
 }
 
-TEST_F(SandboxActivities, AChestThatWasEarnedAndNotOpenedComesByMailTheNextDay) {
+TEST_F(SandboxActivities, AnEarnedChestThatWasNotOpenedIsMailedOnTheNextDay) {
   fill(*allTemplates::activityTemplateList, {{.templateId = 1, .count = 1, .activity = 40}});
   world.topic<sandbox::Activities>().advance(player, 1);
   anna.send(MessageType::BRISK_AWARD_ACCEPT, BriskAwardRequest{20});
@@ -129,7 +129,7 @@ TEST_F(SandboxActivities, AChestThatWasEarnedAndNotOpenedComesByMailTheNextDay) 
   }
 }
 
-TEST_F(SandboxActivities, AnEventForWhichSheIsTooYoungSendsNoLetter) {
+TEST_F(SandboxActivities, AnEventAboveTheHerosLevelSendsNoLetter) {
   using Gift = ConsumenGiftTemplateInfo;
   fill(*allTemplates::consumenGiftTemplateList, {{Gift::charge, 1, 1, {{POTION, 1}}}, {Gift::spending, 1, 1, {{POTION, 1}}}});
   for (auto [level, letters] : {std::pair{32, 0}, {33, 1}, {37, 2}}) {
@@ -144,7 +144,7 @@ TEST_F(SandboxActivities, AnEventForWhichSheIsTooYoungSendsNoLetter) {
   }
 }
 
-TEST_F(SandboxActivities, ARingThatIsExchangedOrGivenUpCountsForNothing) {
+TEST_F(SandboxActivities, AQuestThatIsExchangedOrGivenUpDoesNotCountInItsRing) {
   constexpr int FIRST = 11, SECOND = 12;
   auto first = *allTemplates::taskTemplateList->getTemplate(QUEST), second = first;
   first.taskType = second.taskType = TaskStaticInfo::zhenyao;
@@ -157,7 +157,7 @@ TEST_F(SandboxActivities, ARingThatIsExchangedOrGivenUpCountsForNothing) {
   world.give(player, {sandbox::copper(1000), sandbox::gold(1000)});
   gainBy(MessageType::TASK_ACCEPT, TaskRequest{SECOND});
   EXPECT_EQ(ring(), std::pair(FIRST, 1));
-  EXPECT_EQ(gainBy(MessageType::TASK_QUICK_FINISH, QuickFinishRequest{FIRST}, CategoryType::goldItem), 0) << "she is no VIP";
+  EXPECT_EQ(gainBy(MessageType::TASK_QUICK_FINISH, QuickFinishRequest{FIRST}, CategoryType::goldItem), 0) << "only VIPs can do that";
 
   EXPECT_EQ(gainBy(MessageType::TASK_ZHENYAO_REFRESH, TaskRefreshRequest{}, CategoryType::copperItem), -1000);
   EXPECT_EQ(ring(), std::pair(SECOND, 1));

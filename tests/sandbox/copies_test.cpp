@@ -27,7 +27,7 @@ struct SandboxCopies : testing::Test {
   sandbox::Sandbox game;
   Clock clock{game};
   Visitor anna{clock}, ben{clock};
-  std::vector<std::unique_ptr<Visitor>> lines;  // of who has logged in again
+  std::vector<std::unique_ptr<Visitor>> lines;  // of the players who have logged in again
   sandbox::World& world = game.world;
   sandbox::Copies& copies = world.topic<sandbox::Copies>();
 
@@ -59,7 +59,7 @@ struct SandboxCopies : testing::Test {
     visitor.send(MessageType::ENTER_COPY, EnterCopyRequest{copyId});
     arrive(visitor);
   }
-  // Into town, and on to where he is awaited.
+  // Logs the hero in, who arrives in town and goes on to the copy that waits for it, if there is one.
   void logInAgain(const char* name) {
     auto& line = *lines.emplace_back(std::make_unique<Visitor>(clock));
     line.login(name, world.heroNamed(name)->id);
@@ -87,7 +87,7 @@ TEST_F(SandboxCopies, ATimedSweepCostsAnEntryAndPaysOnceWhenItIsOver) {
     clock.pass(100);
     return player.hero.copper - before;
   };
-  EXPECT_FALSE(start());  // never won
+  EXPECT_FALSE(start());  // the copy was never won
   copies.pass(player, *sandbox::missionAt(ALONE, 1));
   EXPECT_TRUE(start());
   EXPECT_EQ(fetch(), 0);
@@ -113,7 +113,7 @@ TEST_F(SandboxCopies, TheSecretRealmIsClimbedInOrderAndSweptUpToTheBestFloor) {
   copies.progress(player).best[ID] = 3;
   EXPECT_FALSE(copies.enter(player, ID, 3));
   for (int floor : {2, 3})
-    EXPECT_EQ(copies.rewardOf(player, *sandbox::missionAt(ID, floor)).size(), floor == 3 ? 3u : 2u) << "first victory";
+    EXPECT_EQ(copies.rewardOf(player, *sandbox::missionAt(ID, floor)).size(), floor == 3 ? 3u : 2u) << "the first victory pays more";
 
   player.hero.gold = 10;
   player.hero.copper = 0;
@@ -128,7 +128,7 @@ TEST_F(SandboxCopies, ArePrivateUnlessSharedAndCountEntries) {
   for (auto [copyId, together] : {std::pair{ALONE, false}, {OPEN_TO_ALL, true}}) {
     for (auto* visitor : {&anna, &ben}) enter(*visitor, copyId);
     EXPECT_EQ(hero("anna").field == hero("ben").field, together);
-    EXPECT_EQ(hero("anna").field->monsters.size(), 1u);  // none of the meadow's
+    EXPECT_EQ(hero("anna").field->monsters.size(), 1u);  // without the monsters that live on the map
     for (auto* visitor : {&anna, &ben}) quit(*visitor);
     EXPECT_EQ(hero("anna").hero.mapId, SmallWorld::CITY);
     EXPECT_EQ(hero("anna").hero.backMapId, 0) << "or the next copy, or login, would lead to this place again";
@@ -138,19 +138,19 @@ TEST_F(SandboxCopies, ArePrivateUnlessSharedAndCountEntries) {
   EXPECT_FALSE(anna.hear<MapEnter>(MessageType::MAP_ENTER));
 }
 
-TEST_F(SandboxCopies, WhoIsInsideHearsWhyAnotherDoesNotOpen) {
+TEST_F(SandboxCopies, AHeroInACopyIsToldWhyAnotherCopyDoesNotOpen) {
   auto isTold = [&] {
     anna.forget();
     anna.send(MessageType::ENTER_COPY, EnterCopyRequest{OPEN_TO_ALL});
     return anna.hear<SysMess>(MessageType::SYS_MESS).has_value();
   };
   anna.send(MessageType::ENTER_COPY, EnterCopyRequest{ALONE});
-  EXPECT_FALSE(isTold()) << "a second tap, while he reads the map";
+  EXPECT_FALSE(isTold()) << "a second tap while the map loads";
   anna.send(MessageType::MAP_ROUND_INFO);
   EXPECT_TRUE(isTold());
 }
 
-TEST_F(SandboxCopies, WhatLiesThereForAHeroComesAlongWhenHeLeaves) {
+TEST_F(SandboxCopies, LootLeftOnTheGroundIsGivenToItsOwnerOnLeaving) {
   for (auto* visitor : {&anna, &ben}) enter(*visitor, OPEN_TO_ALL);
   auto swords = [&](const char* name) { return world.bag.count(hero(name).hero, SmallWorld::SWORD); };
   hero("anna").field->drops[1] = {1, SmallWorld::SWORD, 1, hero("anna").id, {600, 600}, world.now};
@@ -165,11 +165,11 @@ TEST_F(SandboxCopies, ATeamEntersWhenAllAgreeAndItsBotsFightToo) {
   for (int64_t mate : {hero("ben").id, sandbox::FIRST_BOT}) world.topic<sandbox::Teams>().unite(hero("anna").id, mate);
   for (int copyId : {ALONE, OPEN_TO_ALL}) {
     anna.send(MessageType::COPY_ENTER_APPLY, CopyEnterApplyRequest{copyId});
-    EXPECT_FALSE(ben.hear<CopyEnterApply>(MessageType::COPY_ENTER_APPLY)) << "nobody votes on a copy that is no team's";
+    EXPECT_FALSE(ben.hear<CopyEnterApply>(MessageType::COPY_ENTER_APPLY)) << "there is no vote on a copy that is not for teams";
   }
   for (auto [voter, answer] : {std::pair{&ben, CopyVote::refuses}, {&anna, CopyVote::refuses}, {&ben, CopyVote::agrees}}) {
     EXPECT_FALSE(copies.runOf(hero("anna")));
-    ben.forget();  // that the vote was called off
+    ben.forget();  // the message that the last vote was called off
     anna.send(MessageType::COPY_ENTER_APPLY, CopyEnterApplyRequest{FOR_A_TEAM});
     EXPECT_EQ(ben.expect<CopyEnterApply>(MessageType::COPY_ENTER_APPLY).members.size(), 2u);
     voter->send(MessageType::COPY_ENTER_AGREE, CopyEnterAgreeRequest{answer, FOR_A_TEAM, 1});
@@ -178,15 +178,15 @@ TEST_F(SandboxCopies, ATeamEntersWhenAllAgreeAndItsBotsFightToo) {
   }
   for (auto* visitor : {&anna, &ben}) arrive(*visitor);
   int copper = hero("ben").hero.copper;
-  // Nobody else strikes a blow, and his way there is a matter of luck.
+  // Only the bot fights here, and how long it walks to the monster depends on chance.
   EXPECT_GT(ben.expect<CopyMaxmission>(MessageType::COPY_MAXMISSION, 300000).maxMission, FOR_A_TEAM);
   EXPECT_EQ(hero("ben").hero.copper, copper + 77);
-  clock.pass(62000);  // who does not leave is sent out
+  clock.pass(62000);  // after a minute, all who are still inside are sent out
   EXPECT_EQ(ben.expect<QuitCopy>(MessageType::QUIT_COPY).copyId, FOR_A_TEAM);
   EXPECT_FALSE(world.player(sandbox::FIRST_BOT));
 }
 
-TEST_F(SandboxCopies, WhoLosesHisLineInAnEventPaysForItIfHeComesBackOrHasGainedSomething) {
+TEST_F(SandboxCopies, AnEventCostsAnEntryOnlyIfTheCutOffPlayerReturnsOrHasGainedSomething) {
   auto left = [&](const char* name = "anna") {
     return copies.entriesLeft(*world.heroNamed(name), *allTemplates::copyTemplateList->getTemplate(OPEN_TO_ALL));
   };
@@ -223,14 +223,14 @@ TEST_F(SandboxCopies, ARoundThatBeganYesterdayTakesNoEntryOfToday) {
   }
 }
 
-TEST_F(SandboxCopies, NobodyPaysForTheLastSecondsOfARound) {
+TEST_F(SandboxCopies, ALatecomerGetsANewRoundInsteadOfTheLastSecondsOfTheOldOne) {
   enter(anna, OPEN_TO_ALL);
   copies.runOf(hero("anna"))->endsAt = world.seconds() + 30;
   enter(ben, OPEN_TO_ALL);
   EXPECT_GT(copies.runOf(hero("ben"))->endsAt, world.seconds() + 60);
 }
 
-TEST_F(SandboxCopies, WhoLosesHisLineInACopyOfHisOwnFindsItAsHeHasLeftIt) {
+TEST_F(SandboxCopies, APrivateCopyIsUnchangedWhenTheCutOffPlayerReturns) {
   enter(anna, ALONE);
   auto& run = *copies.runOf(hero("anna"));
   auto left = [&] { return run.endsAt - world.seconds(); };
@@ -247,10 +247,10 @@ TEST_F(SandboxCopies, WhoLosesHisLineInACopyOfHisOwnFindsItAsHeHasLeftIt) {
   world.leave(hero("anna"));
   clock.pass(700'000);
   logInAgain("anna");
-  EXPECT_FALSE(copies.runOf(hero("anna"))) << "it is not kept for ever";
+  EXPECT_FALSE(copies.runOf(hero("anna"))) << "the copy is kept for ten minutes";
 }
 
-TEST_F(SandboxCopies, WhoFallsAndLosesHisLineHasRisen) {
+TEST_F(SandboxCopies, AHeroWhoDiesAndIsCutOffIsAliveAfterwards) {
   auto lifeAfter = [&](Visitor& visitor, const char* name, bool lost) {
     enter(visitor, ALONE);
     if (lost) copies.end(*copies.runOf(hero(name)), sandbox::Run::lost);
@@ -259,11 +259,11 @@ TEST_F(SandboxCopies, WhoFallsAndLosesHisLineHasRisen) {
     EXPECT_EQ(copies.runOf(hero(name)) != nullptr, !lost);
     return hero(name).hp * 100 / hero(name).powers.maxHP;
   };
-  EXPECT_NEAR(lifeAfter(anna, "anna", false), 50, 20);  // at the entrance; he mends on his way
-  EXPECT_EQ(lifeAfter(ben, "ben", true), 100);          // outside, as everybody who leaves
+  EXPECT_NEAR(lifeAfter(anna, "anna", false), 50, 20);  // at the entrance of the copy; health returns a little on the way
+  EXPECT_EQ(lifeAfter(ben, "ben", true), 100);          // outside, as after every copy
 }
 
-TEST_F(SandboxCopies, WhoLosesHisLineComesBackToTheFriendsWhoFightOn) {
+TEST_F(SandboxCopies, ACutOffPlayerReturnsToTheFriendsWhoFightOn) {
   auto& run = *copies.open(FOR_A_TEAM);
   for (auto [visitor, name] : {std::pair{&anna, "anna"}, {&ben, "ben"}}) {
     copies.join(run, hero(name));
@@ -274,7 +274,7 @@ TEST_F(SandboxCopies, WhoLosesHisLineComesBackToTheFriendsWhoFightOn) {
   EXPECT_EQ(copies.progress(hero("ben")).entries[FOR_A_TEAM], 1);
 }
 
-TEST_F(SandboxCopies, WhoHadJustLostHisLineWhenItWasWonAndStaysAwayGetsHisAwardByLetter) {
+TEST_F(SandboxCopies, APlayerWhoWasCutOffBeforeTheVictoryAndStaysAwayGetsTheAwardByLetter) {
   auto& run = *copies.open(FOR_A_TEAM);
   for (auto [visitor, name] : {std::pair{&anna, "anna"}, {&ben, "ben"}}) {
     copies.join(run, hero(name));
@@ -297,7 +297,7 @@ TEST_F(SandboxCopies, BotsEarnNothingAfterTheLastHumanHasLeft) {
   world.raise(&sandbox::Topic::killed, field.monsters.begin()->second, left);
 }
 
-TEST_F(SandboxCopies, AnOpponentStrikesTheOtherSide) {
+TEST_F(SandboxCopies, ABotOfTheOtherSideAttacksThePlayer) {
   enter(anna, ALONE);
   auto& player = hero("anna");
   player.field->monsters.clear();

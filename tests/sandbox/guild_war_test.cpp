@@ -16,7 +16,7 @@
 namespace {
 
 struct SandboxGuildWar : testing::Test {
-  static constexpr int WAR = 20;  // its icon
+  static constexpr int WAR = 20;  // the event's icon
   SmallWorld tables;
   sandbox::Sandbox game;
   Clock clock{game};
@@ -38,9 +38,9 @@ struct SandboxGuildWar : testing::Test {
     guild = &guilds.found("ours", hero->hero);
     guilds.edit(*guild).level = 2;
   }
-  void at(int hour) {  // the next time that it is so late
+  void at(int hour) {  // passes the time until the next such hour
     int64_t time = world.midnight() + hour * sandbox::World::HOUR;
-    anna.send(MessageType::ACCOUNT_HEARTBEAT);  // or she would be taken for gone
+    anna.send(MessageType::ACCOUNT_HEARTBEAT);  // otherwise anna would count as gone
     game.step(clock.ms = 1000 * (time > world.seconds() ? time : time + sandbox::World::DAY));
   }
   void apply() {
@@ -59,7 +59,7 @@ struct SandboxGuildWar : testing::Test {
   }
 };
 
-TEST_F(SandboxGuildWar, CallsAHeroAsSoonAsHeIsOldEnough) {
+TEST_F(SandboxGuildWar, CallsAHeroAsSoonAsTheLevelIsReached) {
   constexpr int FOR_EVERYBODY = 18, BATTLE_OF_THREE = 25;
   fill(*allTemplates::matterTemplateList, {{.type = WAR, .level = 2}, {.type = BATTLE_OF_THREE, .level = 2}});
   at(9), apply();
@@ -70,7 +70,7 @@ TEST_F(SandboxGuildWar, CallsAHeroAsSoonAsHeIsOldEnough) {
   EXPECT_EQ(calls(), std::set({WAR, BATTLE_OF_THREE}));
 }
 
-TEST_F(SandboxGuildWar, AdmitsInItsHourThoseWhoAppliedThatDay) {
+TEST_F(SandboxGuildWar, AdmitsOnlyGuildsThatHaveAppliedOnTheSameDay) {
   at(9), apply();
   anna.forget();
   EXPECT_FALSE(enters()) << "too early";
@@ -81,7 +81,7 @@ TEST_F(SandboxGuildWar, AdmitsInItsHourThoseWhoAppliedThatDay) {
   EXPECT_TRUE(enters());
 }
 
-TEST_F(SandboxGuildWar, IsNotFoughtWithUnderFiveGuildsAndCallsNobodyThen) {
+TEST_F(SandboxGuildWar, NeedsFiveGuildsAndOtherwiseCallsNobody) {
   anna.send(MessageType::MAP_ROUND_INFO);
   at(9), apply();
   auto rivals = world.topic<sandbox::WarSeason>().applicants();
@@ -95,7 +95,7 @@ TEST_F(SandboxGuildWar, IsNotFoughtWithUnderFiveGuildsAndCallsNobodyThen) {
   EXPECT_TRUE(enters());
 }
 
-TEST_F(SandboxGuildWar, MayEndAsSomebodyReturnsWhomHisGuildHasSentAway) {
+TEST_F(SandboxGuildWar, EndsAlsoIfAReturningFighterHasLostTheGuild) {
   at(9), apply(), at(20);
   ASSERT_TRUE(enters());
   anna.send(MessageType::MAP_ROUND_INFO);
@@ -108,7 +108,7 @@ TEST_F(SandboxGuildWar, MayEndAsSomebodyReturnsWhomHisGuildHasSentAway) {
   EXPECT_EQ(run.state, sandbox::Run::won);
 }
 
-TEST_F(SandboxGuildWar, TellsAfterItsEndWhenAllAreSentHome) {
+TEST_F(SandboxGuildWar, TellsAtItsEndWhenAllFightersAreSentOut) {
   at(9), apply(), at(20);
   ASSERT_TRUE(enters());
   anna.send(MessageType::MAP_ROUND_INFO);
@@ -145,7 +145,7 @@ TEST(SandboxWarSeason, TheApplicationAndTheStreakOutlastARestart) {
     guild.level = 2;
     guildId = guild.id;
     for (int battle = 0; battle < 2; ++battle) game.world.topic<sandbox::WarSeason>().record(guild, {});
-    for (int member = 0; member < 2; ++member) {  // the second one is not refused
+    for (int member = 0; member < 2; ++member) {  // a second application of the same guild is not refused
       anna.send(MessageType::CLUB_WAR_APPLICANT);
       anna.expect<ApplicantNum>(MessageType::CLUB_WAR_APPLICANT_NUM);
     }

@@ -9,7 +9,7 @@
 #include "tests/sandbox/walker.h"
 #include "tests/support/folder.h"
 
-TEST(Guilds, OnlyOfficersRuleAndAllIsThereAfterARestart) {
+TEST(Guilds, OnlyOfficersDecideAndTheGuildOutlastsARestart) {
   ASSERT_TRUE(loadTables());
   TestFolder folder;
   int64_t guildId = 0, heir = 0, bot = 0;
@@ -22,7 +22,7 @@ TEST(Guilds, OnlyOfficersRuleAndAllIsThereAfterARestart) {
     bot = std::ranges::find_if(game.world.bots.roster(), [&](auto& one) { return !guilds.of(one.id); })->id;
     anna.send(MessageType::LEAGUE_CREATE, LeagueCreateRequest{LeaguePay::gold, "快意堂"});
     guildId = anna.expect<LeagueRecord>(MessageType::LEAGUE_INFO).id;
-    anna.send(MessageType::LEAGUE_REQUEST_DEAL, LeagueRequestDeal{true, bo.id});  // he has not asked
+    anna.send(MessageType::LEAGUE_REQUEST_DEAL, LeagueRequestDeal{true, bo.id});  // bo has not applied
     clock.pass(100);
     EXPECT_FALSE(guilds.of(bo.id));
 
@@ -49,7 +49,7 @@ TEST(Guilds, OnlyOfficersRuleAndAllIsThereAfterARestart) {
   EXPECT_FALSE(guilds.find(guildId));
 }
 
-TEST(Guilds, WriteToWhoIsAwayWhatTheyHaveDecidedOnHim) {
+TEST(Guilds, TellOfflineApplicantsTheDecisionByLetter) {
   ASSERT_TRUE(loadTables());
   sandbox::Sandbox game;
   Clock clock{game};
@@ -89,8 +89,8 @@ TEST(Guilds, WriteToWhoIsAwayWhatTheyHaveDecidedOnHim) {
   }
 }
 
-// What comes in goes to who has waited longest, and whoever has the page open sees it.
-TEST(Guilds, HandOutOneThingAfterTheOtherInTheOrderOfTheRequests) {
+// New stock goes to the member who has waited longest, and an open page shows the new list.
+TEST(Guilds, HandOutNewStockInTheOrderOfTheRequests) {
   ASSERT_TRUE(loadTables());
   constexpr int FEATHER = 101020;
   sandbox::Sandbox game;
@@ -129,8 +129,8 @@ TEST(Guilds, ShowTheNewNameOfAMember) {
   EXPECT_EQ(bo.expect<LeagueMemberList>(MessageType::LEAGUE_MEMBER_LIST).members.at(0).name, "安妮");
 }
 
-// The bots in it give their share, and nobody waits for an officer of theirs.
-TEST(Guilds, OfPeopleGoOnWithoutTheirLeader) {
+// The bots donate daily. After a week without the leader, the only active player becomes vice leader in place of a bot.
+TEST(Guilds, OfHumanPlayersGoOnWithoutTheirLeader) {
   ASSERT_TRUE(loadTables());
   sandbox::Sandbox game;
   Clock clock{game};
@@ -151,10 +151,10 @@ TEST(Guilds, OfPeopleGoOnWithoutTheirLeader) {
     EXPECT_EQ(std::ranges::count(guild.members, int{LeagueJob::viceLeader}, &std::pair<const int64_t, int>::second), 1);
   }
   EXPECT_EQ(guild.wealth, 9 * (10 * LeagueDonation::COPPER_BRINGS - LeagueTemplateInfo::UPKEEP_A_LEVEL));
-  EXPECT_FALSE(guild.applicants.empty()) << "the bots apply to whoever runs it now";
+  EXPECT_FALSE(guild.applicants.empty()) << "bots apply again, because there is an officer to decide";
 }
 
-TEST(Guilds, KeepTheirOfficersWhenNobodyWasThereForAMonth) {
+TEST(Guilds, KeepTheirOfficersWhenNobodyHasPlayedForAMonth) {
   ASSERT_TRUE(loadTables());
   sandbox::Sandbox game;
   Clock clock{game};
@@ -165,7 +165,7 @@ TEST(Guilds, KeepTheirOfficersWhenNobodyWasThereForAMonth) {
     guilds.join(guilds.found("快意堂", *game.world.hero(anna.id)), heroId = bo.id);
   }
   clock.pass(100);
-  for (int days : {30, 1}) {  // the others come a day later than he
+  for (int days : {30, 1}) {  // on the day after bo's return, the leader may still come back
     clock.ms += int64_t{days} * sandbox::World::DAY * 1000;
     Visitor(clock, sandbox::TRIAL_SERVER).login("bo", heroId);
     EXPECT_EQ(guilds.jobOf(heroId), LeagueJob::member) << days;
@@ -173,7 +173,7 @@ TEST(Guilds, KeepTheirOfficersWhenNobodyWasThereForAMonth) {
   }
 }
 
-TEST(Guilds, ThatNobodyPlaysForAnyMoreTakeWhoAsks) {
+TEST(Guilds, WithoutActivePlayersAcceptEveryApplicant) {
   ASSERT_TRUE(loadTables());
   sandbox::Sandbox game;
   Clock clock{game};

@@ -1,4 +1,4 @@
-// Who plays on over midnight.
+// Players who are online at midnight.
 #include "data/model/copies/find_treasure_info.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/table/table_loader.h"
@@ -28,7 +28,7 @@ struct Midnight : testing::Test {
   Walker anna{clock, "anna", "安娜", 1, sandbox::TRIAL_SERVER};
 
   void passUntil(int64_t seconds) {
-    clock.ms = seconds * 1000 - 2000;  // the machine sleeps until then, and nobody is logged out for that
+    clock.ms = seconds * 1000 - 2000;  // as if the machine had been suspended: nobody is logged out for that
     clock.pass(100);
     anna.forget();
     clock.pass(3000);
@@ -36,7 +36,7 @@ struct Midnight : testing::Test {
   int64_t midnight() { return int64_t{world.midnight()} + sandbox::World::DAY; }
 };
 
-TEST_F(Midnight, IsToldWhereverSomethingIsCounted) {
+TEST_F(Midnight, SendsAllDailyCountersAnew) {
   auto& guilds = world.topic<sandbox::Guilds>();
   guilds.join(*guilds.ranked().front(), anna.id);
   anna.send(MessageType::LEAGUE_GONGXIAN, LeagueDonation{LeaguePay::copper});
@@ -54,7 +54,7 @@ TEST_F(Midnight, IsToldWhereverSomethingIsCounted) {
   EXPECT_EQ(restarts, (std::set<int>{CopyId::EXPEDITION, CopyId::LIANYU, CopyId::DEMON}));
 }
 
-TEST_F(Midnight, ADaysRankingsShowTheirLastStandingsUntilThen) {
+TEST_F(Midnight, DailyRankingsShowTheirFinalStandingsUntilThen) {
   auto ranking = [this](int type, int64_t when) {
     passUntil(when);
     anna.send(MessageType::CROSS_RECHARGE_RANK_INFO, CrossRankRequest{type, 1, 10});
@@ -70,7 +70,7 @@ TEST_F(Midnight, ADaysRankingsShowTheirLastStandingsUntilThen) {
   EXPECT_EQ(ranking(CrossRank::recharge, end).selfValue, 300);
 }
 
-TEST_F(Midnight, TakesNoTreasureFromWhoIsAboutToWinIt) {
+TEST_F(Midnight, TakesNoTreasureFromAPlayerWhoIsFightingForIt) {
   passUntil(midnight() - 60);
   anna.send(MessageType::COPY_FINDTREASURE_OPENCARD, CopyChoiceRequest{1});
   anna.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::TREASURE, 1});
@@ -84,7 +84,7 @@ TEST_F(Midnight, TakesNoTreasureFromWhoIsAboutToWinIt) {
   EXPECT_GT(player.hero.exp, exp);
 }
 
-TEST_F(Midnight, PaysBackCardsOfTheTreasureHuntThatNobodyHasExplored) {
+TEST_F(Midnight, PaysBackTreasureCardsThatWereNotExplored) {
   for (int card = 1; card <= 5; ++card) anna.send(MessageType::COPY_FINDTREASURE_OPENCARD, CopyChoiceRequest{card});  // three are free
   passUntil(midnight());
   int paidBack = 0;
@@ -106,7 +106,7 @@ TEST_F(Midnight, AVictoryCountsForTheDayOnWhichItsRunBegan) {
   EXPECT_EQ(copies.progress(player).today[CopyId::MIJING], 0) << "the new day begins at its first floor";
 }
 
-TEST_F(Midnight, TimeInTheRealmsThatWasBoughtIsStillThere) {
+TEST_F(Midnight, BoughtTimeInTheRealmsIsKept) {
   constexpr int STAY = 1800;
   passUntil(midnight() - STAY - 600);
   anna.send(MessageType::SKYDREAMLAND_ENTER, SkydreamlandEnterRequest{1});
@@ -119,7 +119,7 @@ TEST_F(Midnight, TimeInTheRealmsThatWasBoughtIsStillThere) {
   EXPECT_NEAR(anna.expect<SkydreamlandCopyinfo>(MessageType::SKYDREAMLAND_COPYINFO).endTime, today + 2 * STAY - 595, 10);
 }
 
-TEST_F(Midnight, WhoSleepsThroughIsCalledAgainToTheSameEvents) {
+TEST_F(Midnight, AfterAFullDayOfSuspendThePlayerIsCalledToTheSameEventsAgain) {
   constexpr int BUTTERFLIES = 19;
   auto calls = [&] {
     std::set<int> icons;
@@ -134,7 +134,7 @@ TEST_F(Midnight, WhoSleepsThroughIsCalledAgainToTheSameEvents) {
   EXPECT_EQ(calls(), first);
 }
 
-TEST_F(Midnight, TheNewServersPacksEndAtTheirHour) {
+TEST_F(Midnight, TheNewServersPacksEndOnTime) {
   passUntil(int64_t{world.player(anna.id)->hero.created} + NewServerGiftTemplateList::DAYS * sandbox::World::DAY);
   EXPECT_FALSE(anna.expect<NewServerGiftRecord>(MessageType::CONSUMENEWSERVERGIFT).offered);
 }

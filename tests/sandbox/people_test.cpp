@@ -50,7 +50,7 @@ TEST_F(People, AHeroIsFoundByNameEvenIfABotHasTheSameName) {
   EXPECT_EQ(game.world.heroNamed(name), hero);
 }
 
-TEST_F(People, WhoseStoreOfTreasureBoxesFillsUpIsToldOnce) {
+TEST_F(People, APlayerIsToldOnceWhenTheStoreOfTreasureBoxesIsFull) {
   GoodsTemplateInfo box;
   box.templateId = 158001, box.categoryId = CategoryType::BOX_TYPES;
   fill(*allTemplates::goodsTemplateList, {box});
@@ -66,7 +66,7 @@ TEST_F(People, WhoseStoreOfTreasureBoxesFillsUpIsToldOnce) {
   }
 }
 
-TEST_F(People, NobodyBecomesAFriendOrGetsGoldUnasked) {
+TEST_F(People, NobodyBecomesAFriendWithoutARequestAndOnlyFriendsGetGold) {
   Walker anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波");
   auto& giver = game.world.player(anna.id)->hero;
   giver.level = 55, giver.gold = 100;
@@ -89,7 +89,7 @@ TEST_F(People, NobodyBecomesAFriendOrGetsGoldUnasked) {
   EXPECT_EQ(giver.gold, 100);
 }
 
-TEST_F(People, WhoWritesToAFriendThatHasJustLeftIsTold) {
+TEST_F(People, AMessageToAFriendWhoHasJustLeftIsAnsweredWithAHint) {
   Walker anna(clock, "anna", "安娜");
   int64_t boId = Walker(clock, "bo", "阿波").id;
   clock.pass(100);
@@ -106,7 +106,7 @@ TEST_F(People, AFriendHearsOfANewLevel) {
   EXPECT_GT(anna.expect<FriendUpdate>(MessageType::FRIEND_UPDATE).level, before);
 }
 
-TEST_F(People, ATeamIsFoundedJoinedOverheardByNobodyAndDisbanded) {
+TEST_F(People, ATeamCanBeFoundedJoinedAndDisbandedAndItsChatIsPrivate) {
   Walker anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波"), cai(clock, "cai", "小蔡");
   anna.send(MessageType::TEAM_CREATE);
   clock.pass(100);
@@ -115,8 +115,8 @@ TEST_F(People, ATeamIsFoundedJoinedOverheardByNobodyAndDisbanded) {
   anna.send(MessageType::TEAM_RESPONSE, TeamResponseRequest{true, anna.expect<TeamResponse>(MessageType::TEAM_RESPONSE).userId});
   EXPECT_EQ(bo.expect<TeamUpdate>(MessageType::TEAM_UPDATE).leaderId, anna.id);
 
-  cai.send(MessageType::TEAM_RESPONSE, TeamResponseRequest{true, anna.id});  // nobody has asked him
-  bo.send(MessageType::TEAM_KICK, TeamMemberRequest{anna.id});               // he does not lead
+  cai.send(MessageType::TEAM_RESPONSE, TeamResponseRequest{true, anna.id});  // anna has not invited cai
+  bo.send(MessageType::TEAM_KICK, TeamMemberRequest{anna.id});               // bo is not the leader
   EXPECT_FALSE(bo.hear<TeamUpdate>(MessageType::TEAM_UPDATE));
   bo.send(MessageType::CHAT, ChatRequest{.channel = ChannelType::TEAM, .message = "走"});
   EXPECT_EQ(anna.expect<Chat>(MessageType::CHAT).message, "走");

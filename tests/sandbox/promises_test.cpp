@@ -1,4 +1,4 @@
-// What the tables promise is what they give: combat power, worth and discounts.
+// What the tables state is true: combat power, worth and discounts. Also, gear, skills and pets do what players read about them.
 #include <cmath>
 #include <map>
 
@@ -34,7 +34,7 @@ namespace {
 
 using Lists = std::vector<std::vector<int64_t>>;
 
-// What the store asks for one piece in this money; 0: it does not sell it.
+// The price of one piece in the store, in this currency; 0 if the store does not sell it for that.
 int64_t usualPrice(int64_t goodsId, int payType) {
   if (payType == PayType::VIPSCORE) return 2 * usualPrice(goodsId, PayType::GOLD);
   for (int shop : {ShopType::SHOP_STORE, ShopType::SHOP_FORGE})
@@ -50,7 +50,7 @@ int64_t usualPrice(const Lists& goods, int payType) {
   return sum;
 }
 
-// In gold.
+// The worth in gold.
 int64_t worthOf(int64_t goodsId) {
   if (goodsId == CategoryType::goldItem || goodsId == CategoryType::bindGoldItem) return 1;
   int64_t gold = usualPrice(goodsId, PayType::GOLD);
@@ -62,7 +62,7 @@ int64_t worthOf(const Lists& goods) {
   return sum;
 }
 
-// What these cards of a companion's look are good for: it is woken with them, and raised as far as they go.
+// The combat power that these cards bring: the first one unlocks a companion's look, and the others raise its stars as far as they go.
 int64_t powerOfCards(const Lists& goods) {
   for (auto& look : allTemplates::huaxingTemplateList->getTemplates())
     for (auto& entry : goods) {
@@ -78,7 +78,7 @@ int64_t powerOfCards(const Lists& goods) {
   return 0;
 }
 
-// The prizes of the companions' races. Some stand there as figures, with their power; the others tell their price.
+// The prizes of the companions' weekly races. Those shown as figures state their combat power, and the others their price.
 std::vector<const OpenTemplateInfo*> racePrizes(bool asFigures) {
   std::vector<const OpenTemplateInfo*> prizes;
   for (auto& row : allTemplates::openTemplateList->getTemplates())
@@ -93,8 +93,8 @@ class Promises : public testing::Test {
 
 }  // namespace
 
-TEST_F(Promises, StatedPowerIsTheOneThatIsGiven) {
-  std::map<std::string, std::pair<int64_t, int64_t>> stated;  // and given
+TEST_F(Promises, StatedCombatPowerIsTheOneThatIsGiven) {
+  std::map<std::string, std::pair<int64_t, int64_t>> stated;  // by name: the stated power and the given one
   for (auto& vip : allTemplates::vipTemplateList->getTemplates()) {
     auto* title = allTemplates::titleTemplateList->getTemplate(vip.titleId);
     auto* mount = allTemplates::huaxingTemplateList->getTemplate(2, 103);
@@ -108,7 +108,7 @@ TEST_F(Promises, StatedPowerIsTheOneThatIsGiven) {
   for (auto& [what, powers] : stated) EXPECT_EQ(powers.first, powers.second) << what;
 }
 
-TEST_F(Promises, StatedWorthIsThatOfTheStore) {
+TEST_F(Promises, StatedWorthFollowsFromTheStoresPrices) {
   std::map<std::string, std::pair<int64_t, int64_t>> stated;
   for (auto& goods : allTemplates::goodsTemplateList->getTemplates())
     if (goods.property[7]) stated[goods.name] = {goods.property[7], worthOf(goods.templateId)};
@@ -125,7 +125,7 @@ TEST_F(Promises, StatedWorthIsThatOfTheStore) {
   for (auto& [what, worths] : stated) EXPECT_EQ(worths.first, worths.second) << what;
 }
 
-TEST_F(Promises, ADiscountIsOneOnThePriceOfTheStore) {
+TEST_F(Promises, DiscountsAreTakenFromTheStoresPrice) {
   auto check = [](std::string_view where, const Lists& goods, int payType, int64_t tenths, int64_t price) {
     if (tenths > 0 && tenths < 10)
       EXPECT_EQ(price, std::llround(static_cast<double>(usualPrice(goods, payType) * tenths) / 10)) << where << ' ' << goods[0][0];
@@ -150,13 +150,13 @@ TEST_F(Promises, ADiscountIsOneOnThePriceOfTheStore) {
     }
 }
 
-TEST_F(Promises, APieceComesForgedAsStatedAndIsNeverWorseThanWhatItReplaces) {
+TEST_F(Promises, GivenGearIsForgedAsStatedAndNeverWorseThanTheWornPiece) {
   sandbox::Sandbox game;
   Clock clock{game};
   auto login = Visitor(clock).enter("anna", "安娜");
   auto& player = *game.world.players.at(login->userId);
   auto& worn = player.hero.items.at(CategoryType::getEquipPlace(CategoryType::WEAPON));
-  auto given = [&](const sandbox::Goods& goods) {  // the piece, and how far it is forged
+  auto given = [&](const sandbox::Goods& goods) {  // returns the piece and its forge level
     game.world.give(player, {goods[0]});
     auto newest = std::ranges::max_element(player.hero.items, {}, [](auto& entry) { return entry.second.id; })->second;
     return std::pair(newest.templateId, newest.strengthLevel);
@@ -166,14 +166,14 @@ TEST_F(Promises, APieceComesForgedAsStatedAndIsNeverWorseThanWhatItReplaces) {
   EXPECT_EQ(given(firstGift), std::pair(best, 10));
   worn.strengthLevel = 7;
   EXPECT_EQ(given({{better, 1}}), std::pair(better, 8));
-  worn.templateId = 701200 + player.hero.career;  // of a higher level than the gift
+  worn.templateId = 701200 + player.hero.career;  // worn gear of a higher level than the gift
   for (auto [strength, comes] : {std::pair{7, 10}, {12, 13}}) {
     worn.strengthLevel = strength;
     EXPECT_EQ(given(firstGift), std::pair(worn.templateId, comes));
   }
 }
 
-TEST_F(Promises, AWornPieceIsMeltedIntoOneOfAHigherKindAndOtherwiseKept) {
+TEST_F(Promises, AWornPieceIsMeltedOnlyIntoOneOfAHigherKind) {
   sandbox::Sandbox game;
   Clock clock{game};
   Visitor anna(clock);
@@ -202,14 +202,14 @@ TEST_F(Promises, TheSmithBuysOnlyTheStonesThatAreMissing) {
   Visitor anna(clock);
   auto& player = *game.world.players.at(anna.enter("anna", "安娜")->userId);
   int place = CategoryType::getEquipPlace(CategoryType::WEAPON), gold = player.hero.gold;
-  player.hero.items.at(place).strengthLevel = 4;  // the next step takes three
+  player.hero.items.at(place).strengthLevel = 4;  // the next step needs three stones
   game.world.give(player, {{STONE, 2}, sandbox::copper(1000)});
   anna.send(MessageType::GOODS_STRENGTH, GoodsStrengthRequest{place, GoodsStrengthRequest::BUY_STONES});
   anna.expect<ForgeResult>(MessageType::GOODS_STRENGTH);
   EXPECT_EQ(player.hero.gold, gold - worthOf(STONE));
 }
 
-TEST_F(Promises, ABossLeavesOnlyGearThatIsBetterThanWhatIsWorn) {
+TEST_F(Promises, ABossDropsOnlyGearThatIsBetterThanTheWornOne) {
   sandbox::Sandbox game;
   Clock clock{game};
   auto& player = *game.world.players.at(Visitor(clock).enter("anna", "安娜")->userId);
@@ -248,7 +248,7 @@ TEST_F(Promises, ANightOfFightingDoesNotFillTheBagWithPotions) {
   EXPECT_EQ(game.world.bag.count(player.hero, CategoryType::HP_DRUG_IDS[0]), 99);
 }
 
-TEST_F(Promises, WhatAPetIsGivenMakesItStrikeHarderButNeverHarderThanItsMaster) {
+TEST_F(Promises, TalentsMakeAPetStrikeHarderUpToALimit) {
   sandbox::Sandbox game;
   Clock clock{game};
   game.world.bots.perMap = 0;
@@ -276,10 +276,10 @@ TEST_F(Promises, WhatAPetIsGivenMakesItStrikeHarderButNeverHarderThanItsMaster) 
   pet.places.fill(10);
   int talented = hardestBlow();
   EXPECT_GT(talented, bare);
-  EXPECT_LE(talented, 2200);  // twice its master's, with some luck
+  EXPECT_LE(talented, 2200);  // at most twice the blow of its owner, with some luck
 }
 
-TEST_F(Promises, AGreatBlowAtOneFoeFellsMonstersButNoEquals) {
+TEST_F(Promises, AStrongSkillHurtsMonstersMoreThanOtherPlayers) {
   constexpr int BLAZE = 105;
   sandbox::Sandbox game;
   Clock clock{game};

@@ -22,10 +22,10 @@ struct Promotions : testing::Test {
   sandbox::Sandbox game;
   Clock clock{game};
   sandbox::World& world = game.world;
-  std::optional<Visitor> anna{std::in_place, clock, sandbox::TRIAL_SERVER};  // has recharged 2000
+  std::optional<Visitor> anna{std::in_place, clock, sandbox::TRIAL_SERVER};  // heroes of the trial server begin with a recharge of 2000
   int64_t id = anna->enter("anna", "安娜").value().userId;
 
-  // By asking six times.
+  // Sends the same request six times, and returns by how much the number of these goods grows.
   int64_t gainOf(int goodsId, int type, const auto& request) {
     int64_t before = world.owns(*world.hero(id), goodsId);
     for (int i = 0; i < 6; ++i) anna->send(type, request);
@@ -45,7 +45,7 @@ struct Promotions : testing::Test {
     anna->expect<Login>(MessageType::LOGIN);
   }
 
-  // The items in the letters of this title that she has been told of since the last question.
+  // The items in all new letters with this title, since the last call.
   std::multiset<int> mailed(const std::string& title) {
     std::multiset<int> items;
     while (auto update = anna->hear<LetterUpdate>(MessageType::LETTER_UPDATE, 200))
@@ -56,19 +56,19 @@ struct Promotions : testing::Test {
   }
 };
 
-TEST_F(Promotions, ARequestThatIsRepeatedPaysOnlyAsOftenAsItWasEarned) {
+TEST_F(Promotions, ARepeatedClaimPaysOnlyAsOftenAsItWasEarned) {
   constexpr int FOR_EACH_500 = 11101, FOR_20000 = 11104, BADGE = 711001;
   using Merge = CombinedActiveRecord;
   int gold = CategoryType::goldItem, boundGold = CategoryType::bindGoldItem;
   EXPECT_EQ(gainOf(boundGold, MessageType::ACTIVE_OS_AWARD, OpenAwardRequest{FOR_EACH_500}), 4 * 50);
   EXPECT_EQ(gainOf(boundGold, MessageType::ACTIVE_OS_AWARD, OpenAwardRequest{FOR_20000}), 0);
-  EXPECT_EQ(gainOf(boundGold, MessageType::GROWUPPROJECT_PLAN, GiftRequest{1}), 0);  // not bought
+  EXPECT_EQ(gainOf(boundGold, MessageType::GROWUPPROJECT_PLAN, GiftRequest{1}), 0);  // the growth fund was not bought
   EXPECT_EQ(gainOf(gold, MessageType::COMBINEDACTIVE_GET, CombinedActiveRequest{Merge::rebate, 1}), 2000);
   EXPECT_EQ(gainOf(boundGold, MessageType::COMBINEDACTIVE_GET, CombinedActiveRequest{Merge::mergeGift, 0}), 200);
   EXPECT_EQ(gainOf(BADGE, MessageType::GOODS_EXCHANGE, GoodsExchangeRequest{1, 1}), -5);
 }
 
-TEST_F(Promotions, TheGoalOfTheOpeningDayComesRoundOnTheTrialServerAndWantsThatDaysRecharge) {
+TEST_F(Promotions, OnTheTrialServerTheOpeningDaysGoalReturnsAndNeedsANewRecharge) {
   constexpr int DAY_ONE = 11179;
   auto claim = [&] { return gainOf(CategoryType::bindGoldItem, MessageType::ACTIVE_OS_AWARD, OpenAwardRequest{DAY_ONE}); };
   EXPECT_EQ(claim(), 60);
@@ -78,24 +78,24 @@ TEST_F(Promotions, TheGoalOfTheOpeningDayComesRoundOnTheTrialServerAndWantsThatD
   EXPECT_EQ(claim(), 60);
 }
 
-TEST_F(Promotions, WhatSpendingHasEarnedComesByLetterWhenThePageBeginsAnew) {
+TEST_F(Promotions, UnclaimedSpendingRewardsAreMailedWhenTheirPageBeginsAnew) {
   constexpr int FOR_EACH_500 = 11106, STONE = 101001;
   world.pay(*world.player(id), {sandbox::gold(500)});
   EXPECT_EQ(gainOf(STONE, MessageType::ACTIVE_OS_AWARD, OpenAwardRequest{FOR_EACH_500}), 10);
   for (int weeks = 0; weeks < 2; ++weeks) {
     comeBackAfter(7);
-    EXPECT_EQ(mailed("消费有礼"), (std::multiset{100029, 711001})) << "only what was not fetched, and once";
+    EXPECT_EQ(mailed("消费有礼"), (std::multiset{100029, 711001})) << "only what was not claimed, and once";
   }
 }
 
-TEST_F(Promotions, TheGoalsOfADayThatWereReachedAndNotFetchedComeByLetterOnce) {
+TEST_F(Promotions, UnclaimedRewardsOfADayAreMailedOnce) {
   for (int days = 0; days < 2; ++days) {
     comeBackAfter(1);
     EXPECT_EQ(mailed("当日充值"), (std::multiset{100029, 100116, 101005, 103079, 711001}));
   }
 }
 
-TEST_F(Promotions, WhatWasEarnedAndNotFetchedComesByLetterOnce) {
+TEST_F(Promotions, UnclaimedRewardsOfEachFeatureAreMailedOnce) {
   constexpr int STONE = 101001;
   auto& player = *world.player(id);
   recharge(300);
@@ -109,7 +109,7 @@ TEST_F(Promotions, WhatWasEarnedAndNotFetchedComesByLetterOnce) {
   anna->send(MessageType::MAP_ROUND_INFO);
   anna->send(MessageType::ZX_MATCH_BEGIN);
   clock.pass(6000);
-  anna->send(MessageType::QUIT_COPY);  // a duel that was lost
+  anna->send(MessageType::QUIT_COPY);  // loses the duel
 
   struct {
     const char* title;
@@ -137,13 +137,13 @@ TEST_F(Promotions, WhatWasEarnedAndNotFetchedComesByLetterOnce) {
   }
 }
 
-TEST_F(Promotions, OnlyLettersThatSayTheSameJoin) {
+TEST_F(Promotions, OnlyLettersWithTheSameTextAreMerged) {
   for (auto* words : {"第一名", "第二名", "第一名"}) world.mail(id, {"榜", words, {{101001, 1}}, true});
   comeBackAfter(0);
-  EXPECT_EQ(anna->expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters.size(), 3u) << "with the welcome";
+  EXPECT_EQ(anna->expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters.size(), 3u) << "two letters and the welcome";
 }
 
-TEST_F(Promotions, TheArenasAwardComesInOneLetterForAWeekToWhoFetchesNone) {
+TEST_F(Promotions, UnclaimedArenaAwardsAreMailedInOneLetterForUpToAWeek) {
   constexpr int KIND = ArenaKind::honour;
   anna->send(MessageType::ARENA_RANK, ArenaRankRequest{KIND});
   auto rival = anna->expect<ArenaRank>(MessageType::ARENA_RANK).entries.back();
@@ -154,11 +154,11 @@ TEST_F(Promotions, TheArenasAwardComesInOneLetterForAWeekToWhoFetchesNone) {
     std::erase_if(letters, [](auto& letter) { return letter.title != "排名奖励"; });
     ASSERT_EQ(letters.size(), 1u);
     EXPECT_EQ(letters[0].goods.at(0).count, std::min(day, 7) * 500) << day;
-    EXPECT_NE(letters[0].content.find("经验×" + std::to_string(std::min(day, 7) * 1'120'000)), std::string::npos) << "too much for a count";
+    EXPECT_NE(letters[0].content.find("经验×" + std::to_string(std::min(day, 7) * 1'120'000)), std::string::npos) << "too big for a count";
   }
 }
 
-TEST_F(Promotions, AVipHasHisWeeklyGiftOnceInEachWeek) {
+TEST_F(Promotions, AVipGetsTheWeeklyGiftOnceAWeek) {
   constexpr int STONE = 101001;
   for (int week = 0; week < 2; ++week) {
     EXPECT_EQ(gainOf(STONE, MessageType::VIP_WEEK_AWARD, GiftRequest{1}), 2);
@@ -166,7 +166,7 @@ TEST_F(Promotions, AVipHasHisWeeklyGiftOnceInEachWeek) {
   }
 }
 
-TEST_F(Promotions, WhoJoinsOneOfTheFirstGuildsMayClaimItsPrizeAtOnce) {
+TEST_F(Promotions, AHeroWhoJoinsALeadingGuildCanClaimItsPrizeAtOnce) {
   anna->forget();
   auto& guilds = world.topic<sandbox::Guilds>();
   guilds.join(*guilds.ranked().front(), id);
@@ -175,7 +175,7 @@ TEST_F(Promotions, WhoJoinsOneOfTheFirstGuildsMayClaimItsPrizeAtOnce) {
   EXPECT_EQ(anna->expect<CombinedActiveRecord>(MessageType::COMBINEDACTIVE_INFO).clubAward, 0);
 }
 
-TEST_F(Promotions, WhoReturnsFindsHisOldLettersAndWhoWasThereDoesNot) {
+TEST_F(Promotions, OldLettersAreKeptForAPlayerWhoWasAwayAndDeletedOtherwise) {
   constexpr int MANY = 150;
   auto letters = [&] {
     int count = 0;
@@ -192,7 +192,7 @@ TEST_F(Promotions, WhoReturnsFindsHisOldLettersAndWhoWasThereDoesNot) {
   EXPECT_EQ(letters(), 0);
 }
 
-TEST_F(Promotions, EachPackAndEachBoxIsMailedOnceWhenItsMarkIsPassed) {
+TEST_F(Promotions, EachPackIsMailedOnceWhenItsAmountIsReached) {
   recharge(1000);
   recharge(60);
   EXPECT_EQ(mailed("合服充值礼包"), (std::multiset{709003, 709003, 709013, 709015}));
@@ -205,7 +205,7 @@ TEST_F(Promotions, ARaceIsJudgedOnceAWeek) {
   world.topic<sandbox::Companions>().of(*world.player(id), CompanionKind::sprite).stage = CompanionStage::TOP;
   for (auto [days, prizes] : {std::pair{6, 0u}, {1, 1u}, {1, 1u}, {6, 2u}}) {
     comeBackAfter(days);
-    EXPECT_EQ(mailed("竞技奖励").count(FIRST_PRIZE), prizes);  // a login tells all letters
+    EXPECT_EQ(mailed("竞技奖励").count(FIRST_PRIZE), prizes);  // all letters are sent again at each login, also the older ones
   }
 }
 
@@ -218,8 +218,8 @@ TEST_F(Promotions, OnlyTheFirstBossOfADayBringsALetter) {
   }
 }
 
-// The event has no end, and neither have the bags that it takes.
-TEST_F(Promotions, AFullCollectionOfTheNewYearMakesRoomForTheNext) {
+// The event has no end, and players go on finding the bags that it collects.
+TEST_F(Promotions, AFullNewYearCollectionBeginsAnewOnTheNextDay) {
   constexpr int BAG = 160730, MOST = 30;
   world.give(*world.player(id), {{BAG, 2 * MOST}});
   auto handIn = [&] {

@@ -1,4 +1,4 @@
-// What the starter's world remembers of a hero when the sandbox is stopped and started again.
+// What is kept when the sandbox is stopped and started again.
 #include <filesystem>
 
 #include "data/model/arena/arena_info.h"
@@ -66,7 +66,7 @@ struct Restart : testing::Test {
   int starts = 0;
 };
 
-TEST_F(Restart, TheArenaKeepsPlaceTriesAndTakenAwards) {
+TEST_F(Restart, TheArenaKeepsThePlaceTheTriesAndWhichAwardsWereTaken) {
   constexpr int KIND = ArenaKind::honour;
   auto weakest = ask<ArenaRank>(MessageType::ARENA_RANK, ArenaRankRequest{KIND}).entries.back();
   ask<ArenaFightRecord>(MessageType::ARENA_FIGHT, ArenaFightRequest{.kind = KIND, .userId = weakest.userId, .rank = weakest.rank});
@@ -82,8 +82,8 @@ TEST_F(Restart, TheArenaKeepsPlaceTriesAndTakenAwards) {
   EXPECT_FALSE(anna->hear<Result3V3>(MessageType::RANK_AWARD_3V3));
 }
 
-// A world of one's own ends with its last player, also when he has closed the game by mistake.
-TEST_F(Restart, ACopyThatEndsWithTheWorldCostsNoEntryUnlessItHasBroughtSomething) {
+// A sandbox for one player ends when the player closes the game, which may have been a mistake.
+TEST_F(Restart, ACopyCutShortByARestartCostsNoEntryUnlessItHasBroughtSomething) {
   constexpr int ID = CopyId::MATERIAL;
   auto enterMap = [&] {
     anna->expect<MapEnter>(MessageType::MAP_ENTER, 3000);
@@ -113,14 +113,14 @@ TEST_F(Restart, ACopyThatEndsWithTheWorldCostsNoEntryUnlessItHasBroughtSomething
   EXPECT_EQ(entriesLeft(), entries - 1);
 }
 
-// As an older version has left them.
+// The titles as an older version has stored them.
 struct OldTitles {
   std::map<int, int> ends;
   int worn = 0;
   void fields(auto& io) { io(ends, worn); }
 };
 
-TEST_F(Restart, ATitleThatCouldNotBeTakenOffHasAnotherNumber) {
+TEST_F(Restart, AStoredTitleWithAnOldNumberGetsItsNewNumber) {
   constexpr int OLD = 11100, NOW = 111;
   stop();
   {
@@ -148,7 +148,7 @@ TEST_F(Restart, DaysAwayCanBeMadeUpForOnce) {
   EXPECT_EQ(hero().exp, exp + lost / 2);
   EXPECT_LT(hero().copper, copper);
 
-  constexpr int DAYS_BEFORE = 17;  // it is the 18th
+  constexpr int DAYS_BEFORE = 17;  // the clock shows the 18th of the month
   for (int time = 0; time < 2; ++time) anna->send(MessageType::MONTH_AWARD_SIGN_ALL);
   EXPECT_EQ(std::ssize(ask<MonthAwardInfo>(MessageType::MONTH_AWARD_INFO).signedDays), DAYS_BEFORE);
   EXPECT_EQ(hero().gold, gold - 20 * DAYS_BEFORE);
@@ -156,8 +156,8 @@ TEST_F(Restart, DaysAwayCanBeMadeUpForOnce) {
   EXPECT_TRUE(ask<MonthAwardInfo>(MessageType::MONTH_AWARD_INFO).signedDays.empty()) << "a new month";
 }
 
-// A power cut leaves the last writes in a second file.
-TEST(Database, IsWholeInEveryCopyOfItsFiles) {
+// After a power cut, the last changes are still in a second file, the write-ahead log.
+TEST(Database, IsCompleteInEachCopyOfItsFiles) {
   const TestFolder folder;
   auto copy = [&](const char* from, const char* to) {
     std::filesystem::copy_file(folder / from, folder / to, std::filesystem::copy_options::overwrite_existing);
@@ -180,7 +180,7 @@ TEST(Database, IsWholeInEveryCopyOfItsFiles) {
   copy("world", "alone");
   EXPECT_EQ(heroesIn("cut"), "anna bert carl ");
   EXPECT_EQ(heroesIn("alone"), "anna bert ");
-  EXPECT_EQ(heroesIn("backup"), "anna ") << "what was left of a later world is beside it";
+  EXPECT_EQ(heroesIn("backup"), "anna ") << "the log beside the backup belongs to a later version of the file, and is put aside";
   EXPECT_TRUE(std::filesystem::exists(folder / "backup-wal.old"));
 
   sandbox::Database reader(folder / "world");
@@ -196,10 +196,10 @@ TEST(Database, IsWholeInEveryCopyOfItsFiles) {
   away.script("insert into hero values ('dora')");
   copy("home", "mixed");
   copy("away-wal", "mixed-wal");
-  EXPECT_EQ(heroesIn("mixed"), "anna bert ") << "both began with one file, and were played as long";
+  EXPECT_EQ(heroesIn("mixed"), "anna bert ") << "the log beside the file belongs to another copy, although both are equally old";
 }
 
-// A world that still waits for somebody must not go on with a file that its player has removed, or replaced by a backup.
+// A sandbox that still runs must not go on with a file that the player has deleted, or has replaced by a backup.
 TEST(Database, KnowsWhetherItsFileIsStillThere) {
   const TestFolder folder;
   sandbox::Database world(folder / "world");

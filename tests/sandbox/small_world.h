@@ -1,5 +1,5 @@
 #pragma once
-// Two maps in a few rows: a city with an elder, and a meadow with hares, a herb and a gate to and fro.
+// Tables of a tiny world with two maps: a city with an elder, and a meadow with hares and a herb. A gate leads from each to the other.
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/hero/experience_template.h"
@@ -17,11 +17,11 @@ struct SmallWorld {
   static constexpr int CITY = 1001, MEADOW = 1002, TO_MEADOW = 1, TO_CITY = 2, ELDER = 100101, HARE = 2001, HERB = 3001;
   static constexpr MapPoint IN_THE_WALL{1020, 800}, SHUT_IN{1820, 1100};
   static constexpr int CUT = 101, BITE = 9, SWORD = 200001, POTION = 100001, QUEST = 1;
-  static constexpr int HARE_TYPE = 11;  // what an attack has to call it
+  static constexpr int HARE_TYPE = 11;  // the monster type that an attack on a hare has to name
 
   SmallWorld() {
     for (int path : {CITY, MEADOW})
-      writeMap(folder_, path, [](int column, int row) {  // a wall at x = 1000 with a gap, and a free cell that is shut in
+      writeMap(folder_, path, [](int column, int row) {  // a wall at x = 1000 with a gap, and a free cell without a way out
         return (column == 25 && row >= 5) || std::max(std::abs(column - 45), std::abs(row - 27)) == 1;
       });
     files::folders(folder_ / "", "");

@@ -1,4 +1,4 @@
-// The starter's own world, as a beginner meets it: its tables and maps have to fit what the sandbox makes of them.
+// The starter's tables and maps work together with the sandbox's rules, from the first quests on.
 #include "data/static/hero/experience_template.h"
 #include "data/static/hero/skill_template.h"
 #include "data/static/table/table_loader.h"
@@ -53,8 +53,8 @@ TEST(Starter, BeginnersOfEachCareerWinTheFirstQuests) {
   }
 }
 
-TEST(Starter, WhoArrivesThroughAGateIsNotLedBackByTheWayToSomebody) {
-  constexpr double GATE_REACH = 150, TALK = 100;  // of the client
+TEST(Starter, TheWayFromAGateToAnNpcDoesNotLeadThroughTheGateAgain) {
+  constexpr double GATE_REACH = 150, TALK = 100;  // px at which the client enters a gate, and talks to an NPC
   ASSERT_TRUE(loadTables());
   sandbox::Sandbox game;
   Clock clock{game};
@@ -73,7 +73,7 @@ TEST(Starter, WhoArrivesThroughAGateIsNotLedBackByTheWayToSomebody) {
   }
 }
 
-TEST(Starter, AHeroOfTheTrialServerBeginsRichAndGrown) {
+TEST(Starter, AHeroOfTheTrialServerBeginsRichAndAtAHighLevel) {
   ASSERT_TRUE(loadTables());
   sandbox::Sandbox game;
   Clock clock{game};
@@ -87,8 +87,8 @@ TEST(Starter, AHeroOfTheTrialServerBeginsRichAndGrown) {
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 
-TEST(Starter, WhoLeftAFirstCopyBeforeItsCompanionWasHandedOverHasItAllTheSame) {
-  constexpr int HORSE = 38, PET = 39;  // quests
+TEST(Starter, AHeroWhoLeftAFirstCopyTooEarlyStillGetsItsCompanion) {
+  constexpr int HORSE = 38, PET = 39;  // the quests whose copies bring these companions
   ASSERT_TRUE(loadTables());
   sandbox::Sandbox game;
   Clock clock{game};
@@ -98,7 +98,7 @@ TEST(Starter, WhoLeftAFirstCopyBeforeItsCompanionWasHandedOverHasItAllTheSame) {
   handIn(HORSE);
   game.world.did(*game.world.player(anna.id), {sandbox::Deed::questDone, 1, HORSE});
   EXPECT_TRUE(has(CompanionKind::rider));
-  handIn(PET);  // long ago
+  handIn(PET);  // finished, but without the deed that hands the pet over
   game.world.leave(*game.world.player(anna.id));
   EXPECT_FALSE(has(CompanionKind::pet));
   anna.login("anna", anna.id);
@@ -130,7 +130,7 @@ TEST(Starter, EachMainQuestLeadsToTheNextWithoutAGap) {
   EXPECT_TRUE(last->canRepeat);
 }
 
-TEST(Starter, MonstersLiveAwayFromGatesAndFromWhereTheDeadRise) {
+TEST(Starter, MonstersLiveAwayFromGatesAndRevivalPoints) {
   ASSERT_TRUE(loadTables());
   sandbox::Sandbox game;
   for (int mapId = 2002; mapId <= 2008; ++mapId) {
@@ -145,7 +145,7 @@ TEST(Starter, MonstersLiveAwayFromGatesAndFromWhereTheDeadRise) {
   }
 }
 
-TEST(Starter, WhoGoesThroughAGateAndBackIsWhereHeWas) {
+TEST(Starter, GoingThroughAGateAndBackLeadsToTheSamePlace) {
   ASSERT_TRUE(loadTables());
   sandbox::Sandbox game;
   auto behind = [&](const GateTemplateInfo& gate) {
@@ -156,8 +156,8 @@ TEST(Starter, WhoGoesThroughAGateAndBackIsWhereHeWas) {
   for (auto& gate : allTemplates::gateTemplateList->getTemplates()) EXPECT_EQ(behind(*behind(gate)), &gate) << gate.templateId;
 }
 
-// He reached his level when levels were cheap, and the story has moved on to higher ones.
-TEST(Starter, AHeroOfCheaperLevelsLosesNothingAndDoesNotLeap) {
+// The hero was saved by an older version, in which a level needed less experience and the main quests began at lower levels.
+TEST(Starter, AHeroSavedWithCheaperLevelsLosesNothingAndGainsAtMostOneLevelAtOnce) {
   ASSERT_TRUE(loadTables());
   auto& levels = *allTemplates::experienceTemplateList;
   struct Case {

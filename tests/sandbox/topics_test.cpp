@@ -1,4 +1,4 @@
-// What every topic relies on: prices, gifts, records, days and deeds.
+// What all topics of the sandbox rely on: prices, gifts, stored records, days and deeds.
 #include "protocol/hero.h"
 #include "protocol/item_uses.h"
 #include "protocol/system.h"
@@ -11,7 +11,7 @@ namespace {
 
 using sandbox::Player;
 
-// Sells attack for copper, once a day.
+// A topic for these tests: once a day, heroes can buy attack for copper.
 struct Trainer : sandbox::Topic {
   static constexpr int TRAIN = 31999, PRICE = 600;
   sandbox::PerHero<int> lessons{world, "trainer"};
@@ -38,11 +38,11 @@ struct Topics : testing::Test, SmallWorld {
   Clock clock{game};
   sandbox::World& world = game.world;
   Trainer& trainer = world.topic<Trainer>();
-  Walker idler{clock, "bo", "阿波"}, anna{clock, "anna", "安娜"};  // he changes nothing, and must not keep her from being saved
+  Walker idler{clock, "bo", "阿波"}, anna{clock, "anna", "安娜"};  // bo does nothing, which must not keep anna from being saved
   Player& player = *world.player(anna.id);
 };
 
-TEST_F(Topics, WhatWasAnsweredIsInTheStoreWhileTheSandboxStillRuns) {
+TEST_F(Topics, AnAnsweredRequestIsSavedWhileTheSandboxStillRuns) {
   int attack = player.powers.attack;
   anna.send(Trainer::TRAIN);
   EXPECT_EQ(anna.expect<UpdateUserInfo>(MessageType::UPDATE_USER_INFO).attack, attack + 7);
@@ -56,7 +56,7 @@ TEST_F(Topics, WhatWasAnsweredIsInTheStoreWhileTheSandboxStillRuns) {
   EXPECT_EQ(next.world.powers(*kept).attack, attack + 7);
 }
 
-TEST_F(Topics, MidnightBeginsANewDayAndRefusalsAreNoDeeds) {
+TEST_F(Topics, DailyLimitsEndAtMidnightAndRefusedRequestsAreNoDeeds) {
   anna.send(Trainer::TRAIN);
   clock.pass(1000);
   anna.send(Trainer::TRAIN);
@@ -67,7 +67,7 @@ TEST_F(Topics, MidnightBeginsANewDayAndRefusalsAreNoDeeds) {
   EXPECT_EQ(trainer.deeds, 1);
 }
 
-TEST_F(Topics, APriceIsPaidWholeOrNotAtAll) {
+TEST_F(Topics, APriceIsPaidCompletelyOrNotAtAll) {
   player.hero.boundGold = 30;
   EXPECT_FALSE(world.pay(player, {sandbox::copper(1), {POTION, 6}, {POTION, 6}}));
   EXPECT_FALSE(world.pay(player, {sandbox::gold(100), sandbox::anyGold(31)}));
@@ -101,7 +101,7 @@ TEST(DatabaseDeathTest, EndsWhenTheDiskIsFull) {
   EXPECT_EXIT(full.run("insert into note values (?)", std::string(99'999, 'x')), testing::ExitedWithCode(1), "full");
 }
 
-TEST(Keeper, ARecordThatHasGrownKeepsItsDefaults) {
+TEST(Keeper, ARecordWithANewFieldKeepsTheFieldsDefault) {
   struct Old {
     int level = -4;
     std::set<std::string> names{"甲", ""};

@@ -1,4 +1,4 @@
-// Two whole clients in one sandbox. A process holds one client, so this program starts itself once more for the second.
+// Two complete clients in one sandbox. A process can hold one client, so this program starts itself again as the second one.
 #include <spawn.h>
 #include <sys/wait.h>
 
@@ -47,7 +47,7 @@ struct TwoClients : ScreenTest {
     modules().clear();
   }
 
-  // The other process goes at its own pace.
+  // Waits, because the other process runs at its own pace.
   bool comesTrue(const std::function<bool()>& reached) {
     using namespace std::chrono;
     for (auto end = steady_clock::now() + 120s; !reached(); std::this_thread::sleep_for(2ms)) {
@@ -61,10 +61,11 @@ struct TwoClients : ScreenTest {
     tap(name);
     return true;
   }
-  bool appears(std::string_view name) {  // on a screen that the other side brings about
+  bool appears(std::string_view name) {  // for screens that open because of the other client's action
     return comesTrue([&] { return scene().find(name) != nullptr; });
   }
-  void tapBeside(std::string_view mark, std::string_view button) {  // on the screen that holds the mark: others have such a button too
+  // Taps the button on the screen that contains the mark, because other open screens have such a button too.
+  void tapBeside(std::string_view mark, std::string_view button) {
     Node* around = &widget(mark);
     while (around->parent() && !around->find(button)) around = around->parent();
     app().frames(1);
@@ -102,7 +103,7 @@ struct TwoClients : ScreenTest {
   }
 };
 
-// Raises new heroes far enough for friends and gifts.
+// Raises new heroes to a level at which friends and gifts are open.
 struct Veterans : sandbox::Topic {
   using Topic::Topic;
   void created(sandbox::Player& player) override {
@@ -125,7 +126,7 @@ pid_t startSecondClient(int port, const std::string& test) {
 struct FirstOfTwoClients : TwoClients {
   sandbox::Sandbox game;
   Owner clock;
-  int64_t now = 1'700'000'000'000;  // stands still: nobody is too slow
+  int64_t now = 1'700'000'000'000;  // does not move by itself, so that a slow machine misses no deadline
   pid_t second = 0;
 
   ~FirstOfTwoClients() override {
@@ -176,7 +177,7 @@ TEST_F(FirstOfTwoClients, BecomeFriendsAndATeamTalkAndGiveGold) {
   ASSERT_TRUE(secondEndsWell());
   EXPECT_EQ(selfInfo().moneyInfo.gold, PURSE - 50);
   EXPECT_TRUE(comesTrue([] { return models::friendList->getOnlineList().empty(); }));
-  now += 60'000;  // his place in the team is kept so long
+  now += 60'000;  // bo's place in the team is kept for a minute
   EXPECT_TRUE(comesTrue([] { return models::teamData->getPlayerList().empty(); }));
 }
 
@@ -215,7 +216,7 @@ TEST_F(FirstOfTwoClients, ExchangeFlowersMarrySwearAndPart) {
     return std::ranges::count(models::chatItemList->getChatItemList(ChannelType::WORLD), "我们成亲了#01",
                               [](auto& line) { return line->message; }) == 1;
   }));
-  EXPECT_EQ(selfInfo().moneyInfo.gold, PURSE - 99) << "the ring is his to pay";
+  EXPECT_EQ(selfInfo().moneyInfo.gold, PURSE - 99) << "anna has paid for the flowers only: bo pays for the ring";
 
   auto& third = *game.world.bots.near(70, 1).at(0);
   game.world.topic<sandbox::Friends>().befriend(selfInfo().userId, third.id);
@@ -229,7 +230,7 @@ TEST_F(FirstOfTwoClients, ExchangeFlowersMarrySwearAndPart) {
   tapBeside("grade1", "okBtn");
   confirm();
   ASSERT_TRUE(comesTrue([&] { return !scene().find("nameInput"); }));
-  now += 3000;  // the third has made up his mind
+  now += 3000;  // the bot needs some time to agree
   ASSERT_TRUE(comesTrue([] { return models::oathInfo->oathPosition == 1; }));
 
   ASSERT_TRUE(secondEndsWell());

@@ -1,5 +1,5 @@
 #pragma once
-// Speaks the protocol without a client: asks, then hears what comes.
+// A connection without a client: a test sends requests through it and reads the messages that arrive.
 #include <gtest/gtest.h>
 
 #include <deque>
@@ -9,7 +9,7 @@
 #include "protocol/message_type.h"
 #include "sandbox/sandbox.h"
 
-// The sandbox's time, moved by hand.
+// The sandbox's time, which only the test moves on.
 struct Clock {
   sandbox::Sandbox& game;
   int64_t ms = 1'700'000'000'000;
@@ -32,7 +32,7 @@ class Visitor {
   void send(int type) { line_->send(MessageCutter::wrap(type, {})); }
   void sendBytes(std::string_view bytes) { line_->send(bytes); }
 
-  // The oldest message of a type that was not heard yet, waited for. None: it did not come in time, or in another form.
+  // Waits for a message of this type and returns the oldest unread one; nullopt if none comes in time, or one in another format.
   template <class Record>
   std::optional<Record> hear(int type, int64_t patience = 1000) {
     for (int64_t end = clock_.ms + patience;; clock_.pass(50)) {
@@ -49,7 +49,7 @@ class Visitor {
       if (clock_.ms >= end) return {};
     }
   }
-  // The same where it has to come.
+  // Like `hear`, but the test fails if no message comes.
   template <class Record>
   Record expect(int type, int64_t patience = 1000) {
     auto message = hear<Record>(type, patience);
@@ -69,7 +69,7 @@ class Visitor {
     send(MessageType::ACCOUNT_LOGIN, AccountLoginRequest{server, time, 0, userId, 0, account, sign, 0});
     return hear<AccountUsreReturn>(MessageType::ACCOUNT_USRE_RETURN);
   }
-  // A new account's first hero, chosen at once.
+  // Creates the first hero of a new account and enters the game with it.
   std::optional<Login> enter(const std::string& account, const std::string& name, int career = 1) {
     login(account);
     send(MessageType::ACCOUNT_CREATE, AccountCreateRequest{career, server, name});

@@ -3,7 +3,7 @@
 #include "protocol/world.h"
 #include "tests/sandbox/visitor.h"
 
-// A hero that is moved by hand.
+// A hero that the test moves step by step.
 struct Walker : Visitor {
   Clock& clock;
   int64_t id = 0;
@@ -15,7 +15,7 @@ struct Walker : Visitor {
     if (auto login = enter(account, name, career)) id = login->userId;
     arrive(-1);
   }
-  // Through a gate, or where the server holds it.
+  // Goes through a gate; -1: enters the map on which the server keeps the hero.
   std::optional<MapUserAdd> arrive(int gate) {
     forget();
     send(MessageType::MAP_ENTER, MapEnterRequest{gate});
@@ -44,9 +44,9 @@ struct Walker : Visitor {
     }
     clock.pass(50);
   }
-  // Strikes until it is dead. How often, or 0 when it does not die.
+  // Attacks the monster until it is dead. Returns the number of blows, or 0 if it survives.
   int fight(const MapMonsterInfoUpdate::Monster& monster, int type, int skillId) {
-    clock.pass(1000);  // until the skill has cooled
+    clock.pass(1000);  // until the skill can be used again
     for (int blow = 1; blow < 60; ++blow) {
       send(MessageType::PLAYER_ATTACK, AttackRequest{monster.monsterId, type, skillId, monster.x, monster.y});
       while (auto attack = hear<TargetAttack>(MessageType::TARGET_ATTACK, 1000))

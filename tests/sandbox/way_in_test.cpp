@@ -15,7 +15,7 @@ struct WayIn : testing::Test {
   void TearDown() override { EXPECT_EQ(game.complaints.lines, std::vector<std::string>()); }
 };
 
-TEST_F(WayIn, AHeroIsMadeOnceAndIsThereTomorrow) {
+TEST_F(WayIn, AHeroIsCreatedOnceAndKept) {
   auto file = std::filesystem::temp_directory_path() / ("sandbox_test_" + std::to_string(getpid()) + ".db");
   int64_t id = 0;
   {
@@ -55,7 +55,7 @@ TEST_F(WayIn, AHeroIsMadeOnceAndIsThereTomorrow) {
   std::filesystem::remove(file);
 }
 
-TEST_F(WayIn, ComesBackIntoTheHeroAndPushesTheOlderConnectionOut) {
+TEST_F(WayIn, ASecondLoginTakesOverTheHeroAndClosesTheFirstConnection) {
   Visitor first(clock), second(clock);
   auto login = first.enter("anna", "安娜");
   ASSERT_TRUE(login);
@@ -69,7 +69,7 @@ TEST_F(WayIn, ComesBackIntoTheHeroAndPushesTheOlderConnectionOut) {
   EXPECT_TRUE(first.closed());
 }
 
-TEST_F(WayIn, NobodyEntersAnothersHero) {
+TEST_F(WayIn, NobodyEntersWithTheHeroOfAnotherAccount) {
   Visitor anna(clock), thief(clock);
   auto login = anna.enter("anna", "安娜");
   ASSERT_TRUE(login);
@@ -99,8 +99,8 @@ TEST_F(WayIn, PasswordsAreCheckedOnTheWebAndSignaturesOnTheSocket) {
 
 TEST_F(WayIn, ListensOnTheLoopbackAddress) {
   game.listen(sandbox::Doors::open(0, 0));
-  EXPECT_FALSE(sandbox::Doors::open(0, game.web.port)) << "a second sandbox waits";
-  EXPECT_EQ(errno, EADDRINUSE);  // for any other reason it does not
+  EXPECT_FALSE(sandbox::Doors::open(0, game.web.port)) << "a second sandbox waits for the port";
+  EXPECT_EQ(errno, EADDRINUSE);  // with any other error it would not wait
   auto browser = tcpTransport("127.0.0.1", game.web.port);
   for (int i = 0; i < 1000 && browser->state() == Transport::State::Connecting; ++i) usleep(1000);
   browser->send("GET /urlconfig/url.txt?17 HTTP/1.1\r\nHost: x\r\n\r\n");
@@ -122,7 +122,7 @@ TEST(WorldClock, GoesOnWhenTheMachinesClockIsSetBack) {
     EXPECT_EQ(clock.at(machine, steady), world);
 }
 
-TEST_F(WayIn, WhoPlaysIsToldTheTimeAfterTheMachinesClockHasLeapt) {
+TEST_F(WayIn, PlayersAreSentTheTimeAfterTheMachinesClockHasLeapt) {
   Visitor anna(clock);
   anna.enter("anna", "安娜");
   anna.forget();
@@ -131,7 +131,7 @@ TEST_F(WayIn, WhoPlaysIsToldTheTimeAfterTheMachinesClockHasLeapt) {
   EXPECT_EQ(anna.expect<SysDate>(MessageType::SYS_DATE).seconds, clock.ms / 1000);
 }
 
-TEST_F(WayIn, WhoAsksWithoutAPauseWaitsSoThatOthersNeedNot) {
+TEST_F(WayIn, AClientThatFloodsTheServerIsAnsweredInPortions) {
   constexpr int ASKED = 1000;
   Visitor loud(clock);
   loud.login("loud");

@@ -33,7 +33,7 @@ TEST_F(World, AHeroTakesAQuestWinsAndGrows) {
   ASSERT_TRUE(anna.arrive(TO_MEADOW));
   EXPECT_EQ(anna.mapId, MEADOW);
   anna.walk({{600, 500}});
-  anna.arrive(-1);  // all that is around, in one message
+  anna.arrive(-1);  // enters again, to get all monsters around in one message
   auto hares = anna.hear<MapMonsterInfoUpdate>(MessageType::MAP_MONSTER_INFO_UPDATE);
   ASSERT_TRUE(hares);
   ASSERT_GE(hares->monsters.size(), 3u);
@@ -65,7 +65,7 @@ TEST_F(World, AHeroTakesAQuestWinsAndGrows) {
   EXPECT_EQ(anna.expect<PlayerStyleUpdate>(MessageType::PLAYER_STYLE_UPDATE, 0).look.styles.size(), 0u) << "nothing worn yet";
   EXPECT_EQ(anna.expect<PlayerStyleUpdate>(MessageType::PLAYER_STYLE_UPDATE).look.styles.at(0).id, SWORD);
 
-  Visitor again(clock);  // from another device: all is kept
+  Visitor again(clock);  // a login from another device
   again.send(MessageType::ACCOUNT_LOGIN, AccountLoginRequest{1, 0, 0, anna.id, 0, "anna", "", 0});
   auto login = again.hear<Login>(MessageType::LOGIN);
   ASSERT_TRUE(login);
@@ -85,14 +85,14 @@ TEST_F(World, PlayersSeeEachOtherComeWalkTalkAndGo) {
   bo.send(MessageType::CHAT, ChatRequest{1, 0, "阿波", bo.id, "你好"});
   EXPECT_EQ(anna.expect<Chat>(MessageType::CHAT).message, "你好");
   anna.walk({{anna.place.x, 100}, {300, 100}});
-  bo.walk({{bo.place.x, 100}, {1750, 100}});  // out of her sight
+  bo.walk({{bo.place.x, 100}, {1750, 100}});  // out of anna's sight
   EXPECT_EQ(anna.expect<MapUserRemove>(MessageType::MAP_USER_REMOVE).userIds, std::vector{bo.id});
   bo.walk({{900, 100}});
   EXPECT_TRUE(anna.hear<MapUserAdd>(MessageType::MAP_USER_ADD));
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 
-TEST_F(World, ASecondQuickTapIsNotRefusedInWords) {
+TEST_F(World, ASecondQuickTapIsRefusedWithoutAMessage) {
   Walker anna(clock, "anna", "安娜");
   auto answerAfter = [&](int64_t between) {
     anna.send(MessageType::TEAM_CREATE);
@@ -102,11 +102,11 @@ TEST_F(World, ASecondQuickTapIsNotRefusedInWords) {
     anna.send(MessageType::TEAM_QUIT);
     return anna.expect<SysMess>(MessageType::SYS_MESS, 200).text;
   };
-  EXPECT_EQ(answerAfter(150), "") << "which frees his button";
+  EXPECT_EQ(answerAfter(150), "") << "a refusal without text releases the button";
   EXPECT_EQ(answerAfter(1000), "你还没有队伍");
 }
 
-TEST_F(World, BlowsMayComeLateAndAllAtOnceButNotTooOften) {
+TEST_F(World, AttacksMayArriveLateAndAllAtOnceButNotTooOften) {
   Walker anna(clock, "anna", "安娜");
   anna.send(MessageType::JUMP_MAP, JumpMapRequest{MEADOW});
   ASSERT_TRUE(anna.look());
@@ -116,7 +116,7 @@ TEST_F(World, BlowsMayComeLateAndAllAtOnceButNotTooOften) {
   auto strike = [&](int blows, int pause) {
     for (; blows > 0; --blows, clock.pass(pause, 10)) anna.send(MessageType::PLAYER_ATTACK, AttackRequest{hare.id, HARE_TYPE, CUT, 0, 0});
   };
-  for (int round = 0; round < 3; ++round) {  // one a second, on a line that stalls for four
+  for (int round = 0; round < 3; ++round) {  // one attack a second, but the connection stalls for four seconds
     clock.pass(4000);
     strike(4, 10);
     strike(5, 1000);
@@ -127,15 +127,15 @@ TEST_F(World, BlowsMayComeLateAndAllAtOnceButNotTooOften) {
   EXPECT_EQ(game.complaints.lines[0], "安娜 strikes with a skill that is still cooling");
 }
 
-TEST_F(World, AGreatBlowWhoseTargetHasJustFallenMeetsWhoStandsBesideIt) {
+TEST_F(World, ASkillWhoseTargetHasJustDiedHitsTheMonstersBesideIt) {
   Walker anna(clock, "anna", "安娜");
   anna.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 600, 600});
   ASSERT_TRUE(anna.look());
   auto& player = *game.world.player(anna.id);
-  player.hero.skills[BITE] = 1;  // no plain one
+  player.hero.skills[BITE] = 1;  // a skill that also hits monsters beside its target
   auto& fallen = player.field->monsters.begin()->second;
   fallen.hp = 0, fallen.returnsAt = INT64_MAX;
-  fallen.walk = {{player.place}, 400, clock.ms};  // the others stand around
+  fallen.walk = {{player.place}, 400, clock.ms};  // died at the hero's place, with the other hares around
   for (int skill : {CUT, BITE}) {
     anna.send(MessageType::PLAYER_ATTACK, AttackRequest{fallen.id, HARE_TYPE, skill, 0, 0});
     auto blow = anna.hear<TargetAttack>(MessageType::TARGET_ATTACK, 100);
@@ -144,10 +144,10 @@ TEST_F(World, AGreatBlowWhoseTargetHasJustFallenMeetsWhoStandsBesideIt) {
   anna.forget();
   auto& bite = *allTemplates::skillTemplateList->getTemplate(BITE);
   game.world.fight.followerAttack(player, SceneObjType::pet, {}, bite, {fallen.id, HARE_TYPE, BITE, 0, 0});
-  EXPECT_FALSE(anna.hear<TargetAttack>(MessageType::TARGET_ATTACK, 100)) << "his pet begins no fight";
+  EXPECT_FALSE(anna.hear<TargetAttack>(MessageType::TARGET_ATTACK, 100)) << "a pet begins no fight";
 }
 
-TEST_F(World, StepsMayComeLateAndAllAtOnceButNobodyLeaps) {
+TEST_F(World, StepsMayArriveLateAndAllAtOnceButNobodyLeaps) {
   constexpr int AT_ONCE = 1'000'000;  // px a second
   Walker anna(clock, "anna", "安娜");
   auto& hero = *game.world.player(anna.id);
@@ -158,7 +158,7 @@ TEST_F(World, StepsMayComeLateAndAllAtOnceButNobodyLeaps) {
 
   game.world.travel.move(hero, {200, 1000});
   clock.pass(10000);
-  anna.send(MessageType::PLAYER_MOVE_STEP, PlayerMoveStepRequest{{600, 800}, 0});  // before he has heard of it
+  anna.send(MessageType::PLAYER_MOVE_STEP, PlayerMoveStepRequest{{600, 800}, 0});  // sent before the client knows that the hero was moved
   clock.pass(100);
   EXPECT_EQ(hero.place.y, 1000);
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
@@ -169,7 +169,7 @@ TEST_F(World, StepsMayComeLateAndAllAtOnceButNobodyLeaps) {
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>{"安娜 is faster than it can be"});
 }
 
-TEST_F(World, WhoIsStruckFromBeyondHisSightHearsOfIt) {
+TEST_F(World, AHeroStruckFromOutOfSightIsToldOfTheBlow) {
   Walker anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波");
   auto &hero = *game.world.player(anna.id), &archer = *game.world.player(bo.id);
   archer.place = {hero.place.x, hero.place.y + 3 * GlobalData::BROST_HEIGHT};
@@ -194,7 +194,7 @@ TEST_F(World, AMonsterThatWalksIntoSightIsShown) {
   EXPECT_EQ(seen.monsters[0].monsterId, hare.id);
 }
 
-TEST_F(World, MonstersStrikeBackAndTheDeadStandUp) {
+TEST_F(World, MonstersStrikeBackAndADeadHeroCanRevive) {
   Walker anna(clock, "anna", "安娜");
   game.world.players.at(anna.id)->hp = 5;
   anna.send(MessageType::JUMP_MAP, JumpMapRequest{MEADOW});
@@ -213,7 +213,7 @@ TEST_F(World, MonstersStrikeBackAndTheDeadStandUp) {
       break;
     }
   ASSERT_TRUE(dead);
-  game.world.give(*game.world.player(anna.id), {sandbox::experience(60)});  // a new level raises nobody
+  game.world.give(*game.world.player(anna.id), {sandbox::experience(60)});  // a new level does not revive a dead hero
   EXPECT_EQ(anna.expect<UpdatePlayerLevel>(MessageType::UPDATE_PLAYER_LEVEL).currentHP, 0);
   anna.send(MessageType::PLAYER_RELIVE, PlayerReliveRequest{PlayerReliveRequest::inPlace});
   EXPECT_GT(anna.expect<PlayerRelive>(MessageType::PLAYER_RELIVE).currentHP, 5);
@@ -223,7 +223,7 @@ TEST_F(World, MonstersStrikeBackAndTheDeadStandUp) {
   EXPECT_EQ(anna.expect<TargetUpdateBlood>(MessageType::TARGET_UPDATE_BLOOD).currentHP, 205);
 }
 
-TEST_F(World, APackStandsTogetherBitesThroughArmourAndGoesHomeUnwounded) {
+TEST_F(World, APackAttacksTogetherPiercesArmourAndItsUnhurtMonstersGoHome) {
   Walker anna(clock, "anna", "安娜");
   anna.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 600, 600});
   ASSERT_TRUE(anna.look());
@@ -242,7 +242,7 @@ TEST_F(World, APackStandsTogetherBitesThroughArmourAndGoesHomeUnwounded) {
   EXPECT_EQ(hunters(), 1);
 }
 
-TEST_F(World, APackStandsAroundWhomItFights) {
+TEST_F(World, APackSpreadsAroundItsTarget) {
   Walker anna(clock, "anna", "安娜");
   anna.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 600, 600});
   ASSERT_TRUE(anna.look());
@@ -255,10 +255,10 @@ TEST_F(World, APackStandsAroundWhomItFights) {
   EXPECT_LT(player.hp, 10000);
   for (auto& [id, one] : pack)
     for (auto& [otherId, other] : pack)
-      if (id < otherId) EXPECT_GT(sandbox::distance(one.place, other.place), 40) << "in one body";
+      if (id < otherId) EXPECT_GT(sandbox::distance(one.place, other.place), 40) << "no two monsters stand in one place";
 }
 
-TEST_F(World, WhoIsBadlyWoundedDrinksWhatHeCarries) {
+TEST_F(World, ABadlyWoundedHeroDrinksAPotion) {
   Walker anna(clock, "anna", "安娜");
   auto& player = *game.world.player(anna.id);
   auto& hare = game.world.openField(MEADOW)->monsters.begin()->second;
@@ -271,16 +271,16 @@ TEST_F(World, WhoIsBadlyWoundedDrinksWhatHeCarries) {
   int half = player.powers.maxHP / 2;
   EXPECT_EQ(drunkWhenStruckAt(player.powers.maxHP), 0);
   player.hp = half;
-  anna.send(MessageType::GOODS_BATCH_USE, GoodsBatchUseRequest{sandbox::Bag::FIRST, 1});  // his hand has a pause of its own
+  anna.send(MessageType::GOODS_BATCH_USE, GoodsBatchUseRequest{sandbox::Bag::FIRST, 1});  // has a cooldown of its own
   clock.pass(100);
   EXPECT_EQ(drunkWhenStruckAt(half), 1);
   EXPECT_GT(player.hp, half);
-  EXPECT_EQ(drunkWhenStruckAt(half), 0) << "the last one still works";
+  EXPECT_EQ(drunkWhenStruckAt(half), 0) << "the last potion is still cooling down";
   clock.pass(allTemplates::goodsTemplateList->getTemplate(POTION)->coolDown);
   EXPECT_EQ(drunkWhenStruckAt(half), 1);
 }
 
-TEST_F(World, AMonsterLetsGoOfWhoStopsFightingAndMendsOnlyLater) {
+TEST_F(World, AMonsterLetsGoOfAHeroWhoStopsFightingAndHealsOnlyLater) {
   Walker anna(clock, "anna", "安娜");
   anna.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 600, 600});
   ASSERT_TRUE(anna.look());
@@ -302,16 +302,16 @@ TEST_F(World, AMonsterLetsGoOfWhoStopsFightingAndMendsOnlyLater) {
   EXPECT_TRUE(staysForHisPet(true));
   clock.pass(70000);
   EXPECT_FALSE(staysForHisPet(false));
-  EXPECT_FALSE(player.state & RoleState::fighting) << "his pet rests with him";
+  EXPECT_FALSE(player.state & RoleState::fighting) << "the pet stops fighting together with the hero";
   anna.forget();
-  petBites();  // this one was on its way
+  petBites();  // an attack that the client had sent before
   EXPECT_FALSE(anna.hear<TargetAttack>(MessageType::TARGET_ATTACK, 10000));
   EXPECT_LT(hare.hp, 1000);
   clock.pass(60000);
   EXPECT_EQ(hare.hp, 1000);
 }
 
-TEST_F(World, AKingAndItsHelpersTurnFromWhoRestsToWhoFightsOn) {
+TEST_F(World, ABossAndItsHelpersTurnToTheHeroWhoGoesOnFighting) {
   constexpr int KING = 7004, HELPER = 7003;
   MonsterTemplateInfo king, helper;
   king.monsterId = KING, king.isBoss = true, king.sceneId = MEADOW, king.places = {{600, 600}};
@@ -338,10 +338,10 @@ TEST_F(World, AKingAndItsHelpersTurnFromWhoRestsToWhoFightsOn) {
   int last = monsters.rbegin()->first;
   for (int i = 0; i < 8; ++i) strikes(ben);
   EXPECT_EQ(hunters(ben), 3);
-  EXPECT_EQ(monsters.rbegin()->first, last) << "the helpers were called again";
+  EXPECT_EQ(monsters.rbegin()->first, last) << "a boss calls its helpers only once";
 }
 
-TEST_F(World, ALevelThatHasBecomeDearerIsPaidFor) {
+TEST_F(World, AHeroKeepsALevelThatNowNeedsMoreExperience) {
   int64_t id = Visitor(clock).enter("anna", "安娜")->userId;
   clock.pass(100);
   game.store.hero(id)->level = 3;
@@ -351,7 +351,7 @@ TEST_F(World, ALevelThatHasBecomeDearerIsPaidFor) {
   EXPECT_EQ(anna.expect<Login>(MessageType::LOGIN).self.exp, 1060);
 }
 
-TEST_F(World, WhoWakesWhereTheMapHasGrownShutCanWalkOn) {
+TEST_F(World, AHeroInsideANewWallIsMovedToFreeGround) {
   Walker anna(clock, "anna", "安娜");
   for (auto asleep : {IN_THE_WALL, SHUT_IN}) {
     game.world.player(anna.id)->place = asleep;
@@ -373,15 +373,15 @@ TEST_F(World, FriendsWhoArriveAtOnePlaceStandBesideEachOther) {
   EXPECT_GE(sandbox::distance(anna.place, bo.place), 75);
 }
 
-TEST_F(World, WhoFliesToNowhereLandsOnTheMap) {
+TEST_F(World, AFlightToAPlaceOutsideTheMapEndsOnTheMap) {
   Walker anna(clock, "anna", "安娜");
   anna.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, INT_MIN, INT_MIN});
   ASSERT_TRUE(anna.look());
   EXPECT_TRUE(game.world.openField(MEADOW)->ground->free(anna.place));
 }
 
-// What a client sends before it hears of its journey, or of its death.
-TEST_F(World, AJourneyTakesNobodyTwiceAndNotTheDead) {
+// A client may send such requests before it knows that its hero is travelling, or dead.
+TEST_F(World, AHeroWhoIsTravellingOrDeadStartsNoOtherJourney) {
   Walker anna(clock, "anna", "安娜");
   anna.forget();
   anna.send(MessageType::JUMP_MAP, JumpMapRequest{MEADOW});
@@ -394,7 +394,7 @@ TEST_F(World, AJourneyTakesNobodyTwiceAndNotTheDead) {
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 
-TEST_F(World, HerbsAreGatheredAndComeAgain) {
+TEST_F(World, HerbsCanBeGatheredAndGrowAgain) {
   Walker anna(clock, "anna", "安娜");
   anna.send(MessageType::JUMP_MAP, JumpMapRequest{MEADOW});
   anna.look();
@@ -404,17 +404,17 @@ TEST_F(World, HerbsAreGatheredAndComeAgain) {
   int herb = herbs->points[0].collectId;
   anna.forget();
   anna.send(MessageType::MAP_COLLECT_START, MapCollectStartRequest{herb, HERB});
-  anna.send(MessageType::PLAYER_COLLECT);  // a line that has paused brings both at once
-  EXPECT_EQ(anna.expect<MapCollectFail>(MessageType::MAP_COLLECT_FAIL).collectId, herb) << "or her client takes it for gathered";
+  anna.send(MessageType::PLAYER_COLLECT);  // after a stall of the connection, both requests arrive at once
+  EXPECT_EQ(anna.expect<MapCollectFail>(MessageType::MAP_COLLECT_FAIL).collectId, herb) << "or the client counts it as gathered";
   anna.send(MessageType::MAP_COLLECT_START, MapCollectStartRequest{herb, HERB});
   clock.pass(2000);
   anna.send(MessageType::PLAYER_COLLECT);
   EXPECT_FALSE(anna.expect<MapCollectUpdate>(MessageType::MAP_COLLECT_UPDATE).points.at(0).exists);
   EXPECT_TRUE(anna.expect<MapCollectUpdate>(MessageType::MAP_COLLECT_UPDATE, 30000).points.at(0).exists);
-  EXPECT_EQ(game.complaints.lines, std::vector<std::string>()) << "that is no fault of hers";
+  EXPECT_EQ(game.complaints.lines, std::vector<std::string>()) << "a stalled connection is not the client's fault";
 }
 
-TEST_F(World, NonsenseIsNoticed) {
+TEST_F(World, ImpossibleRequestsAreComplainedAbout) {
   Walker anna(clock, "anna", "安娜");
   auto step = [&](int far) { anna.send(MessageType::PLAYER_MOVE_STEP, PlayerMoveStepRequest{{anna.place.x + far, anna.place.y}, 0}); };
   auto send = [&](int type, const auto& request) { return [&anna, type, request] { anna.send(type, request); }; };
@@ -443,7 +443,7 @@ TEST_F(World, NonsenseIsNoticed) {
   }
 }
 
-TEST_F(World, PeopleOfTheSandboxWalkAndHunt) {
+TEST_F(World, BotsWalkHuntAndTalk) {
   game.world.bots.perMap = 4;
   Walker anna(clock, "anna", "安娜");
   anna.send(MessageType::JUMP_MAP, JumpMapRequest{MEADOW});
@@ -456,10 +456,10 @@ TEST_F(World, PeopleOfTheSandboxWalkAndHunt) {
   for (auto& one : game.world.bots.roster()) game.world.bots.callAway(one.id);
   anna.forget();
   anna.send(MessageType::JUMP_MAP, JumpMapRequest{MEADOW});
-  EXPECT_GT(anna.look()->players.size(), 1u) << "others have come in their place";
+  EXPECT_GT(anna.look()->players.size(), 1u) << "other bots have taken their place";
 }
 
-TEST_F(World, PeopleOfTheSandboxLeaveAPersonHisPrey) {
+TEST_F(World, BotsLeaveAMonsterToTheHumanPlayerWhoAttacksIt) {
   game.world.bots.perMap = 4;
   Walker anna(clock, "anna", "安娜");
   anna.send(MessageType::JUMP_MAP, JumpMapRequest{MEADOW});
@@ -482,7 +482,7 @@ TEST_F(World, PeopleOfTheSandboxLeaveAPersonHisPrey) {
   EXPECT_EQ(prey.hp, left);
 }
 
-TEST_F(World, ABossStandsBesideWhomItFights) {
+TEST_F(World, ABossStandsBesideItsTarget) {
   Walker anna(clock, "anna", "安娜");
   auto& player = *game.world.player(anna.id);
   auto row = *allTemplates::monsterTemplateList->getTemplate(HARE);
@@ -495,12 +495,12 @@ TEST_F(World, ABossStandsBesideWhomItFights) {
     MapPoint hero, boss;
     int aside;
   };
-  for (auto& [what, hero, from, aside] : {Case{"he walks up to it", {500, 600}, {510, 600}, 95},
-                                          {"he is behind it", {500, 600}, {490, 700}, -95},
-                                          {"he is before it", {500, 700}, {500, 600}, 95},
+  for (auto& [what, hero, from, aside] : {Case{"the hero walks up to it", {500, 600}, {510, 600}, 95},
+                                          {"the hero is behind it", {500, 600}, {490, 700}, -95},
+                                          {"the hero is before it", {500, 700}, {500, 600}, 95},
                                           {"it comes from above", {500, 600}, {500, 400}, 95},
                                           {"it comes from below", {500, 600}, {490, 800}, -95},
-                                          {"he goes on while it comes", {500, 600}, {595, 680}, 95},
+                                          {"the hero goes on while it comes", {500, 600}, {595, 680}, 95},
                                           {"a wall is there", {940, 600}, {950, 600}, -95},
                                           {"a wall begins there", {915, 600}, {925, 600}, -95}}) {
     player.place = hero;
@@ -510,7 +510,7 @@ TEST_F(World, ABossStandsBesideWhomItFights) {
   }
 }
 
-TEST_F(World, ABossWaitsForWhoRunsToItAndStopsWhenItIsHeld) {
+TEST_F(World, ABossWaitsForAHeroWhoRunsToItAndStopsWhenItIsHeld) {
   Walker anna(clock, "anna", "安娜");
   auto& player = *game.world.player(anna.id);
   auto row = *allTemplates::monsterTemplateList->getTemplate(HARE);
@@ -524,7 +524,7 @@ TEST_F(World, ABossWaitsForWhoRunsToItAndStopsWhenItIsHeld) {
   clock.pass(2000);
   EXPECT_EQ(boss.place, (MapPoint{615, 600}));
   EXPECT_TRUE(anna.hear<MapMonsterMove>(MessageType::MAP_MONSTER_MOVE));
-  EXPECT_FALSE(anna.hear<MapMonsterMove>(MessageType::MAP_MONSTER_MOVE)) << "it stands there already";
+  EXPECT_FALSE(anna.hear<MapMonsterMove>(MessageType::MAP_MONSTER_MOVE)) << "it stands at the right place already";
 
   player.path.clear();
   EXPECT_FALSE(anna.expect<MapMonsterMove>(MessageType::MAP_MONSTER_MOVE).path.points.empty());
@@ -533,7 +533,7 @@ TEST_F(World, ABossWaitsForWhoRunsToItAndStopsWhenItIsHeld) {
   EXPECT_TRUE(anna.expect<MapMonsterMove>(MessageType::MAP_MONSTER_MOVE).path.points.empty());
 }
 
-TEST_F(World, AMonsterThatFindsNoWayHomeIsSoonThereAgain) {
+TEST_F(World, AMonsterWithoutAWayHomeIsPutThere) {
   Walker anna(clock, "anna", "安娜");
   anna.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 1200, 600});
   ASSERT_TRUE(anna.look());
@@ -558,13 +558,13 @@ TEST_F(World, AVictoryCountsForTheQuestsOfTheWholeTeam) {
   game.world.topic<sandbox::Teams>().unite(anna.id, bo.id);
   annaWins();
   EXPECT_EQ(missing(), 2);
-  EXPECT_TRUE(bo.hear<BriskInfo>(MessageType::BRISK_INFO)) << "the daily chore counts as well";
+  EXPECT_TRUE(bo.hear<BriskInfo>(MessageType::BRISK_INFO)) << "the daily activity counts as well";
   game.world.player(anna.id)->level = 12;
   annaWins();
-  EXPECT_EQ(missing(), 2) << "she is too strong for that";
+  EXPECT_EQ(missing(), 2) << "anna's level is too high for bo's quest";
 }
 
-TEST_F(World, PotionsTakenByHandShareAPauseAlsoInAHeap) {
+TEST_F(World, PotionsTakenByHandShareACooldownAlsoSeveralAtOnce) {
   Walker anna(clock, "anna", "安娜");
   auto& player = *game.world.player(anna.id);
   auto drunk = [&](int count) {

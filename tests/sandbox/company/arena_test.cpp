@@ -1,4 +1,4 @@
-// Duels, the contest, and who meets in them.
+// Duels, the contest, the ladders and the posts.
 #include "protocol/arena.h"
 
 #include "protocol/chaos.h"
@@ -12,7 +12,7 @@
 
 namespace {
 
-TEST_F(Company, PlayersWhoSearchTogetherMeetAndABotFightsInOnePlaceOnly) {
+TEST_F(Company, PlayersWhoSearchAtTheSameTimeMeetAndABotFightsInOnePlaceOnly) {
   for (auto [search, together] : {std::pair{MessageType::STARCRAFT_MATCHING, 3},
                                   {MessageType::ZX_MATCH_BEGIN, 2},
                                   {MessageType::BEGIN_MATCH_3V3, 3},
@@ -39,7 +39,7 @@ TEST_F(Company, PlayersWhoSearchTogetherMeetAndABotFightsInOnePlaceOnly) {
   }
 }
 
-TEST_F(Company, NobodyOnTheTrialServerMeetsTheOthers) {
+TEST_F(Company, PlayersOfTheTrialServerMeetNobodyFromOtherServers) {
   Walker dora{clock, "dora", "朵拉", WOMAN};
   world.player(dora.id)->level = 70;
   sleepUntil(12 * sandbox::World::HOUR);
@@ -49,7 +49,7 @@ TEST_F(Company, NobodyOnTheTrialServerMeetsTheOthers) {
   EXPECT_NE(runOf(dora), runOf(bo));
 }
 
-TEST_F(Company, OfTwoWhoDuelOneWinsAlsoWhenTheOtherLeavesOrNeverCame) {
+TEST_F(Company, ADuelIsWonAlsoIfTheOpponentLeavesOrNeverAppears) {
   enum { falls, leaves, neverComes };
   for (int end : {falls, leaves, neverComes}) {
     SCOPED_TRACE(end);
@@ -70,7 +70,7 @@ TEST_F(Company, OfTwoWhoDuelOneWinsAlsoWhenTheOtherLeavesOrNeverCame) {
   }
 }
 
-TEST_F(Company, WhoIsOutOfTheContestHasHisAwardWhileTheOthersFightOn) {
+TEST_F(Company, APlayerOutOfTheContestIsAwardedWhileTheOthersFightOn) {
   for (auto* one : {&anna, &bo}) one->send(MessageType::STARCRAFT_MATCHING);
   clock.pass(5000);
   for (auto* one : {&anna, &bo}) one->look();
@@ -90,10 +90,10 @@ TEST_F(Company, WhoIsOutOfTheContestHasHisAwardWhileTheOthersFightOn) {
   clock.pass(3 * 60'000);
   auto hers = award(anna);
   ASSERT_TRUE(his && hers);
-  EXPECT_GT(hers->copper, his->copper) << "for her victories";
+  EXPECT_GT(hers->copper, his->copper) << "victories pay more";
 }
 
-// She fights again before he is there: his place is still the second.
+// Anna fights in the new week before bo is back. He is still awarded for the second place of the old week.
 TEST_F(Company, TheContestIsAwardedByThePlacesAtTheEndOfItsWeek) {
   auto fight = [&](std::vector<std::pair<Walker*, int>> victories) {
     for (auto [one, count] : victories) one->send(MessageType::STARCRAFT_MATCHING);
@@ -122,7 +122,7 @@ TEST_F(Company, TheContestIsAwardedByThePlacesAtTheEndOfItsWeek) {
   EXPECT_EQ(awardOf(later, "跨服争霸奖励"), "你参加的跨服争霸已经结束，你名列第2名。");
 }
 
-// She takes the first place on the next day, before he is back.
+// Anna takes the first place on the next day, before bo is back. He is still awarded for it.
 TEST_F(Company, ALadderIsAwardedByThePlacesAtTheEndOfTheDay) {
   auto takeFirstFrom = [&](int64_t holder, Walker& one) {
     world.player(one.id)->powers.otherCombat = 100'000'000;
@@ -144,7 +144,7 @@ TEST_F(Company, ALadderIsAwardedByThePlacesAtTheEndOfTheDay) {
   EXPECT_EQ(awardedPlace(bo), 1);
 }
 
-TEST_F(Company, WhoWinsALowerPostKeepsTheBetterOne) {
+TEST_F(Company, AHeroWhoWinsALowerPostKeepsTheBetterOne) {
   auto& copies = world.topic<sandbox::Copies>();
   for (auto [won, held] : {std::pair{2, 2}, {3, 2}, {1, 1}}) {
     auto* run = copies.enter(*world.player(anna.id), CopyId::MOBANG, won);
@@ -157,7 +157,7 @@ TEST_F(Company, WhoWinsALowerPostKeepsTheBetterOne) {
   }
 }
 
-TEST_F(Company, EachDuelCostsATryUntilTheyAreFree) {
+TEST_F(Company, EachDuelCostsATryUntilTheFreeHoursBegin) {
   sleepUntil(20 * sandbox::World::HOUR - 60);
   for (int left : {4, 3}) {
     bo.send(MessageType::ZX_MATCH_BEGIN);
@@ -169,10 +169,10 @@ TEST_F(Company, EachDuelCostsATryUntilTheyAreFree) {
     EXPECT_EQ(bo.expect<ZxInfo>(MessageType::ZX_INFO).time, left);
   }
   sleepUntil(20 * sandbox::World::HOUR);
-  EXPECT_EQ(bo.expect<ZxInfo>(MessageType::ZX_INFO).time, 5) << "also on a page that is open";
+  EXPECT_EQ(bo.expect<ZxInfo>(MessageType::ZX_INFO).time, 5) << "an open page is told the new number too";
 }
 
-TEST_F(Company, NoDuelBeginsForWhoHasLostHisLineMeanwhile) {
+TEST_F(Company, NoDuelBeginsForAPlayerWhoHasLostTheConnection) {
   bo.send(MessageType::ZX_MATCH_BEGIN);
   clock.pass(1000);
   Visitor again{clock, SERVER};

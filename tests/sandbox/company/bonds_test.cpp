@@ -21,7 +21,7 @@ struct Bonds : Company {
   }
 };
 
-TEST_F(Bonds, OfTwoSuitorsBothAreAnsweredAndTheRingIsTheOneThatWasShown) {
+TEST_F(Bonds, ProposalsAreShownOneByOneAndTheRingIsTheOneThatWasShown) {
   auto& child = world.topic<sandbox::Children>().of(*world.player(anna.id)).child;
   child.level = 1;
   bo.send(MessageType::MARRY_REQUEST, MarryRequest{anna.id, 2});
@@ -29,15 +29,15 @@ TEST_F(Bonds, OfTwoSuitorsBothAreAnsweredAndTheRingIsTheOneThatWasShown) {
   cai.send(MessageType::MARRY_REQUEST, MarryRequest{anna.id, 3});
   EXPECT_EQ(cai.expect<MarryResult>(MessageType::MARRY_REQUEST).code, MarryResult::sent);
   EXPECT_EQ(anna.expect<MarryProposalRecord>(MessageType::MARRY_REPLEY).type, 2);
-  EXPECT_FALSE(anna.hear<MarryProposalRecord>(MessageType::MARRY_REPLEY)) << "one after the other";
+  EXPECT_FALSE(anna.hear<MarryProposalRecord>(MessageType::MARRY_REPLEY)) << "the next proposal is shown after the answer";
   anna.send(MessageType::MARRY_REPLEY, MarryAnswer{true, 2, bo.id});
   EXPECT_EQ(cai.expect<MarryResult>(MessageType::MARRY_REQUEST).code, MarryResult::taken);
   auto& marriages = world.topic<sandbox::Marriages>();
   EXPECT_EQ(std::pair(marriages.partnerOf(anna.id), marriages.gradeOf(anna.id)), std::pair(bo.id, 2));
-  EXPECT_EQ(child.stage, 3) << "it grows with the ring";
+  EXPECT_EQ(child.stage, 3) << "the child's stage follows the ring";
 }
 
-TEST_F(Bonds, TwoWhoProposeToEachOtherMarryOnceAndHearNoRefusal) {
+TEST_F(Bonds, HeroesWhoProposeToEachOtherMarryOnceWithoutARefusal) {
   bo.send(MessageType::MARRY_REQUEST, MarryRequest{anna.id, 1});
   anna.send(MessageType::MARRY_REQUEST, MarryRequest{bo.id, 1});
   cai.send(MessageType::MARRY_REQUEST, MarryRequest{anna.id, 1});
@@ -54,7 +54,7 @@ TEST_F(Bonds, TwoWhoProposeToEachOtherMarryOnceAndHearNoRefusal) {
   }
 }
 
-TEST_F(Bonds, AProposalWaitsAsLongAsSheIsThere) {
+TEST_F(Bonds, AProposalWaitsAsLongAsTheAskedPlayerIsOnline) {
   bo.send(MessageType::MARRY_REQUEST, MarryRequest{anna.id, 1});
   EXPECT_EQ(bo.expect<MarryResult>(MessageType::MARRY_REQUEST).code, MarryResult::sent);
   EXPECT_FALSE(bo.hear<MarryResult>(MessageType::MARRY_REQUEST, 100'000));
@@ -62,7 +62,7 @@ TEST_F(Bonds, AProposalWaitsAsLongAsSheIsThere) {
   EXPECT_EQ(bo.expect<MarryResult>(MessageType::MARRY_REQUEST).code, MarryResult::offline);
 }
 
-TEST_F(Bonds, WhoHasGoneMeanwhileReadsWhatBecameOfHisProposals) {
+TEST_F(Bonds, AProposerWhoHasLoggedOutReadsTheAnswersByLetter) {
   bo.send(MessageType::MARRY_REQUEST, MarryRequest{anna.id, 1});
   bo.send(MessageType::OATH_REQUEST, OathRequest{anna.id, cai.id, 1, "三友"});
   clock.pass(100);
@@ -76,7 +76,7 @@ TEST_F(Bonds, WhoHasGoneMeanwhileReadsWhatBecameOfHisProposals) {
   for (auto* title : {"求婚未成", "结义未成"}) EXPECT_EQ(std::ranges::count(letters, title, &LetterRecord::title), 1) << title;
 }
 
-TEST_F(Bonds, WhoHasGoneReadsThatSheHasGoneToo) {
+TEST_F(Bonds, AProposerWhoHasLoggedOutIsToldThatTheAskedPlayerHasLeftToo) {
   bo.send(MessageType::MARRY_REQUEST, MarryRequest{anna.id, 1});
   clock.pass(100);
   for (auto* one : {&bo, &anna}) world.leave(*world.player(one->id));
@@ -85,7 +85,7 @@ TEST_F(Bonds, WhoHasGoneReadsThatSheHasGoneToo) {
   EXPECT_NE(awardOf(bo, "求婚未成"), "");
 }
 
-TEST_F(Bonds, AProposalOfSundayKeepsItsPriceOnMonday) {
+TEST_F(Bonds, AProposalMadeOnSundayKeepsItsPriceOnMonday) {
   constexpr int GRADE = 3;
   for (auto* one : {&anna, &bo}) world.hero(one->id)->server = sandbox::FIRST_SERVER;
   clock.ms = (int64_t{world.midnight()} + (8 - world.weekday()) * sandbox::World::DAY - 60) * 1000;
@@ -111,7 +111,7 @@ TEST_F(Bonds, ABotMarriesEverybodyWhoAsks) {
   for (auto* suitor : {&bo, &cai}) EXPECT_EQ(world.topic<sandbox::Marriages>().partnerOf(suitor->id), her.id);
 }
 
-TEST_F(Bonds, WhatIsFreeOnTheTrialServerHelpsNobodyOfAnotherOne) {
+TEST_F(Bonds, FreeGoodsOfTheTrialServerHelpNobodyOnOtherServers) {
   world.hero(bo.id)->server = sandbox::FIRST_SERVER;
   int gold = world.hero(anna.id)->gold;
   anna.send(MessageType::MARRY_REQUEST, MarryRequest{bo.id, 1});
@@ -121,7 +121,7 @@ TEST_F(Bonds, WhatIsFreeOnTheTrialServerHelpsNobodyOfAnotherOne) {
   EXPECT_TRUE(world.topic<sandbox::Oaths>().membersWith(bo.id).empty());
   EXPECT_EQ(world.hero(anna.id)->gold, gold);
 
-  bo.send(MessageType::OATH_REQUEST, OathRequest{anna.id, cai.id, 1, "三友"});  // he pays himself
+  bo.send(MessageType::OATH_REQUEST, OathRequest{anna.id, cai.id, 1, "三友"});  // now bo pays, who belongs to the other server
   clock.pass(100);
   for (auto* friendOfHis : {&anna, &cai}) friendOfHis->send(MessageType::OATH_REPLAY, OathAnswer{bo.id, true});
   clock.pass(100);
@@ -132,18 +132,18 @@ TEST_F(Bonds, WhatIsFreeOnTheTrialServerHelpsNobodyOfAnotherOne) {
   EXPECT_EQ(world.owns(*world.hero(anna.id), CategoryType::TAOYUAN_GANLU), dew);
 }
 
-TEST_F(Bonds, WhoIsAskedForTwoOathsDecidesAboutOneAfterTheOther) {
+TEST_F(Bonds, TwoOathProposalsAreShownOneAfterTheOther) {
   bo.send(MessageType::OATH_REQUEST, OathRequest{anna.id, cai.id, 1, "三友"});
   cai.send(MessageType::OATH_REQUEST, OathRequest{anna.id, bo.id, 1, "桃园"});
   EXPECT_EQ(anna.expect<OathProposalRecord>(MessageType::OATH_REPLAY).userId1, bo.id);
   EXPECT_FALSE(anna.hear<OathProposalRecord>(MessageType::OATH_REPLAY));
   cai.send(MessageType::OATH_REPLAY, OathAnswer{bo.id, false});
-  EXPECT_FALSE(anna.hear<OathProposalRecord>(MessageType::OATH_REPLAY, 5000)) << "she still reads the first";
+  EXPECT_FALSE(anna.hear<OathProposalRecord>(MessageType::OATH_REPLAY, 5000)) << "the first proposal is still open";
   anna.send(MessageType::OATH_REPLAY, OathAnswer{bo.id, true});
   EXPECT_EQ(anna.expect<OathProposalRecord>(MessageType::OATH_REPLAY, 2000).userId1, cai.id);
 }
 
-TEST_F(Bonds, WhoLeavesAnOathTakesNothingFromTheTreeAndTheLastOneIsFree) {
+TEST_F(Bonds, LeavingAnOathKeepsTheTreesGrowthAndTheLastMemberPaysNothing) {
   swear();
   anna.send(MessageType::TAOYUAN_UPDATE);
   anna.send(MessageType::OATH_DEVOICE);
@@ -161,7 +161,7 @@ TEST_F(Bonds, WhoLeavesAnOathTakesNothingFromTheTreeAndTheLastOneIsFree) {
   EXPECT_EQ(world.hero(cai.id)->copper, copper);
 }
 
-TEST_F(Bonds, ThePeachTreeGrowsAnewWhenNobodyHasAFruitLeftOnItAndOverNight) {
+TEST_F(Bonds, ThePeachTreeGrowsAnewOnceAllFruitsArePickedAndAtMidnight) {
   constexpr int WATERINGS = 30;
   size_t fruits = allTemplates::taoYuanTemplateList->getTemplates().size();
   auto fruitsTaken = [this] {
@@ -178,7 +178,7 @@ TEST_F(Bonds, ThePeachTreeGrowsAnewWhenNobodyHasAFruitLeftOnItAndOverNight) {
   };
   swear();
   growAndPick({&anna, &bo});
-  EXPECT_EQ(fruitsTaken(), fruits) << "the third has his still";
+  EXPECT_EQ(fruitsTaken(), fruits) << "cai has not picked his fruits yet";
   cai.forget();
   clock.ms = (int64_t{world.midnight()} + sandbox::World::DAY) * 1000;
   for (auto* one : {&anna, &bo, &cai}) one->send(MessageType::ACCOUNT_HEARTBEAT);

@@ -14,7 +14,7 @@
 namespace {
 
 struct ChaosBattle : Company {
-  void ask(Walker& captain, Walker& mate, int seat) {  // for the battle of three
+  void ask(Walker& captain, Walker& mate, int seat) {  // to the lobby of the battle of three
     captain.send(MessageType::INVITE_FRIEND_3V3, SeatOffer{mate.id, seat});
     clock.pass(100);
   }
@@ -40,14 +40,14 @@ TEST_F(ChaosBattle, FriendsWhoInviteEachOtherBecomeOneTeam) {
   EXPECT_EQ(cai.expect<SeatResult>(MessageType::INVITE_REQUEST_3V3).code, InviteRequest3V3::joined);
   clock.pass(5000);
   auto& copies = world.topic<sandbox::Copies>();
-  EXPECT_FALSE(copies.runOf(*world.player(cai.id))) << "what he searched alone is over";
+  EXPECT_FALSE(copies.runOf(*world.player(cai.id))) << "joining ends his own search";
   cai.send(MessageType::BEGIN_MATCH_3V3);
   world.player(bo.id)->hp = 0;
   clock.pass(5000);
-  EXPECT_TRUE(copies.runOf(*world.player(bo.id))) << "who falls during the search fights too";
+  EXPECT_TRUE(copies.runOf(*world.player(bo.id))) << "a hero who dies during the search fights too";
 }
 
-TEST_F(ChaosBattle, ASeasonOfThreeIsAwardedByThePlacesAtItsEnd) {
+TEST_F(ChaosBattle, ASeasonOfTheBattleOfThreeIsAwardedByThePlacesAtItsEnd) {
   auto win = [&](Walker& one) {
     one.send(MessageType::BEGIN_MATCH_3V3);
     clock.pass(5000);
@@ -72,7 +72,7 @@ TEST_F(ChaosBattle, ASeasonOfThreeIsAwardedByThePlacesAtItsEnd) {
   EXPECT_EQ(awardOf(later, "三人争霸赛季奖励"), "你参加的三人争霸赛季已经结束，你名列第" + std::to_string(place) + "名。");
 }
 
-TEST_F(ChaosBattle, OneThatNobodyEndsCostsNoTry) {
+TEST_F(ChaosBattle, ABattleThatNobodyFinishesCostsNoTry) {
   int tries = openLobbyOfThree(anna).times;
   anna.send(MessageType::BEGIN_MATCH_3V3);
   clock.pass(5000);
@@ -104,7 +104,7 @@ TEST_F(ChaosBattle, FriendsOfOneTeamStandOnOneSideOfTheBattle) {
   EXPECT_NE(hers, his);
   EXPECT_EQ(result(cai), his);
 
-  for (auto* one : {&cai, &bo}) {  // they come back to the lobby, and nobody asks anybody
+  for (auto* one : {&cai, &bo}) {  // back in the lobby, they are still one team without a new invitation
     one->look();
     openLobbyOfThree(*one);
   }
@@ -112,7 +112,7 @@ TEST_F(ChaosBattle, FriendsOfOneTeamStandOnOneSideOfTheBattle) {
   EXPECT_EQ(openLobbyOfThree(cai).myPos, 2);
 }
 
-TEST_F(ChaosBattle, ALostLineCostsNobodyHisTeamForTheBattleOfThree) {
+TEST_F(ChaosBattle, ALostConnectionCostsNobodyTheSeatInTheLobby) {
   ask(anna, bo, 2), sayYes(bo, anna, 2);
   ask(anna, cai, 3), sayYes(cai, anna, 3);
   for (auto* one : {&anna, &bo, &cai}) openLobbyOfThree(*one);
@@ -123,7 +123,7 @@ TEST_F(ChaosBattle, ALostLineCostsNobodyHisTeamForTheBattleOfThree) {
   }
 }
 
-TEST_F(ChaosBattle, WhoSearchesABattleOfThreeByHimselfIsLeftToIt) {
+TEST_F(ChaosBattle, AMateWhoSearchesAloneIsNotCalledBackToTheCaptainsTeam) {
   ask(bo, cai, 2), sayYes(cai, bo, 2);
   for (auto* one : {&bo, &cai}) openLobbyOfThree(*one);
   breakLines({&bo, &cai});
@@ -135,7 +135,7 @@ TEST_F(ChaosBattle, WhoSearchesABattleOfThreeByHimselfIsLeftToIt) {
   EXPECT_TRUE(runOf(cai));
 }
 
-TEST_F(ChaosBattle, AnInvitationTakesNoSeatFromWhoHasComeBackToIt) {
+TEST_F(ChaosBattle, AnInvitationDoesNotTakeTheSeatOfAMateWhoHasReturned) {
   ask(bo, cai, 2), sayYes(cai, bo, 2);
   openLobbyOfThree(bo);
   for (auto [asked, seat] : {std::pair{&anna, 2}, {&cai, 2}, {&cai, 3}}) {
@@ -144,12 +144,12 @@ TEST_F(ChaosBattle, AnInvitationTakesNoSeatFromWhoHasComeBackToIt) {
     EXPECT_EQ(openLobbyOfThree(cai).myPos, 2);
     bo.forget();
     sayYes(*asked, bo, seat);
-    EXPECT_FALSE(bo.hear<SeatResult>(MessageType::INVITE_ERROR_3V3, 100)) << "nobody has declined";
+    EXPECT_FALSE(bo.hear<SeatResult>(MessageType::INVITE_ERROR_3V3, 100)) << "no refusal is reported";
     EXPECT_EQ(openLobbyOfThree(cai).myPos, 2);
   }
 }
 
-TEST_F(ChaosBattle, TheBattleOfThreeCallsNobodyWhoHasHadHisTries) {
+TEST_F(ChaosBattle, TheBattleOfThreeDoesNotCallPlayersWithoutTriesLeft) {
   constexpr int TRIES = 10, ICON = sandbox::CHAOS_HOURS.icon;
   sleepUntil(sandbox::CHAOS_HOURS.from);
   std::set<int> gone;
@@ -164,7 +164,7 @@ TEST_F(ChaosBattle, TheBattleOfThreeCallsNobodyWhoHasHadHisTries) {
   EXPECT_TRUE(gone.contains(ICON));
 }
 
-TEST_F(ChaosBattle, WhoHasHadHisTriesForTheBattleOfThreeHoldsNobodyAndIsNotTakenAlong) {
+TEST_F(ChaosBattle, APlayerWithoutTriesLeftNeitherLeadsATeamNorIsTakenAlong) {
   constexpr int TRIES = 10;
   auto fight = [&](Walker& captain, std::vector<Walker*> mates) {
     captain.send(MessageType::BEGIN_MATCH_3V3);
@@ -179,14 +179,14 @@ TEST_F(ChaosBattle, WhoHasHadHisTriesForTheBattleOfThreeHoldsNobodyAndIsNotTaken
     EXPECT_EQ(openLobbyOfThree(cai).others.size(), 1u);
     fight(bo, {&cai});
   }
-  EXPECT_TRUE(openLobbyOfThree(cai).others.empty()) << "his captain has had his tries";
+  EXPECT_TRUE(openLobbyOfThree(cai).others.empty()) << "the captain has no tries left";
   ask(anna, cai, 2), sayYes(cai, anna, 2);
   fight(anna, {&cai});
   EXPECT_EQ(openLobbyOfThree(cai).times, 0);
   EXPECT_TRUE(openLobbyOfThree(anna).others.empty());
 }
 
-TEST_F(ChaosBattle, StrangersMakeTheSidesOfABattleOfThreeAlike) {
+TEST_F(ChaosBattle, BothSidesOfABattleOfThreeAreAboutEquallyStrong) {
   for (int day = 0; day < 5; ++day) {
     openLobbyOfThree(anna);
     anna.send(MessageType::BEGIN_MATCH_3V3);
@@ -200,7 +200,7 @@ TEST_F(ChaosBattle, StrangersMakeTheSidesOfABattleOfThreeAlike) {
   }
 }
 
-TEST_F(ChaosBattle, AFriendWhoGoesTakesNoPowerFromWhoIsInTheLobbyOfThree) {
+TEST_F(ChaosBattle, AFriendWhoLogsOutDoesNotLowerTheCombatPowerShownInTheLobby) {
   world.topic<sandbox::Teams>().unite(anna.id, bo.id);
   openLobbyOfThree(anna);
   anna.forget();

@@ -1,5 +1,5 @@
 #pragma once
-// Three friends in one world.
+// Three heroes of the trial server who are friends.
 #include "data/static/copies/copy_id.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/table/table_loader.h"

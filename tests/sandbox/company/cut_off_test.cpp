@@ -1,4 +1,4 @@
-// Who is cut off in a copy, or closes the game there.
+// Players who lose the connection in a copy, or close the game there.
 #include "data/static/copies/copy_template.h"
 #include "protocol/bonds.h"
 #include "protocol/copies.h"
@@ -25,7 +25,7 @@ struct CutOff : Company {
   }
 };
 
-TEST_F(CutOff, PaysNothingForWhatHasBroughtHerNothing) {
+TEST_F(CutOff, ACopyThatHasBroughtNothingCostsNothing) {
   constexpr int PRICE = 100;  // of a second visit to the garden
   world.topic<sandbox::Guilds>().found("快意堂", *world.hero(anna.id));
   anna.send(MessageType::OATH_REQUEST, OathRequest{bo.id, cai.id, 1, "三友"});

@@ -1,4 +1,4 @@
-// Copies at fixed hours, which everybody shares.
+// Copies that open at fixed hours and that all players share.
 
 #include "protocol/event_copies.h"
 
@@ -38,7 +38,7 @@ TEST_F(EventCopies, ABotMayTakePartInTwoEventsAtOnce) {
   for (auto& digger : diggers) EXPECT_FALSE(digger.name.empty());
 }
 
-TEST_F(EventCopies, WhatWasDugUpIsPaidOnceAndCountsAgainForWhoComesBack) {
+TEST_F(EventCopies, DugUpCopperIsPaidOnceAndStillCountsAfterAReturn) {
   for (auto* one : {&anna, &bo}) {
     one->send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::TANBAO});
     one->look();
@@ -60,13 +60,13 @@ TEST_F(EventCopies, WhatWasDugUpIsPaidOnceAndCountsAgainForWhoComesBack) {
   anna.look();
   auto& run = *runOf(anna);
   run.kind.castLent(run, *world.player(bo.id), *world.player(anna.id), SkillTemplateList::TANBAO1);
-  EXPECT_EQ(dugUp(), found) << "nobody steals what she has been paid";
+  EXPECT_EQ(dugUp(), found) << "copper that was paid already cannot be stolen";
   anna.send(MessageType::QUIT_COPY);
   clock.pass(100);
   EXPECT_EQ(owned(), before + found);
 }
 
-TEST_F(EventCopies, WhoJoinsAGuildInTheSkyRealmIsSparedByItsMembersAtOnce) {
+TEST_F(EventCopies, AHeroWhoJoinsAGuildInTheSkyRealmIsNoFoeOfItsMembersAnyMore) {
   auto& guilds = world.topic<sandbox::Guilds>();
   auto* guild = guilds.ranked().front();
   guilds.join(*guild, anna.id);
@@ -83,7 +83,7 @@ TEST_F(EventCopies, WhoJoinsAGuildInTheSkyRealmIsSparedByItsMembersAtOnce) {
   EXPECT_FALSE(areFoes());
 }
 
-TEST_F(EventCopies, ASecondHuntForButterfliesBeginsAnewAndALostLineEndsNone) {
+TEST_F(EventCopies, ASecondButterflyHuntBeginsAtZeroAndALostConnectionDoesNotEndIt) {
   auto score = [&] {
     clock.pass(100);
     anna.forget();
@@ -108,13 +108,13 @@ TEST_F(EventCopies, ASecondHuntForButterfliesBeginsAnewAndALostLineEndsNone) {
   EXPECT_LT(score(), before);
 }
 
-TEST_F(EventCopies, ButterfliesThatWereCaughtAreRewardedByLetterOnce) {
+TEST_F(EventCopies, CaughtButterfliesAreRewardedByLetterOnce) {
   constexpr int FOR_THE_FIRST_TIER = 101001, SWARM = 16;
   anna.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::YICHUI});
   anna.look();
   clock.pass(100);
   hunt(SWARM);
-  for (int day : {0, 0, 1}) {  // a line that is lost for a moment, twice, and midnight
+  for (int day : {0, 0, 1}) {  // anna loses the connection for a moment, twice, and then until after midnight
     world.leave(*world.player(anna.id));
     clock.ms += int64_t{day} * sandbox::World::DAY * 1000;
     anna.forget();
@@ -125,7 +125,7 @@ TEST_F(EventCopies, ButterfliesThatWereCaughtAreRewardedByLetterOnce) {
     EXPECT_EQ(stones, 5);
     anna.arrive(-1);
     anna.look();
-    EXPECT_EQ(runOf(anna) != nullptr, day == 0) << "the hunt goes on";
+    EXPECT_EQ(runOf(anna) != nullptr, day == 0) << "the hunt waits only on the same day";
   }
 }
 
@@ -134,14 +134,14 @@ TEST_F(EventCopies, ATeamFightsTheWarOfTheCampsOnOneSide) {
   EXPECT_EQ(sideInTheWar(anna), sideInTheWar(bo));
 }
 
-TEST_F(EventCopies, TheWarOfTheCampsIsFairAndOverWhenItEnds) {
+TEST_F(EventCopies, NewcomersToTheWarOfTheCampsJoinTheEmptiestCampAndNobodyIsHurtAfterItsEnd) {
   int first = sideInTheWar(anna);
-  EXPECT_NE(sideInTheWar(bo), first) << "while both still read the map";
+  EXPECT_NE(sideInTheWar(bo), first) << "also while both still load the map";
   for (auto* one : {&anna, &bo}) one->look();
   auto& fighters = world.topic<sandbox::Fighters>();
   for (int deserted = 6 - first - world.player(bo.id)->side; auto* one : fighters.standingOn(runOf(anna)->field))
     if (one->side == deserted) fighters.dismiss(*one);
-  EXPECT_EQ(first + world.player(bo.id)->side + sideInTheWar(cai), 6) << "the third camp, which all have left";
+  EXPECT_EQ(first + world.player(bo.id)->side + sideInTheWar(cai), 6) << "the third camp, which everybody has left";
 
   auto &reader = *world.player(anna.id), &foe = *world.player(bo.id);
   auto wounds = [&] {
@@ -151,13 +151,13 @@ TEST_F(EventCopies, TheWarOfTheCampsIsFairAndOverWhenItEnds) {
   };
   EXPECT_GT(wounds(), 0);
   world.topic<sandbox::Copies>().end(*runOf(anna), sandbox::Run::won);
-  EXPECT_EQ(wounds(), 0) << "while she reads what she has won";
+  EXPECT_EQ(wounds(), 0) << "nobody is hurt while the result is shown";
   anna.send(MessageType::QUIT_COPY);
   anna.look();
   EXPECT_GT(wounds(), 0);
 }
 
-TEST_F(EventCopies, WhoLosesHisLineJustBeforeTheEndFindsHisAwardWhenHeIsBack) {
+TEST_F(EventCopies, APlayerCutOffJustBeforeTheEndFindsTheAwardOnReturn) {
   for (auto* one : {&anna, &bo, &cai}) {
     one->send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::YUANGU});
     one->look();
@@ -174,17 +174,17 @@ TEST_F(EventCopies, WhoLosesHisLineJustBeforeTheEndFindsHisAwardWhenHeIsBack) {
     who->arrive(-1);
     auto word = who->expect<SysMess>(MessageType::SYS_MESS).text;
     EXPECT_EQ(word.find("已离开") != std::string::npos, who == &cai) << word;
-    world.leave(*world.player(who->id));  // once more, while his map loads
+    world.leave(*world.player(who->id));  // cut off once more, while the map loads
     who->login(account, who->id);
     who->arrive(-1);
     who->look();
     EXPECT_EQ(who->hear<CampwarAward>(MessageType::CAMPWAR_AWARD).has_value(), who == &bo);
   }
-  breakLines({&anna});  // it had been silent since before the end
+  breakLines({&anna});  // anna's connection was silent since before the end
   EXPECT_NE(anna.expect<SysMess>(MessageType::SYS_MESS).text.find("奖励"), std::string::npos);
 }
 
-TEST_F(EventCopies, AQuizPaysAnswersAndTakesNobodyWhoComesTooLateForMost) {
+TEST_F(EventCopies, TheQuizPaysForAnswersAndGivesLatecomersARoundOfTheirOwn) {
   auto enter = [](Walker& one) {
     one.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::DATI});
     one.look();
@@ -197,11 +197,11 @@ TEST_F(EventCopies, AQuizPaysAnswersAndTakesNobodyWhoComesTooLateForMost) {
   enter(cai);
   EXPECT_NE(runOf(anna), runOf(cai));
   auto& shares = runOf(anna)->shares;
-  EXPECT_EQ(shares[anna.id].score, 0) << "she has stayed where she came in";
+  EXPECT_EQ(shares[anna.id].score, 0) << "anna has given no answer: she stayed at the entrance";
   EXPECT_GT(shares[bo.id].score, 0);
 }
 
-TEST_F(EventCopies, MinesWaitForWhoHasLostHerLineAndThenPayByLetter) {
+TEST_F(EventCopies, AMinefieldWaitsForAPlayerWhoWasCutOffAndThenPaysByLetter) {
   auto enter = [&] {
     anna.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::MINESWEEPER});
     anna.look();
@@ -226,9 +226,9 @@ TEST_F(EventCopies, MinesWaitForWhoHasLostHerLineAndThenPayByLetter) {
   enter();
   EXPECT_EQ(rewardsAfter(1), 0);
   EXPECT_TRUE(runOf(anna));
-  EXPECT_EQ(rewardsAfter(11), 0) << "she has swept nothing";
+  EXPECT_EQ(rewardsAfter(11), 0) << "no mine was swept";
   EXPECT_EQ(entriesLeft(), entries);
-  for (int minutes : {11, 0}) {  // 0: the world has ended meanwhile
+  for (int minutes : {11, 0}) {  // 0: the sandbox was closed meanwhile
     enter();
     auto& player = *world.player(anna.id);
     world.raise(&sandbox::Topic::killed, player.field->monsters.begin()->second, player);

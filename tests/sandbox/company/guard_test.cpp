@@ -21,7 +21,7 @@ struct GuardRoom : Company {
   }
 };
 
-TEST_F(Company, TwoCaptainsOfEmptyGuardRoomsComeTogether) {
+TEST_F(Company, TwoCaptainsOfEmptyGuardRoomsCanJoinEachOther) {
   for (auto* captain : {&anna, &bo}) captain->send(MessageType::SH_CREATE_TEAM);
   anna.send(MessageType::SH_INVITE, SeatOffer{bo.id, 2});
   clock.pass(100);
@@ -37,7 +37,7 @@ TEST_F(Company, TwoCaptainsOfEmptyGuardRoomsComeTogether) {
   }
 }
 
-TEST_F(GuardRoom, OpensAgainForWhoHasLostHisLineForAMoment) {
+TEST_F(GuardRoom, OpensAgainForPlayersWhoLoseTheConnectionForAMoment) {
   gather();
   for (const std::vector<Walker*>& cut : {std::vector{&bo}, {&anna}, {&anna, &bo}, {&bo, &anna}}) {
     breakLines(cut);
@@ -55,18 +55,18 @@ TEST_F(GuardRoom, OpensAgainForWhoHasLostHisLineForAMoment) {
     return bo.hear<SeatResult>(MessageType::SH_INVITE_REPLY).has_value();
   };
   clock.pass(50'000, 1000);
-  EXPECT_TRUE(findsHisSeatAfter(30)) << "it is a minute since he has gone last";
+  EXPECT_TRUE(findsHisSeatAfter(30)) << "the minute begins anew with each lost connection";
   EXPECT_FALSE(findsHisSeatAfter(61));
 }
 
-TEST_F(GuardRoom, StrangersTakeNobodyOutOfIt) {
+TEST_F(GuardRoom, AMatchWithStrangersTakesNobodyOutOfTheRoom) {
   bo.send(MessageType::COPY_TEAM_MATCH, CopyRequest{CopyId::DEFENED});
   gather();
   clock.pass(6000);
   EXPECT_FALSE(runOf(bo));
 }
 
-TEST_F(GuardRoom, WhoHasEnteredAnotherCopyMeanwhileStaysThere) {
+TEST_F(GuardRoom, AMemberWhoHasEnteredAnotherCopyStaysThereWhenTheRoomStarts) {
   gather();
   bo.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::TANBAO});
   bo.look();
@@ -76,7 +76,7 @@ TEST_F(GuardRoom, WhoHasEnteredAnotherCopyMeanwhileStaysThere) {
   EXPECT_EQ(std::pair(runOf(anna)->copy.copyId, runOf(bo)->copy.copyId), std::pair(+CopyId::DEFENED, +CopyId::TANBAO));
 }
 
-TEST_F(Company, ADoubleTakesNoSeatAndLeadsToWhomItDoubles) {
+TEST_F(Company, ADoubleOfAHeroCannotBeInvitedAndItsIdLeadsToTheHero) {
   auto& fighters = world.topic<sandbox::Fighters>();
   auto& twin = fighters.bring(*world.player(bo.id)->field, *world.hero(cai.id), {.fights = false});
   int64_t id = twin.id;
@@ -96,8 +96,8 @@ TEST_F(Company, AQuickMatchLeadsTheFriendsOfOneTeamInTogether) {
     return runOf(one);
   };
   world.topic<sandbox::Teams>().unite(anna.id, bo.id);
-  EXPECT_FALSE(search(bo)) << "only she can take him along";
-  EXPECT_FALSE(search(anna)) << "he has not answered";
+  EXPECT_FALSE(search(bo)) << "only the leader, anna, can search for the team";
+  EXPECT_FALSE(search(anna)) << "bo has not answered yet";
   EXPECT_TRUE(search(cai));
   bo.send(MessageType::COPY_ENTER_AGREE, CopyEnterAgreeRequest{CopyVote::agrees, CopyId::DEFENED, 1});
   clock.pass(100);
@@ -107,10 +107,10 @@ TEST_F(Company, AQuickMatchLeadsTheFriendsOfOneTeamInTogether) {
   EXPECT_FALSE(search(anna));
   bo.send(MessageType::COPY_ENTER_AGREE, CopyEnterAgreeRequest{CopyVote::refuses, CopyId::DEFENED, 1});
   anna.forget();
-  EXPECT_EQ(anna.expect<CopyTeamMatch>(MessageType::COPY_TEAM_MATCH, 6000).result, CopyTeamMatch::failed) << "and no strangers";
+  EXPECT_EQ(anna.expect<CopyTeamMatch>(MessageType::COPY_TEAM_MATCH, 6000).result, CopyTeamMatch::failed) << "no match with strangers";
 
   anna.send(MessageType::COPY_TEAM_MATCH, CopyRequest{CopyId::DEFENED});
-  anna.send(MessageType::COPY_TEAM_QUIT);  // before the question has reached her
+  anna.send(MessageType::COPY_TEAM_QUIT);  // before anna receives the question
   clock.pass(100);
   bo.send(MessageType::COPY_ENTER_AGREE, CopyEnterAgreeRequest{CopyVote::agrees, CopyId::DEFENED, 1});
   clock.pass(100);

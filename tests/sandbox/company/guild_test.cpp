@@ -1,4 +1,4 @@
-// What guilds do together.
+// What the members of a guild do together.
 #include "protocol/copies.h"
 #include "sandbox/bots/bots.h"
 #include "sandbox/copies/fighters.h"
@@ -33,7 +33,7 @@ TEST_F(GuildMembers, MembersWhoFightTheGuildsBossesAtTheSameTimeFightThemTogethe
   EXPECT_NEAR(bossOf(bo).hp * 100 / bossOf(bo).powers.maxHP, 40, 1);
   strikeBoss(bo, 0);
   EXPECT_EQ(runOf(anna)->wave, 2);
-  guilds.leave(bo.id);  // he must not fell the bosses of the next round
+  guilds.leave(bo.id);  // bo's run ends with this round all the same, and does not go on with the bosses of the next one
   while (runOf(anna)->state == sandbox::Run::running) strikeBoss(anna, 0);
   EXPECT_EQ(runOf(bo)->state, sandbox::Run::won);
   EXPECT_EQ(pills(), before + 1) << "for the last blow";
@@ -41,7 +41,7 @@ TEST_F(GuildMembers, MembersWhoFightTheGuildsBossesAtTheSameTimeFightThemTogethe
   EXPECT_GT(bo.expect<ClubcopyAward>(MessageType::CLUBCOPY_AWARD).contribution, 0);
 }
 
-TEST_F(GuildMembers, WhoseLineWasCutFightOnBesideTheOthersAndArePaidOnce) {
+TEST_F(GuildMembers, AMemberWhoWasCutOffFightsOnBesideTheOthersAndIsPaidOnce) {
   auto& guilds = world.topic<sandbox::Guilds>();
   guilds.join(guilds.found("快意堂", *world.hero(anna.id)), bo.id);
   for (auto* one : {&anna, &bo}) faceGuildBosses(*one);

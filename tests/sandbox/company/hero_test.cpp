@@ -1,4 +1,4 @@
-// What a hero does for himself, and who hears of it.
+// What a single hero does, and who is told of it.
 
 #include "protocol/hero.h"
 
@@ -16,7 +16,7 @@
 
 namespace {
 
-TEST_F(Company, AllHearWhatOthersAchieveAndOfSeveralInARowTheLast) {
+TEST_F(Company, EverybodyHearsOfAchievementsAndOfSeveralInARowOnlyTheLast) {
   using namespace NoticeCode;
   constexpr int MAP = 2101, HOUR = sandbox::World::HOUR;
   auto heard = [this] { return anna.expect<PlayerNotice>(MessageType::PLAYER_NOTICE, 40'000); };
@@ -27,7 +27,7 @@ TEST_F(Company, AllHearWhatOthersAchieveAndOfSeveralInARowTheLast) {
     EXPECT_EQ(std::pair(news.player.userId, news.templateId), std::pair(hero->id, stage));
   }
   sleepUntil(11 * HOUR);
-  EXPECT_TRUE(heard().code) << "a bot";
+  EXPECT_TRUE(heard().code) << "bots achieve something too";
 
   for (auto& [id, boss] : world.openField(MAP)->monsters) world.raise(&sandbox::Topic::killed, boss, *world.player(bo.id));
   EXPECT_EQ(heard().code, worldBossBeKill);
@@ -38,7 +38,7 @@ TEST_F(Company, AllHearWhatOthersAchieveAndOfSeveralInARowTheLast) {
   }
 }
 
-TEST_F(Company, AnExpeditionByHandCountsForItsLesson) {
+TEST_F(Company, AnExpeditionEnteredWithoutTheTutorialCountsForItsQuest) {
   constexpr int LESSON = 43;
   auto& player = *world.player(anna.id);
   world.quests.handOut(player, *allTemplates::taskTemplateList->getTemplate(LESSON));
@@ -46,7 +46,7 @@ TEST_F(Company, AnExpeditionByHandCountsForItsLesson) {
   EXPECT_TRUE(player.hero.quests[LESSON].missing.empty());
 }
 
-TEST_F(Company, TheLastGiftOfAStackLeavesItsPlaceToWhatIsInIt) {
+TEST_F(Company, TheLastGiftOfAStackMakesRoomForItsContents) {
   auto& hero = world.player(anna.id)->hero;
   hero.items.clear();
   hero.bagSize = 1;
@@ -57,7 +57,7 @@ TEST_F(Company, TheLastGiftOfAStackLeavesItsPlaceToWhatIsInIt) {
   EXPECT_NE(hero.items.begin()->second.templateId, TaskRingTemplateInfo::LOOP_GIFT);
 }
 
-TEST_F(Company, ARequestWaitsUntilThereIsRoomForAFriend) {
+TEST_F(Company, AFriendRequestWaitsUntilBothHaveRoomForAFriend) {
   bo.send(MessageType::FRIEND_DELETE, FriendDeleteRequest{anna.id});
   bo.send(MessageType::FRIEND_UPDATE, FriendAddRequest{SERVER, "安娜"});
   EXPECT_EQ(anna.expect<FriendResponse>(MessageType::FRIEND_RESPONSE).userId, bo.id);
@@ -75,7 +75,7 @@ TEST_F(Company, ARequestWaitsUntilThereIsRoomForAFriend) {
   EXPECT_TRUE(friends.areFriends(anna.id, bo.id));
 }
 
-TEST_F(Company, WhoRisesAmongHisFoesIsSparedForAMoment) {
+TEST_F(Company, ARevivedHeroCannotBeHurtForAMomentInABattle) {
   auto &fallen = *world.player(anna.id), &foe = *world.player(bo.id);
   auto woundsOfTenBlows = [&] {
     int before = fallen.hp;
@@ -84,20 +84,20 @@ TEST_F(Company, WhoRisesAmongHisFoesIsSparedForAMoment) {
   };
   world.give(fallen, {sandbox::gold(10)});
   constexpr int BACK = PlayerReliveRequest::atPoint, HERE = PlayerReliveRequest::inPlace;
-  for (auto [side, kind] : {std::pair{0, BACK}, {1, BACK}, {1, HERE}}) {  // outside, and in a battle
+  for (auto [side, kind] : {std::pair{0, BACK}, {1, BACK}, {1, HERE}}) {  // side 0: in the open world; side 1: in a battle
     fallen.side = side;
     fallen.hp = 0, fallen.safeUntil = 0;
     anna.send(MessageType::PLAYER_RELIVE, PlayerReliveRequest{kind});
     kind == BACK ? void(anna.look()) : clock.pass(100);
     ASSERT_TRUE(fallen.alive());
-    EXPECT_EQ(fallen.hp == fallen.powers.maxHP, side != 0) << "the bots rise unhurt too";
+    EXPECT_EQ(fallen.hp == fallen.powers.maxHP, side != 0) << "full health only in a battle, as for the bots";
     EXPECT_EQ(woundsOfTenBlows() > 0, side == 0);
   }
   clock.pass(6000);
   EXPECT_GT(woundsOfTenBlows(), 0);
 }
 
-TEST_F(Company, AChosenHorseStaysWhenAnotherIsReached) {
+TEST_F(Company, AChosenOlderMountStaysWhenTheNextStageIsReached) {
   auto horse = [&]() -> auto& { return world.topic<sandbox::Companions>().of(*world.player(anna.id), CompanionKind::rider); };
   for (auto [chosen, after] : {std::pair{1, 1}, {3, 0}}) {
     horse().stage = 3;
@@ -112,7 +112,7 @@ TEST_F(Company, AChosenHorseStaysWhenAnotherIsReached) {
 TEST_F(Company, SkillPlansOutlastAChangeOfCareer) {
   auto skillsOf = [](int career) { return allTemplates::skillTemplateList->getCareerSkill(career); };
   auto* skill = skillsOf(WOMAN).back();
-  world.hero(anna.id)->career += 10;  // awakened
+  world.hero(anna.id)->career += 10;  // the awakened form of the same career
   anna.send(MessageType::CHANGE_SKILL_OF_PLAN, ChangeSkillOfPlanRequest{.skillId = skill->templateId, .place = 3, .plan = 2});
   anna.send(MessageType::CHOOSE_SKILL_PLAN, ChooseSkillPlanRequest{1, 2});
   anna.send(MessageType::CHANGE_PROFESSION, ChangeProfessionRequest{MAN});

@@ -1,4 +1,4 @@
-// Teams, and what they vote on.
+// Teams and their votes on entering a copy.
 
 #include "protocol/team.h"
 
@@ -12,7 +12,7 @@
 
 namespace {
 
-TEST_F(Company, AVoteEndsWithTheLineOfWhoHasAskedForIt) {
+TEST_F(Company, AVoteEndsWhenTheLeaderWhoStartedItLosesTheConnection) {
   auto& teams = world.topic<sandbox::Teams>();
   auto ask = [&](Walker& leader) {
     teams.unite(leader.id, bo.id);
@@ -27,9 +27,9 @@ TEST_F(Company, AVoteEndsWithTheLineOfWhoHasAskedForIt) {
   EXPECT_TRUE(world.topic<sandbox::Copies>().runOf(*world.player(cai.id)));
 }
 
-TEST_F(Company, AVoteThatRunsOutNamesWhoHasNotAnswered) {
+TEST_F(Company, AVoteThatRunsOutNamesTheMemberWhoHasNotAnswered) {
   for (auto* mate : {&bo, &cai}) world.topic<sandbox::Teams>().unite(anna.id, mate->id);
-  for (auto* first : {&anna, &bo}) {  // whose panel refuses by itself before the others
+  for (auto* first : {&anna, &bo}) {  // the first client whose time to answer runs out, and which then refuses by itself
     anna.send(MessageType::COPY_ENTER_APPLY, CopyEnterApplyRequest{CopyId::DEFENED});
     clock.pass(100);
     bo.send(MessageType::COPY_ENTER_AGREE, CopyEnterAgreeRequest{CopyVote::agrees, CopyId::DEFENED, 1});
@@ -40,7 +40,7 @@ TEST_F(Company, AVoteThatRunsOutNamesWhoHasNotAnswered) {
   }
 }
 
-TEST_F(Company, InvitationsEndForWhoKeepsRefusingOneAndTheSame) {
+TEST_F(Company, InvitationsAreSwitchedOffForAPlayerWhoKeepsRefusingTheSameInviter) {
   auto refuse = [&](Walker& inviter) {
     inviter.send(MessageType::TEAM_INVITE, TeamInviteRequest{SERVER, "安娜"});
     clock.pass(100);
@@ -51,7 +51,7 @@ TEST_F(Company, InvitationsEndForWhoKeepsRefusingOneAndTheSame) {
   EXPECT_TRUE(refuse(bo));
 }
 
-TEST_F(Company, PeopleComeTogetherWhateverBotsAreWithThem) {
+TEST_F(Company, HumanPlayersCanUniteWhateverBotsAreInTheirTeams) {
   auto& teams = world.topic<sandbox::Teams>();
   auto& bots = world.bots.roster();
   auto agree = [&](Walker& invited, int64_t inviter) {
@@ -62,25 +62,25 @@ TEST_F(Company, PeopleComeTogetherWhateverBotsAreWithThem) {
   for (auto& [id, other] : world.player(anna.id)->field->players)
     if (id != anna.id) anna.send(MessageType::TEAM_INVITE, TeamInviteRequest{SERVER, other->hero.name, true});
   clock.pass(21'000);
-  EXPECT_FALSE(teams.teamOf(anna.id)) << "the bots leave it to the two who are near";
+  EXPECT_FALSE(teams.teamOf(anna.id)) << "bots do not join while other human players are near";
   EXPECT_NE(anna.expect<SysMess>(MessageType::SYS_MESS).text.find("没有回应"), std::string::npos);
 
   for (auto* one : {&bo, &anna}) EXPECT_TRUE(teams.invite(bots[0].id, one->id));
   for (auto* one : {&bo, &anna}) agree(*one, bots[0].id);
-  EXPECT_FALSE(teams.teamOf(anna.id)) << "nobody has asked bo";
+  EXPECT_FALSE(teams.teamOf(anna.id)) << "the bot is in bo's team by now, and bo has not invited anna";
 
   world.leave(*world.player(anna.id));
   agree(bo, anna.id);
   anna.login("anna", anna.id);
   anna.arrive(-1);
-  EXPECT_EQ(teams.teamOf(anna.id)->members.front(), anna.id) << "her line was cut for a moment";
+  EXPECT_EQ(teams.teamOf(anna.id)->members.front(), anna.id) << "an invitation outlasts a moment without connection";
   EXPECT_TRUE(teams.invite(anna.id, bots[1].id));
   EXPECT_FALSE(teams.invite(anna.id, bots[2].id));
   agree(cai, anna.id);
   EXPECT_EQ(teams.teamOf(anna.id)->members, (std::vector{anna.id, bo.id, cai.id}));
 }
 
-TEST_F(Company, WhoHaveInvitedEachOtherAreATeamWithTheFirstYes) {
+TEST_F(Company, PlayersWhoHaveInvitedEachOtherAreATeamOnceOneAccepts) {
   for (auto [one, other] : {std::pair{&anna, &bo}, {&bo, &anna}}) EXPECT_TRUE(world.topic<sandbox::Teams>().invite(one->id, other->id));
   for (auto [one, other] : {std::pair{&anna, &bo}, {&bo, &anna}}) {
     one->forget();
@@ -103,14 +103,14 @@ TEST_F(Company, BotsJoinWhereNoHumanPlayerIsInSight) {
   EXPECT_TRUE(world.topic<sandbox::Teams>().teamOf(anna.id));
 }
 
-TEST_F(Company, WhoLosesHisLineKeepsHisPlaceInTheTeamForAMinute) {
+TEST_F(Company, APlayerWhoIsCutOffKeepsThePlaceInTheTeamForAMinute) {
   auto& teams = world.topic<sandbox::Teams>();
   teams.unite(anna.id, bo.id);
   auto leadsAfter = [&](int seconds) {
     clock.pass(100);
     bo.forget();
     world.leave(*world.player(anna.id));
-    EXPECT_EQ(teams.teamOf(bo.id)->members.front(), bo.id) << "meanwhile";
+    EXPECT_EQ(teams.teamOf(bo.id)->members.front(), bo.id) << "bo leads while anna is away";
     EXPECT_EQ(bo.expect<SysMess>(MessageType::SYS_MESS).text, "安娜下线了");
     clock.pass(seconds * 1000);
     anna.forget();
@@ -118,7 +118,7 @@ TEST_F(Company, WhoLosesHisLineKeepsHisPlaceInTheTeamForAMinute) {
     return anna.hear<TeamUpdate>(MessageType::TEAM_UPDATE).value_or(TeamUpdate{}).leaderId == anna.id;
   };
   EXPECT_TRUE(leadsAfter(40));
-  EXPECT_TRUE(leadsAfter(40)) << "each time anew";
+  EXPECT_TRUE(leadsAfter(40)) << "the minute begins anew each time";
   EXPECT_FALSE(leadsAfter(61));
   EXPECT_EQ(teams.teamOf(bo.id)->members, std::vector{bo.id});
   anna.arrive(-1);
@@ -131,10 +131,10 @@ TEST_F(Company, WhoLosesHisLineKeepsHisPlaceInTheTeamForAMinute) {
   anna.login("anna", anna.id);
   anna.forget();
   anna.arrive(-1);
-  EXPECT_NE(anna.expect<SysMess>(MessageType::SYS_MESS).text.find("离线"), std::string::npos) << "who was put out of it";
+  EXPECT_NE(anna.expect<SysMess>(MessageType::SYS_MESS).text.find("离线"), std::string::npos) << "also if the leader removed her meanwhile";
 }
 
-TEST_F(Company, ATeamKeepsThePlaceOfWhomACopyAwaits) {
+TEST_F(Company, ATeamKeepsThePlaceOfAMemberForWhomACopyWaits) {
   auto& teams = world.topic<sandbox::Teams>();
   teams.unite(anna.id, bo.id);
   bo.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::DEFENED});
@@ -146,7 +146,7 @@ TEST_F(Company, ATeamKeepsThePlaceOfWhomACopyAwaits) {
   }
 }
 
-TEST_F(Company, WhenAllLinesBreakAtOnceTheSameOneLeadsAfterwards) {
+TEST_F(Company, WhenAllMembersAreCutOffAtOnceTheSameOneLeadsAfterwards) {
   auto& teams = world.topic<sandbox::Teams>();
   teams.unite(anna.id, bo.id);
   teams.unite(anna.id, cai.id);
