@@ -32,7 +32,7 @@ TEST_F(AlbumTest, EverySecondLookActivatesAGroup) {
   }
 }
 
-TEST_F(AlbumTest, OnlyAMissingLookLeadsOnAndAnUnknownOneStaysBlank) {
+TEST_F(AlbumTest, OnlyMissingLooksHaveAGoButtonAndUnknownOnesStayBlank) {
   server.say(MessageType::COLLECT_INFO, CollectInfo{{{1, {1}}}});
   EXPECT_FALSE(widget("look1/goBtn").enabled());
   EXPECT_TRUE(widget("look2/goBtn").enabled());

@@ -26,7 +26,7 @@ struct BondsTest : BelongingsTest {
   void marryAt(int level) { server.say(MessageType::MARRY_INFOUPDATE, MarryInfoUpdate{7, "白露", 1, level}); }
 };
 
-TEST_F(BondsTest, TheWheelShowsStageAndCostOfEachLevelFromTheWeddingOn) {
+TEST_F(BondsTest, TheWheelShowsTheStageAndTheCostOfEachLevel) {
   openPage(PanelTab::lirevan);
   struct Case {
     int level;
@@ -51,7 +51,7 @@ TEST_F(BondsTest, TheWheelShowsStageAndCostOfEachLevelFromTheWeddingOn) {
   EXPECT_EQ(told(), texts("LirevanPanel.text15"));
 }
 
-TEST_F(BondsTest, LootLeavesTheChosenAccessoryChosen) {
+TEST_F(BondsTest, AnItemUpdateKeepsTheSelectedAccessory) {
   marryAt(200);
   bus().dispatch(GlobalEventType::scene_showPeiShiPanel);
   server.say(MessageType::PEISHI_UPDATE, PeiShiUpdate{{{1, 1}}});
@@ -70,7 +70,7 @@ TEST_F(BondsTest, OnlyTheFirstOfTwoProposalsIsAnswered) {
   EXPECT_FALSE(answer.accept);
 }
 
-TEST_F(BondsTest, WhoeverSaysYesStaysWithTheFriendsInHisLobby) {
+TEST_F(BondsTest, AcceptingAProposalDoesNotCloseALobbyWithFriends) {
   auto screen = make<View>("chaosPanel");
   TeamSeats lobby(*screen, {});
   for (size_t seated : {2u, 1u}) {
@@ -84,7 +84,7 @@ TEST_F(BondsTest, WhoeverSaysYesStaysWithTheFriendsInHisLobby) {
   }
 }
 
-TEST_F(BondsTest, AWeddingEndsTheQuestionOfWhoeverAsks) {
+TEST_F(BondsTest, AWeddingClosesAnOpenProposal) {
   server.say(MessageType::MARRY_REPLEY, MarryProposalRecord{{8, 1, "乙"}});
   EXPECT_TRUE(scene().find<Widget>("juJueBtn"));
   marryAt(0);
@@ -101,12 +101,12 @@ TEST_F(BondsTest, AnOathThatIsNotAnsweredIsRefused) {
   EXPECT_EQ(answer.position, 3);
 }
 
-TEST_F(BondsTest, FruitsRipenWithTheGrowthOfThoseWhoHaveASeat) {
+TEST_F(BondsTest, FruitsRipenWithTheContributionsOfTheThreeSeats) {
   server.say(MessageType::TAOYUAN_INFO, TaoYuanRecord{{{1, 1, 700}, {3, 1, 500}, {4, 1, 5000}}, {1, 2}});
   for (int fruit = 1; fruit <= 5; ++fruit) EXPECT_EQ(models::oathInfo->isCanGetAward(fruit), fruit == 3) << fruit;
 }
 
-TEST_F(BondsTest, ARankingAsksAnewWhateverCameBeforeAndFollowsTheOwnValue) {
+TEST_F(BondsTest, ARankingRequestsFreshDataAndFollowsTheOwnValue) {
   CrossRank reply{CrossRank::flowers, 250, 30, 2, {{.rank = 1, .value = 99, .name = "甲"}}};
   server.say(MessageType::CROSS_RECHARGE_RANK_INFO, reply);
   bus().dispatch(GlobalEventType::scene_showFlowerRankPanel);
@@ -116,12 +116,12 @@ TEST_F(BondsTest, ARankingAsksAnewWhateverCameBeforeAndFollowsTheOwnValue) {
   selfInfo().updateCharm(20);
   EXPECT_EQ(text("myRankLabel"), "200+");
   EXPECT_EQ(text("own/meiliLabel"), "50");
-  EXPECT_EQ(server.count(MessageType::CROSS_RECHARGE_RANK_INFO), 1) << "a present moves the places";
+  EXPECT_EQ(server.count(MessageType::CROSS_RECHARGE_RANK_INFO), 1) << "requested again, because the present may have changed the places";
   server.say(MessageType::CROSS_RECHARGE_RANK_INFO, CrossRank{CrossRank::flowers, 7, 50, 2, {{.rank = 7, .value = 50, .name = "乙"}}});
-  EXPECT_FALSE(widget("emptyLabel").enabled()) << "on the second page, too";
+  EXPECT_FALSE(widget("emptyLabel").enabled()) << "there are entries, although the own place is on the second page";
 }
 
-TEST_F(BondsTest, TwoQuickTapsSendOnePresentAndSayItOnce) {
+TEST_F(BondsTest, TwoQuickTapsSendOnePresentWithOneTip) {
   constexpr int FRIEND = 7, PURSE = 1000;
   models::friendList->updateFriend({.userId = FRIEND, .nick = "白露", .state = FriendRecord::isFriend, .online = 1});
   selfInfo().moneyInfo.gold = PURSE;
@@ -135,7 +135,7 @@ TEST_F(BondsTest, TwoQuickTapsSendOnePresentAndSayItOnce) {
   EXPECT_EQ(server.count(MessageType::SEND_FLOWER), 1);
 }
 
-TEST_F(BondsTest, ThePriceOfTheBestFlowersEndsWithTheirSeason) {
+TEST_F(BondsTest, TheReducedPriceOfTheBestFlowersEndsWithTheSeason) {
   bus().dispatch(GlobalEventType::scene_showSendFlowerPanel, 7);
   for (bool season : {true, false}) {
     models::consumenGiftInfo->updateShow({{{ConsumenGiftShow::flowerRank, season}}});
@@ -144,7 +144,7 @@ TEST_F(BondsTest, ThePriceOfTheBestFlowersEndsWithTheirSeason) {
   }
 }
 
-TEST_F(BondsTest, OnePresentIsShownAtATimeAndNoneInAFightOrALesson) {
+TEST_F(BondsTest, OnePresentIsShownAtATimeAndNoneDuringAFightOrATutorial) {
   RoleStateInfo state;
   globalData.selfStateInfo = &state;
   auto isShown = [this] {
@@ -157,15 +157,15 @@ TEST_F(BondsTest, OnePresentIsShownAtATimeAndNoneInAFightOrALesson) {
   EXPECT_FALSE(isShown());
   state.setServerState(RoleState::common);
   models::tutorialInfo->isClickGuideShown = true;
-  EXPECT_FALSE(isShown()) << "it would hide what the guide points at";
+  EXPECT_FALSE(isShown()) << "it would cover the button that the tutorial points at";
   models::tutorialInfo->isClickGuideShown = false;
   EXPECT_TRUE(isShown());
   tap("huiKuiBtn");
-  EXPECT_FALSE(isShown()) << "the others came while one waited";
+  EXPECT_FALSE(isShown()) << "presents that arrive while another one waits are not shown";
   globalData.selfStateInfo = nullptr;
 }
 
-TEST_F(BondsTest, APresentTakesNoTouchThatWasOnItsWay) {
+TEST_F(BondsTest, ANewPresentIgnoresATapThatWasMeantForSomethingElse) {
   finger.tap(Point{5, 5});
   server.say(MessageType::RECEIVE_FLOWER, PresentRecord{{7, PresentGoods::FLOWERS[0], "甲"}});
   finger.hurried = true;
@@ -174,12 +174,12 @@ TEST_F(BondsTest, APresentTakesNoTouchThatWasOnItsWay) {
   EXPECT_TRUE(scene().find("closeBtn"));
 }
 
-TEST_F(BondsTest, ShowsTakeEachOthersPlaceAndEnd) {
+TEST_F(BondsTest, ANewSkyShowReplacesTheOldOneAndEnds) {
   auto shows = [](const char* name) { return layers().tipContainer->find(name) != nullptr; };
   bus().dispatch(GlobalEventType::scene_flyflower, 2);
   EXPECT_TRUE(shows("flowerShow"));
   bus().dispatch(GlobalEventType::scene_flyflower, 99);
-  bus().dispatch(GlobalEventType::scene_flyflower, 97);  // too small to end the great one
+  bus().dispatch(GlobalEventType::scene_flyflower, 97);  // too small a present to end the great show
   EXPECT_FALSE(shows("flowerShow"));
   app().frames(350);
   EXPECT_TRUE(shows("fireworkBurst"));

@@ -55,7 +55,7 @@ struct ChatTest : ScreenTest {
   }
 };
 
-TEST_F(ChatTest, ALineOfANewcomerIsShownToHimAloneAndNobodyWritesToTheSystem) {
+TEST_F(ChatTest, ANewcomersMessageIsNotSentAndTheSystemTabWritesToTheWorld) {
   hear(ChannelType::WORLD, 9, "早");
   hear(ChannelType::PRIVATE, 9, "密");
   modules().open(ModuleType::chat, 6);
@@ -70,7 +70,7 @@ TEST_F(ChatTest, ALineOfANewcomerIsShownToHimAloneAndNobodyWritesToTheSystem) {
   EXPECT_EQ(text("input"), "");
 }
 
-TEST_F(ChatTest, WhatIsHalfTypedWaitsForTheOneItIsMeantFor) {
+TEST_F(ChatTest, EachConversationKeepsItsHalfTypedText) {
   setFriend(21, true);
   setFriend(22, true);
   auto reads = [&](std::string_view words) {
@@ -96,7 +96,7 @@ TEST_F(ChatTest, WhatIsHalfTypedWaitsForTheOneItIsMeantFor) {
   reads("大家");
 }
 
-TEST_F(ChatTest, GuildAndLoudspeakerHaveTheirConditions) {
+TEST_F(ChatTest, TheGuildChannelNeedsAGuildAndTheLoudspeakerGold) {
   modules().open(ModuleType::chat, 3);
   write("在吗");
   EXPECT_NE(shownIn("scrollView").find("还没有加入帮派"), std::string::npos);
@@ -126,10 +126,10 @@ TEST_F(ChatTest, ABusyChannelDoesNotGrowUnlessItIsLocked) {
   auto& newest = *scene().at<ListView>("scrollView").item(full - 1);
   float height = newest.windowRect().y;
   EXPECT_GT(talk(3), full);
-  EXPECT_EQ(newest.windowRect().y, height) << "what one reads stays where it is";
+  EXPECT_EQ(newest.windowRect().y, height) << "a locked list does not scroll";
 }
 
-TEST_F(ChatTest, AfterAFaceHeWritesOn) {
+TEST_F(ChatTest, TheInputKeepsTheFocusAfterAFaceWasPicked) {
   modules().open(ModuleType::chat, 0);
   tap("faceBtn");
   tap("face7");
@@ -138,7 +138,7 @@ TEST_F(ChatTest, AfterAFaceHeWritesOn) {
   EXPECT_EQ(text("input"), "#07好");
 }
 
-TEST_F(ChatTest, AFaceIsNeverCutAndALogOutTakesPickerAndWindow) {
+TEST_F(ChatTest, AFaceCodeIsNeverCutAndALogOutClosesPickerAndWindow) {
   modules().open(ModuleType::chat, 0);
   std::string words(29, 'a');
   scene().at<EditBox>("input").text(words);
@@ -150,7 +150,7 @@ TEST_F(ChatTest, AFaceIsNeverCutAndALogOutTakesPickerAndWindow) {
   EXPECT_FALSE(scene().find("face7") || scene().find("input"));
 }
 
-TEST_F(ChatTest, APrivateLineGoesToTheFriendOnScreenWhileFriendsComeGoAndWrite) {
+TEST_F(ChatTest, APrivateMessageGoesToTheSelectedFriendWhateverOtherFriendsDo) {
   setFriend(21, true);
   setFriend(22, true);
   hear(ChannelType::PRIVATE, 21, "未读");
@@ -172,7 +172,7 @@ TEST_F(ChatTest, APrivateLineGoesToTheFriendOnScreenWhileFriendsComeGoAndWrite) 
   EXPECT_EQ(shownIn("chatScrollView"), "");
 }
 
-TEST_F(ChatTest, ALineOfAFriendWhoIsScrolledOutOfSightIsAnnounced) {
+TEST_F(ChatTest, AMessageOfAFriendWhoIsScrolledOutOfSightIsAnnounced) {
   struct : Notice {
     std::string last;
     void tip(std::string_view words) override { last = words; }
@@ -189,7 +189,7 @@ TEST_F(ChatTest, ALineOfAFriendWhoIsScrolledOutOfSightIsAnnounced) {
   useNotice(nullptr);
 }
 
-TEST_F(ChatTest, ALineThatComesBehindAnotherTabStaysUnread) {
+TEST_F(ChatTest, AMessageThatArrivesWhileAnotherTabIsOpenStaysUnread) {
   struct OtherPage : BasePanel {
     OtherPage() : BasePanel("") {}
   };
@@ -204,7 +204,7 @@ TEST_F(ChatTest, ALineThatComesBehindAnotherTabStaysUnread) {
   EXPECT_EQ(models::chatItemList->getUnreadCount(21), 0);
 }
 
-TEST_F(ChatTest, AGiftStaysOpenUntilTheServerTakesIt) {
+TEST_F(ChatTest, TheGoldGiftStaysOpenUntilTheServerAcceptsIt) {
   setFriend(21, true);
   openPage(PanelTab::friend_);
   tap("giveBtn");

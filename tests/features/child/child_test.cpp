@@ -25,7 +25,7 @@ TEST(ChildRules, EachStoneFillsOneShapeOfASuit) {
   EXPECT_TRUE(isSuitActive(piece));
 }
 
-TEST_F(ChildTest, StrikesOnlyWithEquippedActiveSkills) {
+TEST_F(ChildTest, AttacksOnlyWithEquippedActiveSkills) {
   constexpr int FIRE = 11511, THUNDER = 11512, PASSIVE = 11513;
   server.say(MessageType::CHILD_INFO,
              ChildInfoRecord{
@@ -36,7 +36,7 @@ TEST_F(ChildTest, StrikesOnlyWithEquippedActiveSkills) {
   EXPECT_EQ(models::childInfo->skills.afkSkills[0]->templateId, FIRE);
 }
 
-TEST_F(ChildTest, ASuitCountsWithThePlayersLookOfItsKind) {
+TEST_F(ChildTest, ASuitNeedsTheMatchingLookOfThePlayer) {
   constexpr int COSTUME = 715060, SAME_CARD = 160174, OTHER_CARD = 160180, CIRCLE = 101;
   struct Case {
     int look;
@@ -48,7 +48,7 @@ TEST_F(ChildTest, ASuitCountsWithThePlayersLookOfItsKind) {
     EXPECT_EQ(lookSuitLevel(*childLookRow(look, 1, 2), own), suitLevel) << look;
 }
 
-TEST_F(ChildTest, ATapDuringADrawPaysForNothing) {
+TEST_F(ChildTest, ATapDuringADrawCostsNothing) {
   constexpr int DRAW_FRAMES = 120, NOW = 1'700'000'000, A_DAY = 86'400;
   models::systemDateInfo->syncSystemDate(NOW);
   ChildInfoRecord child{.sex = 1, .level = 30};
@@ -58,7 +58,7 @@ TEST_F(ChildTest, ATapDuringADrawPaysForNothing) {
   tap("drawBtn");
   app().frames(DRAW_FRAMES);
   EXPECT_EQ(server.count(MessageType::CHILD_RANDOM_SKILL), 1);
-  tap("drawBtn");  // its answer is still on the way
+  tap("drawBtn");  // the answer to the first draw has not arrived yet
   child.randomSkillTime = NOW + A_DAY;
   server.say(MessageType::CHILD_INFO, child);
   server.say(MessageType::CHILD_RANDOM_SKILL, ChildDrawnSkills{});
@@ -66,7 +66,7 @@ TEST_F(ChildTest, ATapDuringADrawPaysForNothing) {
   EXPECT_EQ(server.count(MessageType::CHILD_RANDOM_SKILL), 0);
 
   own({.templateId = ChildInfo::PAGE_ITEM, .count = 3 * ChildInfo::DRAW_PRICE, .position = GoodsInfoList::BAG});
-  for (int drawn : {1, 0, 1}) {  // for pages: the second tap comes before the answer to the first one
+  for (int drawn : {1, 0, 1}) {  // draws that cost pages; the second tap comes before the first answer
     tap("drawBtn");
     if (!drawn) server.say(MessageType::CHILD_RANDOM_SKILL, ChildDrawnSkills{});
     app().frames(DRAW_FRAMES);
@@ -74,13 +74,13 @@ TEST_F(ChildTest, ATapDuringADrawPaysForNothing) {
   }
 }
 
-TEST_F(ChildTest, ATickSilencesTheHurryForTheWholeDay) {
+TEST_F(ChildTest, NotAgainTodayCoversAllHurriesOfTheDay) {
   constexpr int NOW = 1'700'000'000, TEN_MINUTES = 600;
   models::systemDateInfo->syncSystemDate(NOW);
   selfInfo().moneyInfo.gold = 1000;
   auto panel = make<ChildPanel>([] {});
   scene().add(*panel);
-  for (int level : {10, 11, 12}) {  // each step takes longer than the last
+  for (int level : {10, 11, 12}) {  // each level takes longer than the one before
     server.say(MessageType::CHILD_INFO, ChildInfoRecord{.sex = 1, .stage = 1, .level = level, .time = NOW + level * TEN_MINUTES});
     tap("levelUpBtn");
     EXPECT_EQ(server.count(MessageType::CHILD_UP_LEVEL), level > 10) << level;

@@ -21,7 +21,7 @@ struct HomeTest : BelongingsTest {
   }
 };
 
-TEST_F(HomeTest, VisitsLeaveTheOwnHomeAlone) {
+TEST_F(HomeTest, VisitsDoNotChangeTheOwnHome) {
   sayHome(0, 4, {1, 2, 99});
   sayHome(777001, 2, {5});
   sayHome(777002, 3, {6});
@@ -32,7 +32,7 @@ TEST_F(HomeTest, VisitsLeaveTheOwnHomeAlone) {
   EXPECT_FALSE(scene().find("harvestAllBtn"));
 }
 
-TEST_F(HomeTest, AVisitBeginsWhenTheTeamHasBeenLeft) {
+TEST_F(HomeTest, AVisitBeginsOnceThePlayerHasAgreedToLeaveTheTeam) {
   auto& window = *globalManager.uiPanelContainer;
   std::function<void()> leave;
   window.askFirst = [&](auto yes) { leave = yes; };
@@ -51,7 +51,7 @@ TEST_F(HomeTest, ARipeTreeIsHarvestedThoughItCouldBeWatered) {
   EXPECT_EQ(server.count(MessageType::HOME_WATER_TREE), 0);
 }
 
-TEST_F(HomeTest, ASiteTellsWhenItOpensByItsCaptionToo) {
+TEST_F(HomeTest, ATapOnASiteOrItsCaptionTellsWhenItOpens) {
   sayHome(0, 1, {});
   openPage(PanelTab::home);
   for (auto* part : {"farm", "farmLabel"}) {
@@ -60,7 +60,7 @@ TEST_F(HomeTest, ASiteTellsWhenItOpensByItsCaptionToo) {
   }
 }
 
-TEST_F(HomeTest, BuildingsCloseWithTheHome) {
+TEST_F(HomeTest, BuildingWindowsCloseWithTheHome) {
   sayHome(0, 4, {});
   openPage(PanelTab::home);
   bus().dispatch(GlobalEventType::openDemonPanel);
@@ -69,7 +69,7 @@ TEST_F(HomeTest, BuildingsCloseWithTheHome) {
   EXPECT_FALSE(scene().find("sweepBtn"));
 }
 
-TEST_F(HomeTest, ThePoolIsNotFullBecauseTheDateCameAfterTheHome) {
+TEST_F(HomeTest, ADateThatArrivesAfterTheHomeDoesNotFillThePool) {
   models::systemDateInfo->syncSystemDate(5);
   server.say(MessageType::HOME_INFO, HomeRecord{.hallLevel = 4});
   models::systemDateInfo->syncSystemDate(1'700'000'000);

@@ -20,14 +20,14 @@ struct InspectionTest : BelongingsTest {
   }
 };
 
-TEST_F(InspectionTest, ACompanionThatHeLacksOpensHisOwnPage) {
+TEST_F(InspectionTest, InspectingAMissingCompanionOpensTheHerosPage) {
   inspect(InspectPage::pet);
   EXPECT_EQ(text("nameLabel"), "小明  Lv.45");
   EXPECT_EQ(text("oathNameLable"), "甲、乙");
   EXPECT_FALSE(scene().find("stand"));
 }
 
-TEST_F(InspectionTest, AnUnknownPlayerDoesNotBringBackTheLastOne) {
+TEST_F(InspectionTest, AnUnknownPlayerDoesNotShowThePreviousOneAgain) {
   inspect(InspectPage::role);
   tap("closeBtn");
   inspect(InspectPage::role, 0);
@@ -35,7 +35,7 @@ TEST_F(InspectionTest, AnUnknownPlayerDoesNotBringBackTheLastOne) {
   EXPECT_FALSE(scene().find("oathNameLable"));
 }
 
-TEST_F(InspectionTest, TheComparisonTellsHowFarBehindOneIs) {
+TEST_F(InspectionTest, TheComparisonShowsTheDifferenceInCombatPower) {
   selfInfo().level = 50;
   inspect(InspectPage::fightComparison);
   EXPECT_NE(text("item2/valueLabel"), "0");
@@ -46,8 +46,8 @@ TEST_F(InspectionTest, TheComparisonTellsHowFarBehindOneIs) {
   EXPECT_EQ(told(), texts("common.btnlabel46") + "52" + texts("common.btnlabel47"));
 }
 
-// It may come when he has just fallen.
-TEST_F(InspectionTest, TheComparisonLiesUnderNothingButTheWayBackToLife) {
+// The reply with the comparison may arrive when the hero has just died.
+TEST_F(InspectionTest, TheComparisonClosesAllPopUpsExceptTheOneForReviving) {
   PanelSlot<PopUp> covering;
   covering.open("relivePanel");
   RoleStateInfo hero;

@@ -19,7 +19,7 @@ struct LeaderboardsTest : BelongingsTest {
   }
 };
 
-TEST_F(LeaderboardsTest, OnlyPagesThatHaveNotComeAreAskedFor) {
+TEST_F(LeaderboardsTest, OnlyPagesThatHaveNotArrivedAreRequested) {
   openPage(PanelTab::rank);
   EXPECT_EQ(askedPage(), 1);
   models::rankInfo->initRankInfo({RankKind::fight, 0, 2, {{.rank = 1, .userName = "甲"}}});
@@ -48,7 +48,7 @@ TEST_F(LeaderboardsTest, EachBoardHasItsOwnColumns) {
   EXPECT_TRUE(board(RankKind::god).ownColumns().empty());
 }
 
-TEST_F(LeaderboardsTest, OnlyAGuildWithRoomTakesApplicationsOfThoseWithoutOne) {
+TEST_F(LeaderboardsTest, OnlyAGuildWithRoomCanBeAppliedToAndOnlyWithoutAGuild) {
   fill(*allTemplates::leagueTemplateList.get(), {{.level = 1, .member = 30}});
   auto row = make<RankItemView>(board(RankKind::club));
   scene().add(*row);

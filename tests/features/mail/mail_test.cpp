@@ -25,7 +25,7 @@ struct MailTest : ScreenTest {
   }
 };
 
-TEST_F(MailTest, TheButtonAsksForWhatTheLetterStillNeeds) {
+TEST_F(MailTest, TheButtonSendsWhatTheLetterStillNeeds) {
   struct Case {
     int copper, fetchState, reads, collects;
   };
@@ -51,7 +51,7 @@ TEST_F(MailTest, TheServerFillsChangesAndEmptiesAnOpenMailbox) {
   EXPECT_EQ(titles(), "431");
 
   tap("letterBoard");
-  arrive(4, 100);  // a second time, now with money
+  arrive(4, 100);  // the same letter again, now with money
   tap("backBtn_Copy0");
   EXPECT_EQ(server.heard<LetterAttachReceive>(MessageType::LETTER_ATTACH_RECEIVE).value().letterId, 4);
 

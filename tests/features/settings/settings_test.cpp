@@ -50,30 +50,30 @@ TEST_F(SettingsTest, ASwitchFlipsWhenTouchedAndIsStored) {
   finger.press(widget("musicToggle/hitArea").windowRect().centre());
   EXPECT_FALSE(models::gameSetting->musicToggle);
   EXPECT_FALSE(storage().flag("musicToggle"));
-  finger.move({5, 5});  // lifted elsewhere: it stays flipped
+  finger.move({5, 5});  // the switch stays flipped, although the finger is lifted elsewhere
   finger.lift();
   app().frames(6);
   EXPECT_EQ(widget("musicToggle/slider").x(), 218);
   EXPECT_FALSE(widget("musicToggle/boardBg").enabled());
 }
 
-TEST_F(SettingsTest, LeavingWithNothingOpenGoesStraightToTheLogin) {
+TEST_F(SettingsTest, LoggingOutWithNothingLeftToDoOpensTheLoginAtOnce) {
   tap("changeIdBtn");
   EXPECT_TRUE(LoginScreen::opened);
 }
 
-TEST_F(SettingsTest, LeavingRemindsOfWhatIsStillOpenToday) {
+TEST_F(SettingsTest, LoggingOutRemindsOfWhatIsLeftToDoToday) {
   unfinished().add(Unfinished::materialCopy,
                    [] { return std::vector<Unfinished::Line>{{"copy\n"}, {"second\n"}, {"uncounted\n", false, false}}; });
   unfinished().add(Unfinished::openQuests, [] { return std::vector<Unfinished::Line>{{"side\n"}, {"main\n", true}}; });
   EXPECT_EQ(unfinished().text(), "main\nside\ncopy\nsecond\n");
   tap("changeIdBtn");
-  tap("nomalBtn1");  // play on
+  tap("nomalBtn1");  // the player stays in the game
   tap("changeIdBtn");
   finger.key("escape");
   EXPECT_FALSE(LoginScreen::opened);
   tap("changeIdBtn");
-  bus().dispatch(GlobalEventType::scene_closeOtherPanel);  // the hero has reached an NPC
+  bus().dispatch(GlobalEventType::scene_closeOtherPanel);  // sent when the hero reaches an NPC
   EXPECT_FALSE(scene().find("nomalBtn1"));
   modules().open(ModuleType::setting);
   tap("changeIdBtn");
@@ -81,7 +81,7 @@ TEST_F(SettingsTest, LeavingRemindsOfWhatIsStillOpenToday) {
   EXPECT_TRUE(LoginScreen::opened);
 }
 
-TEST_F(SettingsTest, TheWayToTownIsClosedInACopy) {
+TEST_F(SettingsTest, TheButtonToReturnToTownDoesNothingInACopy) {
   Town town;
   tap("resetBtn");
   EXPECT_EQ(town.ways, 1);
@@ -92,7 +92,7 @@ TEST_F(SettingsTest, TheWayToTownIsClosedInACopy) {
   EXPECT_EQ(town.ways, 1);
 }
 
-TEST_F(SettingsTest, TasksAndCopiesAreAmongWhatIsOpen) {
+TEST_F(SettingsTest, TheReminderListsTasksAndCopies) {
   TaskTemplateInfo hunt{.taskId = 1, .title = "狩猎", .taskType = TaskStaticInfo::minor};
   hunt.taskMissions = {{.condition = TaskStaticInfo::C_KILLMONSTER, .data = {{7, 5}}}};
   TaskTemplateInfo talk{.taskId = 2, .title = "拜师", .taskType = TaskStaticInfo::chief};

@@ -34,7 +34,7 @@ struct SupportTest : BelongingsTest {
   std::function<std::string(std::string_view url)> answer;
 };
 
-TEST_F(SupportTest, AReportStaysUntilItIsTaken) {
+TEST_F(SupportTest, AReportsTextStaysUntilTheServerHasTakenIt) {
   modules().open(ModuleType::gm);
   auto& input = scene().at<EditBox>("input");
   input.text("卡住了");
@@ -55,7 +55,7 @@ TEST_F(SupportTest, AReportStaysUntilItIsTaken) {
   EXPECT_EQ(input.text(), "");
 }
 
-TEST_F(SupportTest, AReportWaitsWhileItsPageIsClosed) {
+TEST_F(SupportTest, TheTextIsKeptWhileThePageIsClosed) {
   auto open = [this]() -> EditBox& { return modules().open(ModuleType::gm), scene().at<EditBox>("input"); };
   open().text("卡在桥上");
   tap("close_btn");
@@ -114,7 +114,7 @@ TEST_F(SupportTest, AQuestionsTitleMayHoldAnEscapedQuote) {
   EXPECT_EQ(text("slot1/stateLabel"), texts("SetUpQuestionItem.text4"));
 }
 
-TEST_F(SupportTest, APageThatFailedIsNeitherEmptyNorTheLast) {
+TEST_F(SupportTest, AFailedPageOfQuestionsIsNeitherEmptyNorTheLast) {
   logIn(R"({"success":1,"data":"t"})");
   answer = [](std::string_view) { return R"({"success":0,"data":"busy"})"; };
   scene().add(*make<SetUpQuestionPanel>());
