@@ -1,4 +1,4 @@
-// Leaves pictures of the screens on the way in.
+// Saves pictures of all screens of the login.
 #include "boot/login/start_login_queuing_panel.h"
 #include "tests/boot/road.h"
 
@@ -71,8 +71,8 @@ TEST(LoginPicture, Looks) {
     login.mapId = 1001;
     auto& figure = login.self.detail.figure;
     figure.nick = "苏晚晴", figure.level = 5, figure.career = 5;
-    app().frames(200);  // the tables are there
+    app().frames(200);  // until the tables are loaded
     serverSocket().deliver(MessageType::LOGIN, ByteWriter().record(login).take());
-    layers().setCheckDisconnect(false);  // there is no server
+    layers().setCheckDisconnect(false);  // otherwise the missing server would be reported
   });
 }

@@ -1,5 +1,5 @@
 #pragma once
-// The way into the game against the sandbox, in one process and on the test's clock.
+// Logging in to a sandbox that runs in the test's own process, on the test's clock.
 #include "boot/login/start_controller.h"
 #include "core/events/modules.h"
 #include "core/global_data.h"
@@ -40,10 +40,10 @@ class RoadTest : public ScreenTest {
     EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
   }
 
-  bool comes(std::string_view name) {
+  bool comes(std::string_view name) {  // waits until a widget with this name is there
     return app().until([&] { return scene().find<Widget>(name); }, 60 * 30);
   }
-  bool arrives() {  // on the map, with nothing before it
+  bool arrives() {  // waits until the hero is on the map and the loading screen is gone
     return app().until([&] { return globalManager.sceneModule && globalManager.sceneModule->playing() && !scene().find("loadingBar"); },
                        60 * 30);
   }
@@ -54,7 +54,7 @@ class RoadTest : public ScreenTest {
     write("passwordInput", password);
     tap("quickBtn");
   }
-  // The player can read this text, at least its first line.
+  // Whether the text with this key is on the screen, at least its first line.
   bool reads(std::string_view key) {
     std::string wanted = texts(key);
     return says(wanted.substr(0, wanted.find_first_of("\n%")));
@@ -62,8 +62,8 @@ class RoadTest : public ScreenTest {
   bool says(std::string_view words) { return textsOf(scene()).find(words) != std::string::npos; }
 
   sandbox::Sandbox game;
-  bool away = false;    // nothing can be reached
-  bool closed = false;  // the web can, but the game server cannot
+  bool away = false;    // neither the web nor the game server can be reached
+  bool closed = false;  // only the game server cannot be reached
 
  private:
   static std::unique_ptr<Transport> lost() {

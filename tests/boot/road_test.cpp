@@ -5,13 +5,13 @@
 #include "protocol/message_type.h"
 #include "protocol/system.h"
 
-TEST_F(RoadTest, APlayerMakesAHeroAndFindsHimAgain) {
+TEST_F(RoadTest, ANewHeroIsFoundAgainAfterSigningOut) {
   login();
   ASSERT_TRUE(comes("createBtn"));
-  EXPECT_FALSE(text("nickLabel").empty());  // a name is offered
+  EXPECT_FALSE(text("nickLabel").empty());  // a random name is offered
   write("nickLabel", "听雨客");
   tap("career3btn");
-  EXPECT_EQ(text("nickLabel"), "听雨客");  // a typed one stays
+  EXPECT_EQ(text("nickLabel"), "听雨客");  // a typed name stays when the career changes
   tap("createBtn");
   ASSERT_TRUE(arrives());
   EXPECT_EQ(selfInfo().nick, "听雨客");
@@ -21,11 +21,11 @@ TEST_F(RoadTest, APlayerMakesAHeroAndFindsHimAgain) {
   app().frames(30);
   tap("setupBtn");
   tap("changeIdBtn");
-  tap("nomalBtn2");  // although a task is open: back to the login screen, with the account still in its box
+  tap("nomalBtn2");  // signs out, although a task is left to do
   ASSERT_TRUE(comes("quickBtn"));
   EXPECT_FALSE(serverSocket().connected());
   EXPECT_EQ(text("accountInput"), "anna");
-  tap("quickBtn");  // whoever sits there now has to know the password
+  tap("quickBtn");  // the account is still there, but not the password
   EXPECT_TRUE(reads("StartLoginView.text4"));
   write("passwordInput", "secret");
   tap("quickBtn");
@@ -35,7 +35,7 @@ TEST_F(RoadTest, APlayerMakesAHeroAndFindsHimAgain) {
   EXPECT_TRUE(arrives());
 }
 
-TEST_F(RoadTest, AHeroIsFoundAsPhoneKeyboardsWriteHisAccountAndWhereHePlayed) {
+TEST_F(RoadTest, AnAccountIsFoundAsPhoneKeyboardsWriteItAndOnItsLastServer) {
   auto enter = [this](const char* account, const char* button) {
     login(account);
     ASSERT_TRUE(comes(button)) << account;
@@ -48,7 +48,7 @@ TEST_F(RoadTest, AHeroIsFoundAsPhoneKeyboardsWriteHisAccountAndWhereHePlayed) {
   enter("anna", "createBtn");
   modules().open(ModuleType::startLib);
   tap("passwordLayer");
-  tap("server1/board3_Copy2");  // the newest stands first
+  tap("server1/board3_Copy2");  // the newest server is the first one
   enter("bo", "createBtn");
   EXPECT_EQ(selfInfo().serverId, 2);
   enter("Anna ", "enterBtn");
@@ -59,13 +59,13 @@ TEST_F(RoadTest, AHeroIsFoundAsPhoneKeyboardsWriteHisAccountAndWhereHePlayed) {
   tap("passwordLayer");
   tap("server1/board3_Copy2");
   login("anna");
-  ASSERT_TRUE(comes("createBtn")) << "she only looks around";
+  ASSERT_TRUE(comes("createBtn")) << "anna has no hero on the newest server";
   tap("backBtn");
   enter("anna", "enterBtn");
 }
 
-// The line breaks when the client asks for this; after "again" the way goes on from where it was.
-TEST_F(RoadTest, ALostLineIsTakenUpAgainAtEachStep) {
+// The server closes the connection at this request. After a tap on the retry button, the login continues at the same step.
+TEST_F(RoadTest, ALostConnectionIsRestoredAtEachStepOfTheLogin) {
   for (int step : {MessageType::ACCOUNT_LOGIN, MessageType::ACCOUNT_CREATE, MessageType::ACCOUNT_SELECT}) {
     SCOPED_TRACE(messageName(step));
     std::string account = "player" + std::to_string(step);
@@ -80,14 +80,14 @@ TEST_F(RoadTest, ALostLineIsTakenUpAgainAtEachStep) {
     EXPECT_TRUE(reads("ContainerManager.text1"));
     game.trouble.hangUp = 0;
     tap("nomalBtn1");
-    bool made = step == MessageType::ACCOUNT_SELECT;  // the hero was there before the line broke
+    bool made = step == MessageType::ACCOUNT_SELECT;  // the hero was created before the connection was lost
     ASSERT_TRUE(comes(made ? "enterBtn" : "createBtn"));
     tap(made ? "enterBtn" : "createBtn");
     ASSERT_TRUE(arrives());
   }
 }
 
-TEST_F(RoadTest, ALostLineInTheWorldLeadsBackToTheSameHero) {
+TEST_F(RoadTest, AfterALostConnectionInTheGameTheSameHeroIsBack) {
   login();
   ASSERT_TRUE(comes("createBtn"));
   tap("createBtn");
@@ -97,7 +97,7 @@ TEST_F(RoadTest, ALostLineInTheWorldLeadsBackToTheSameHero) {
   game.trouble.hangUp = MessageType::ACCOUNT_HEARTBEAT;
   ASSERT_TRUE(app().until([&] { return !serverSocket().connected(); }, 60 * 40));
   ASSERT_TRUE(comes("nomalBtn1"));
-  tap("nomalBtn1");  // the server is still away: it can be tried again, or left
+  tap("nomalBtn1");  // the server is still away: the player can try again or leave
   ASSERT_TRUE(comes("nomalBtn1"));
   EXPECT_TRUE(reads("StartController.text1"));
   away = false;
@@ -107,8 +107,8 @@ TEST_F(RoadTest, ALostLineInTheWorldLeadsBackToTheSameHero) {
   EXPECT_EQ(selfInfo().userId, hero);
 }
 
-// The account page tells why, to whoever gives a password. A lost network costs none.
-TEST_F(RoadTest, AClosedServerLeadsBackToTheAccountPage) {
+// The login service tells why a game server is closed, but needs the password for that. After a lost network, no password is needed.
+TEST_F(RoadTest, OnlyAClosedServerRequiresThePasswordAgain) {
   login();
   ASSERT_TRUE(comes("createBtn"));
   for (bool* trouble : {&away, &closed}) {
@@ -127,8 +127,8 @@ TEST_F(RoadTest, AClosedServerLeadsBackToTheAccountPage) {
   EXPECT_TRUE(reads("StartLoginView.text4"));
 }
 
-// Another account must never be sent into the hero of the one before.
-TEST_F(RoadTest, ALostLineBeforeTheSecondHeroShowsTheHeroesAgain) {
+// Another account must never enter the game with the hero of the previous one.
+TEST_F(RoadTest, AfterALostConnectionAnotherAccountChoosesItsHeroAgain) {
   login("anna");
   ASSERT_TRUE(comes("createBtn"));
   tap("createBtn");
@@ -142,8 +142,8 @@ TEST_F(RoadTest, ALostLineBeforeTheSecondHeroShowsTheHeroesAgain) {
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 
-// Whatever goes wrong, the player reads why, and afterwards the login screen can be used again.
-TEST_F(RoadTest, EachTroubleHasItsWords) {
+// After each failure, the login screen can be used again.
+TEST_F(RoadTest, EachLoginFailureTellsItsReason) {
   game.trouble.webError = 500;
   login();
   EXPECT_TRUE(app().until([&] { return reads("StartLoginView.text5"); }));
@@ -171,7 +171,7 @@ TEST_F(RoadTest, EachTroubleHasItsWords) {
   EXPECT_TRUE(comes("createBtn"));
 }
 
-TEST_F(RoadTest, AnotherVersionEndsTheProgram) {
+TEST_F(RoadTest, AnotherProtocolVersionEndsTheProgram) {
   game.trouble.version = GlobalData::weekVersion + 1;
   globalData.config.storeUrl = "https://game.example.com/download";
   login();
@@ -208,7 +208,7 @@ TEST_F(RoadTest, NamesAreRefusedWithTheirReason) {
   write("nickLabel", "云雀");
   tap("createBtn");
   app().frames(60);
-  finger.type("云雀儿");  // taken: another one can be typed at once
+  finger.type("云雀儿");  // the first name is taken, and another one can be typed at once
   finger.key("return");
   EXPECT_TRUE(arrives());
 }
@@ -221,8 +221,8 @@ TEST_F(RoadTest, AnotherServerIsChosenFromThePages) {
   tap("passwordLayer");
   auto& pages = dynamic_cast<ListView&>(widget("serverList1"));
   ASSERT_EQ(pages.count(), 3);
-  EXPECT_EQ(pages.item(1)->text(), "S9-S9");  // the newest on top
-  tap("server1/board3_Copy2");                // closed: says so and stays
+  EXPECT_EQ(pages.item(1)->text(), "S9-S9");  // the newest servers come first
+  tap("server1/board3_Copy2");                // this server is closed: a message says so, and the list stays open
   EXPECT_TRUE(reads("scene.startTips8"));
   tap("nomalBtn1");
   finger.tap(*pages.item(2));

@@ -1,5 +1,5 @@
 #pragma once
-// The client as `play` runs it, but without a display and against a web that the test makes up.
+// The client as `./play` starts it, but without a display, and with web replies that the test makes up.
 #include <unistd.h>
 
 #include "boot/game_scene.h"
@@ -11,7 +11,7 @@
 
 class RunningClient {
  public:
-  static constexpr int UPDATES_ITSELF = 9999999;  // without an SDK
+  static constexpr int UPDATES_ITSELF = 9999999;  // the id of builds without an SDK
 
   explicit RunningClient(const std::string& userFolder, int sdkId = UPDATES_ITSELF, AppOptions options = {}) {
     testSdkBridge().id = sdkId;
@@ -42,12 +42,12 @@ class RunningClient {
     return until([&] { return updateView() && updateView()->at<Label>("tipLabel").text().find(words) != std::string::npos; });
   }
   static void tap(std::string_view name) { finger.tap(updateView()->at<Widget>(name)); }
-  static void picture(const std::string& name) {  // beside those of the screens
+  static void picture(const std::string& name) {  // beside the pictures of the other screens
     std::filesystem::create_directories(buildFolder() / "pictures");
     EXPECT_TRUE(app().savePicture((buildFolder() / "pictures" / (name + ".png")).string()));
   }
 
-  // Packets come from workers for whom the frames of a test are too fast.
+  // Sleeps between the frames, because packets are downloaded and unpacked in other threads.
   template <class Reached>
   static bool until(Reached reached) {
     for (int frames = 0; frames < 10000 && !reached(); ++frames) {

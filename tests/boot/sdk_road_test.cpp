@@ -1,4 +1,4 @@
-// The way in through a channel's SDK: it knows the player, the game's own service knows his servers.
+// Logging in through a channel's SDK. The SDK knows the player's account, and the game's own service the servers.
 #include <algorithm>
 
 #include "boot/base_sdk_handler.h"
@@ -40,17 +40,17 @@ struct TwoKindsOfAccounts : SdkRoadTest {
 };
 }  // namespace
 
-TEST_F(SdkRoadTest, LeadsThroughTheQueueToAHero) {
+TEST_F(SdkRoadTest, LeadsThroughTheServersQueueToANewHero) {
   game.trouble.queue = 3;
   ASSERT_TRUE(sdkLogin("anna"));
   ASSERT_TRUE(app().until([&] { return text("server_label") == "S1-青云镇"; }));
-  EXPECT_EQ(text("name_label"), "tester");  // as the SDK calls the player
+  EXPECT_EQ(text("name_label"), "tester");  // the name that the SDK has reported
   tap("quickBtn");
   ASSERT_TRUE(comes("CancelBtn"));
   tap("CancelBtn");
   EXPECT_FALSE(scene().find("CancelBtn"));
   tap("quickBtn");
-  ASSERT_TRUE(comes("createBtn"));  // the place was reached
+  ASSERT_TRUE(comes("createBtn"));  // the wait in the queue is over
   tap("createBtn");
   ASSERT_TRUE(arrives());
   for (const char* report : {"setPlayerInfo", "createRole", "enterGameServer"})
@@ -68,7 +68,7 @@ TEST_F(TwoKindsOfAccounts, AreOfferedUntilOneHasLoggedIn) {
   EXPECT_TRUE(app().until([&] { return !scene().find("subLoginView"); }));
 }
 
-TEST_F(SdkRoadTest, AsksAgainForWhoeverTheServiceRefuses) {
+TEST_F(SdkRoadTest, AsksForTheAccountAgainIfTheServiceRefusesIt) {
   ASSERT_TRUE(sdkLogin("bo", "right"));
   ASSERT_TRUE(app().until([&] { return text("server_label") == "S1-青云镇"; }));
   testSdkBridge().report(SdkReport::logout);
@@ -77,8 +77,8 @@ TEST_F(SdkRoadTest, AsksAgainForWhoeverTheServiceRefuses) {
   EXPECT_TRUE(app().until([&] { return text("server_label") == "S1-青云镇"; }));
 }
 
-// An SDK that remembers its player answers by itself, each time.
-TEST_F(SdkRoadTest, ALoginPageThatIsDownIsAskedLessAndLess) {
+// An SDK that remembers its player logs in by itself at each request.
+TEST_F(SdkRoadTest, AServiceThatIsDownIsAskedLessAndLessOften) {
   away = true;
   int times = 0;
   for (int frame = 0; frame < 60 * 60; ++frame) {
@@ -86,13 +86,13 @@ TEST_F(SdkRoadTest, ALoginPageThatIsDownIsAskedLessAndLess) {
     app().frames(1);
   }
   EXPECT_LT(times, 10);
-  tap("quickBtn");  // nobody has to wait
+  tap("quickBtn");  // the player can try again at once
   EXPECT_TRUE(asked(SdkCall::showSDKLoginPage));
   app().frames(60 * 31);
-  EXPECT_FALSE(asked(SdkCall::showSDKLoginPage)) << "while he writes into its page";
+  EXPECT_FALSE(asked(SdkCall::showSDKLoginPage)) << "not asked again while the player types into the SDK's page";
 }
 
-TEST_F(SdkRoadTest, ALogOutDropsTheWayInThatWasAskedFor) {
+TEST_F(SdkRoadTest, ALogOutCancelsTheLoginThatWasUnderWay) {
   game.trouble.queue = 3;
   ASSERT_TRUE(sdkLogin("anna"));
   ASSERT_TRUE(app().until([&] { return text("server_label") == "S1-青云镇"; }));
@@ -104,7 +104,7 @@ TEST_F(SdkRoadTest, ALogOutDropsTheWayInThatWasAskedFor) {
   EXPECT_FALSE(serverSocket().connected());
 }
 
-TEST_F(SdkRoadTest, ALoginThatFailsInTheGameLeavesTheWayBack) {
+TEST_F(SdkRoadTest, AfterAFailedLoginDuringTheGameTheConnectionCanBeRestored) {
   ASSERT_TRUE(sdkLogin("anna"));
   ASSERT_TRUE(app().until([&] { return text("server_label") == "S1-青云镇"; }));
   tap("quickBtn");
@@ -121,7 +121,7 @@ TEST_F(SdkRoadTest, ALoginThatFailsInTheGameLeavesTheWayBack) {
   EXPECT_TRUE(arrives());
 }
 
-TEST_F(SdkRoadTest, AnotherAccountInTheMiddleOfTheGameStartsAnew) {
+TEST_F(SdkRoadTest, AnotherAccountDuringTheGameBeginsAtTheLoginScreen) {
   ASSERT_TRUE(sdkLogin("anna"));
   ASSERT_TRUE(app().until([&] { return text("server_label") == "S1-青云镇"; }));
   tap("quickBtn");
@@ -129,7 +129,7 @@ TEST_F(SdkRoadTest, AnotherAccountInTheMiddleOfTheGameStartsAnew) {
   testSdkBridge().report(SdkReport::sdkLoginSuccess, "dev#@$user_name=bo&password=x");
   ASSERT_TRUE(comes("quickBtn"));
   EXPECT_FALSE(serverSocket().connected());
-  tap("quickBtn");  // the new account is there already
+  tap("quickBtn");  // with the new account, which is logged in already
   ASSERT_TRUE(comes("createBtn"));
   tap("createBtn");
   ASSERT_TRUE(arrives());

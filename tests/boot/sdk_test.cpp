@@ -25,8 +25,8 @@ void installSdkHandler(Game& game) {
 
 struct SdkTest : ScreenTest, Owner {
   TestSdkBridge& bridge = testSdkBridge();
-  std::vector<std::string> asked;  // addresses without the number at their end
-  std::vector<int64_t> logins;     // result of each login that the game was told of, -1 = none
+  std::vector<std::string> asked;  // requested addresses without the random number at their end
+  std::vector<int64_t> logins;     // the result of each login that the game was told of; -1 if there was none
   std::string reply;
 
   SdkTest() : ScreenTest({installSdkHandler}) {
@@ -65,7 +65,7 @@ TEST_F(SdkTest, AnswersReports) {
     report(each.status, each.values);
     EXPECT_EQ(lastCall(), each.call) << each.status;
   }
-  globalData.lastPayList.clear();  // the payment was begun before this start
+  globalData.lastPayList.clear();  // as if the payment had begun before the client was restarted
   report(SdkReport::sdkPaySuccess);
   EXPECT_EQ(lastCall(), "");
 }
@@ -100,7 +100,7 @@ TEST_F(SdkTest, TheNextAccountDoesNotInheritTheChannelsPlayerId) {
   }
 }
 
-TEST_F(SdkTest, StoresOnlyWhatIsNotOurs) {
+TEST_F(SdkTest, AnSdkCannotOverwriteTheClientsOwnSettings) {
   storage().text("PACKET_DOWNLOAD", "ours");
   for (const char* values : {"PACKET_DOWNLOAD#@$theirs", "appStorePayData#@$receipt", "alone"})
     report(SdkReport::saveKeyValue_call, values);
@@ -155,7 +155,7 @@ TEST(SdkStart, UpdatesOnceWhenTheSdkAnswersTooLate) {
   http::serve({});
 }
 
-TEST_F(SdkTest, AnOrderIsReportedAndOpenedOnceUntilTheSdkAnswersOrTakesTooLong) {
+TEST_F(SdkTest, APaymentIsStartedOnceUntilTheSdkAnswersOrTakesTooLong) {
   globalData.sdkId = 100;
   globalData.config.billUrl = "http://bills/o.php";
   selfInfo().serverId = 12;

@@ -5,7 +5,7 @@
 #include "engine/base/json.h"
 
 namespace {
-StartInfo infoOf(const std::vector<std::pair<const char*, int>>& servers) {  // title and state; ids count from 1
+StartInfo infoOf(const std::vector<std::pair<const char*, int>>& servers) {  // title and state of each; the ids begin with 1
   GameConfig config;
   for (auto [title, state] : servers)
     config.server_list.push_back({std::to_string(config.server_list.size() + 1), title, std::to_string(state), "", 1});
@@ -15,7 +15,7 @@ StartInfo infoOf(const std::vector<std::pair<const char*, int>>& servers) {  // 
 }
 }  // namespace
 
-TEST(StartInfo, ServersStandByTheNumbersInTheirTitles) {
+TEST(StartInfo, ServersAreSortedByTheNumberInTheirTitle) {
   for (auto [title, number] : {std::pair{"S996-a", 996}, {"S12", 0}, {"5x", 5}, {"7-b", 7}, {"-S3", 0}, {"", 0}})
     EXPECT_EQ(infoOf({{title, 3}}).serverList[0].idx, number) << title;
   auto info = infoOf({{"S9-a", 3}, {"S2-b", 3}, {"S10-c", 3}});

@@ -17,7 +17,7 @@
 namespace {
 const std::string ADDRESS = "https://update.example.com/";
 
-// A web with two packets of one number; a test changes what it answers.
+// An update server with two packets of the same version. Tests change its answers.
 struct UpdateTest : testing::Test {
   TestFolder folder;
   std::map<std::string, std::string> web{{"url.txt", "-1###" + ADDRESS},
@@ -39,7 +39,7 @@ struct UpdateTest : testing::Test {
   std::string user() { return folder / "user"; }
 };
 
-// No file may grow beyond this, as on a full disk.
+// As long as it exists, no file can grow beyond this size, as on a full disk.
 struct FullDisk {
   rlimit before;
   explicit FullDisk(rlim_t bytes) {
@@ -53,7 +53,7 @@ struct FullDisk {
 };
 }  // namespace
 
-TEST_F(UpdateTest, InstallsWhatIsNewOnce) {
+TEST_F(UpdateTest, InstallsNewPacketsOnce) {
   {
     RunningClient client(user());
     ASSERT_TRUE(client.entered());
@@ -66,14 +66,14 @@ TEST_F(UpdateTest, InstallsWhatIsNewOnce) {
   EXPECT_EQ(count("c539.zip"), 1);
   EXPECT_EQ(globalData.config.resVersion, 539);
 
-  size_t servers = globalData.config.server_list.size();  // once more in the middle of the game
+  size_t servers = globalData.config.server_list.size();  // the client restarts during the game
   again.restart();
   ASSERT_TRUE(again.entered());
   EXPECT_EQ(globalData.config.server_list.size(), servers);
 }
 
 // Whatever fails, the player learns why, and the client tries again by itself or starts with what it has.
-TEST_F(UpdateTest, NamesWhatFailsAndGoesOn) {
+TEST_F(UpdateTest, TellsWhatFailsAndGoesOn) {
   struct Case {
     const char *file, *broken, *words;
   };
@@ -98,7 +98,7 @@ TEST_F(UpdateTest, NamesWhatFailsAndGoesOn) {
   EXPECT_TRUE(client.entered());
 }
 
-// The program ends after ever more frames, until the update is through.
+// The client is closed after one frame, then after two, and so on, until the update is complete.
 TEST_F(UpdateTest, GoesOnAfterAnyStop) {
   bool done = false;
   for (int frames = 1; !done && frames < 200; ++frames) {
@@ -110,7 +110,7 @@ TEST_F(UpdateTest, GoesOnAfterAnyStop) {
   EXPECT_TRUE(done);
 }
 
-TEST_F(UpdateTest, ABackupThatLagsBehindHidesNoPacket) {
+TEST_F(UpdateTest, AnOutdatedBackupAddressHidesNoPacket) {
   web["url.txt"] = "-1###" + ADDRESS + "\n19999###https://backup.example.com/";
   http::serve([this, fails = true](std::string_view url) mutable -> std::string {
     std::string name(url.substr(url.rfind('/') + 1));
@@ -123,7 +123,7 @@ TEST_F(UpdateTest, ABackupThatLagsBehindHidesNoPacket) {
   EXPECT_EQ(globalData.config.resVersion, 539);
 }
 
-TEST_F(UpdateTest, APacketThatWasTakenBackKeepsNobodyWaiting) {
+TEST_F(UpdateTest, AWithdrawnPacketKeepsNobodyWaiting) {
   web["f539.zip"] = "";
   RunningClient client(user());
   ASSERT_TRUE(client.says("连不上"));
@@ -142,14 +142,14 @@ TEST_F(UpdateTest, WaitsForAnotherClientThatInstalls) {
   ASSERT_TRUE(client.says("c539"));
   app().frames(100);
   EXPECT_EQ(count("c539.zip"), 0);
-  ASSERT_TRUE(client.says("另一个游戏窗口")) << "which may never come to its end";
+  ASSERT_TRUE(client.says("另一个游戏窗口")) << "the other client may never finish";
   EXPECT_TRUE(client.updateView()->at<Widget>("skipBtn").onScene());
   close(other);
   ASSERT_TRUE(client.entered());
   EXPECT_EQ(globalData.config.resVersion, 539);
 }
 
-TEST_F(UpdateTest, KeepsAFetchedPacketWhileTheDiskIsFull) {
+TEST_F(UpdateTest, KeepsADownloadedPacketWhileTheDiskIsFull) {
   web["c539.zip"] = zipOf({{.name = "res/news/first.txt", .text = std::string(100000, 'x'), .packed = true}});
   {
     FullDisk full(20000);
@@ -162,7 +162,7 @@ TEST_F(UpdateTest, KeepsAFetchedPacketWhileTheDiskIsFull) {
   EXPECT_EQ(count("c539.zip"), 1);
 }
 
-// The shipped file takes its place at once. The update is fetched once more, and no more when it comes as it was.
+// The shipped file is used instead at once. The packet is downloaded a second time, but not again if it is still broken.
 TEST_F(UpdateTest, ABrokenFileOfAnUpdateKeepsNobodyOut) {
   const std::pair<std::string, std::string> cases[] = {
       {paths::getUIJson("loginView"), "{"},
@@ -180,14 +180,14 @@ TEST_F(UpdateTest, ABrokenFileOfAnUpdateKeepsNobodyOut) {
       RunningClient client(home);
       ASSERT_TRUE(client.entered());
       EXPECT_TRUE(client.until([&] { return !files::place(path).starts_with(home); }));
-      EXPECT_EQ(files::readPlace(home + "/update/" + path + ".broken"), broken) << "it may be a player's own work";
+      EXPECT_EQ(files::readPlace(home + "/update/" + path + ".broken"), broken) << "kept, because the player may have made it";
       EXPECT_TRUE(app().scene()->find("quickBtn"));
       EXPECT_EQ(count("c539.zip"), fetched);
     }
   }
 }
 
-TEST_F(UpdateTest, WhatCutTextsOfAnUpdateLackComesFromTheShippedOnes) {
+TEST_F(UpdateTest, TextsMissingFromACutOffUpdateComeFromTheShippedOnes) {
   web["c539.zip"] = zipOf({{paths::getLanguagePath(), "GameUpdate.text1=新的\nGameUpd"}, {paths::getDescriptPath(), "\x05"}});
   RunningClient client(user());
   ASSERT_TRUE(client.entered());
@@ -200,7 +200,7 @@ TEST_F(UpdateTest, WhatCutTextsOfAnUpdateLackComesFromTheShippedOnes) {
 TEST_F(UpdateTest, AFileThatWouldFillTheMemoryIsNotRead) {
   std::string huge = user() + "/update/" + paths::getUIDataPath();
   files::writeWhole(huge, "");
-  std::filesystem::resize_file(huge, uintmax_t{1} << 40);  // takes no room on the disk
+  std::filesystem::resize_file(huge, uintmax_t{1} << 40);  // a sparse file, which needs no room on the disk
   RunningClient client(user());
   EXPECT_TRUE(client.entered());
   EXPECT_TRUE(app().scene()->find("quickBtn"));
@@ -218,7 +218,7 @@ TEST_F(UpdateTest, ForgetsOldFilesWhenTheBuildIsNewer) {
   EXPECT_EQ(globalData.config.resVersion, 538);
 }
 
-TEST_F(UpdateTest, NotesForWhichBuildHalfAnUpdateCame) {
+TEST_F(UpdateTest, StoresForWhichBuildAnIncompleteUpdateWasMade) {
   web["f539.zip"] = "";
   RunningClient client(user());
   ASSERT_TRUE(client.says("连不上"));
@@ -263,7 +263,7 @@ TEST_F(UpdateTest, Looks) {
   }
 }
 
-// The pictures that a small edition leaves out: a broken pack is fetched again, and a pack that is there is kept.
+// A small edition downloads its pictures later. A packet that fails is requested again, and a complete one is kept.
 TEST_F(UpdateTest, FetchesTheMissingPictures) {
   ByteWriter second;
   second.int32(2);
