@@ -175,13 +175,15 @@ LEG(cut_off_in_the_first_copy, .server = Start::first, .keepPopUps = true) {
   newcomer.followUntil([] { return sees("guideAcceptPanel"); });
 }
 
-// His companion comes with the quest, whoever of the boss's men still stands.
-LEG(left_as_the_first_boss_fell, .server = Start::first, .keepPopUps = true) {
+// The quest gives the companion, even if some of the boss's followers are still alive.
+LEG(first_copy_left_early, .server = Start::first, .keepPopUps = true) {
   tap("accept_btn");
   Newcomer newcomer;
   newcomer.followUntil([] { return sees("monster_label") && read("monster_label") == "2/2"; });
   auto& hero = heroOnServer();
   auto& boss = hero.field->monsters.rbegin()->second;
+  // The followers survive until the hero leaves. Otherwise the copy could end while the announcement of a new skill covers the exit.
+  for (auto& [id, monster] : hero.field->monsters) monster.safeUntil = &monster == &boss ? 0 : INT64_MAX;
   boss.hp = 1;
   while (boss.alive()) server().world.fight.strike(hero, {&boss}, *sandbox::Fight::plainSkill(1), 1, boss.place);
   leaveCopy();
