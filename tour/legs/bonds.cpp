@@ -92,7 +92,7 @@ LEG(marriage) {
   see("暂无伴侣");
 }
 
-LEG(bonds_between_people) {
+LEG(bonds_between_players) {
   Guest ming("小明", careerOfOtherSex()), hong("小红");
   befriendGuest(ming);
   befriendGuest(hong);
@@ -118,7 +118,7 @@ LEG(bonds_between_people) {
   UNTIL(models::oathInfo->growth() == 100);
 }
 
-LEG(asked_by_a_bot) {
+LEG(proposals_from_a_bot) {
   std::string sweetheart = friendOfSex(false);
   auto whisper = [&](const std::string& words) {
     open("friendBtn");

@@ -99,7 +99,7 @@ LEG(friends) {
   UNTIL(models::friendList->getFriendList().size() == friends - 1);
 }
 
-LEG(left_in_peace) {
+LEG(team_invitations_switched_off) {
   Guest ming("小明");
   auto invite = [&] { ming.send(MessageType::TEAM_INVITE, TeamInviteRequest{Start::trial, HERO}); };
   for (int times = 0; times < 3; ++times) {
@@ -123,7 +123,7 @@ LEG(left_in_peace) {
   UNTIL(models::teamData->getPlayerList().empty());
 }
 
-LEG(friend_of_a_person) {
+LEG(friendship_between_players) {
   {
     Guest ming("小明");
     tap("chatBtn");

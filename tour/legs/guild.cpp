@@ -245,7 +245,7 @@ LEG(guild_bosses) {
 }
 
 // What other features have for the members of a guild.
-LEG(guild_elsewhere) {
+LEG(guild_in_other_features) {
   constexpr int PACKET_BAG = 710001;
   open("rankBtn");
   tap("帮派榜");

@@ -167,9 +167,9 @@ LEG(guild_war_call) {
   leader.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::BANGZHAN, 1});
   UNTIL(run().members.size() == 2);
   leader.send(MessageType::MAP_ROUND_INFO);
-  auto& he = *server().world.player(leader.id);
-  UNTIL(he.onMap);
-  server().world.travel.put(he, {960, 760});
+  auto& caller = *server().world.player(leader.id);
+  UNTIL(caller.onMap);
+  server().world.travel.put(caller, {960, 760});
   leader.send(MessageType::DATISKILL, AttackRequest{.skillId = SkillTemplateList::LEAGUEWAR2});
   station("call", "发出了召集令");
   confirm();

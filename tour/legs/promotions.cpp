@@ -124,7 +124,7 @@ LEG(opening_races) {
   station("send_a_packet");
 }
 
-LEG(opening_trade) {
+LEG(opening_shops) {
   open("openIcon");
   turnTo("折扣商店");
   auto before = purse();

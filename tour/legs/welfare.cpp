@@ -66,7 +66,7 @@ LEG(welfare_centre) {
   EXPECT_EQ(redDots().count(PopType::welfareVip), 3);
 }
 
-LEG(an_evening_and_midnight) {
+LEG(sign_in_again_after_midnight) {
   constexpr int SATURDAY = 6;
   jumpTo(20, 30, SATURDAY);
   open("warIcon");
