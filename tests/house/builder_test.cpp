@@ -70,7 +70,7 @@ TEST_F(BuilderTest, MakesAScreenFromAFewNames) {
   }
 }
 
-TEST_F(BuilderTest, GivesWhatIsLeftToWhatGrows) {
+TEST_F(BuilderTest, GivesFreeSpaceToListsAndPanels) {
   auto page = screen(R"({ "size": [500, 300], "pad": 10, "gap": 10, "row": [
     { "w": 100, "column": ["letterList"] }, { "column": ["contentPanel", { "name": "foot", "h": 40, "row": [] }] } ] })");
   EXPECT_EQ(page->at<Widget>("letterList").size(), (Size{100, 280}));
@@ -78,7 +78,7 @@ TEST_F(BuilderTest, GivesWhatIsLeftToWhatGrows) {
   EXPECT_EQ(page->at<Widget>("foot").position(), (Point{120, 10}));
 }
 
-TEST_F(BuilderTest, SaysWhatIsWrong) {
+TEST_F(BuilderTest, ReportsMistakesWithTheirPlace) {
   struct Case {
     const char *file, *text, *complaint;
   };
@@ -97,7 +97,7 @@ TEST_F(BuilderTest, SaysWhatIsWrong) {
   }
 }
 
-TEST_F(BuilderTest, MakesAnewWhatAMistakeHasStopped) {
+TEST_F(BuilderTest, BuildsASoundAgainAfterAMistakeIsCorrected) {
   auto rename = [&](const char* from, const char* to) { std::filesystem::rename(folder_ / from, folder_ / to); };
   source("sounds/1.txt", "wood A5\n");
   build();
@@ -110,7 +110,7 @@ TEST_F(BuilderTest, MakesAnewWhatAMistakeHasStopped) {
   EXPECT_TRUE(std::filesystem::exists(folder_ / "res/music/1.mp3"));
 }
 
-TEST_F(BuilderTest, LeavesNothingOfAScreenThatIsGone) {
+TEST_F(BuilderTest, DeletesTheOutputOfADeletedScreen) {
   source("layouts/gone.json", R"({ "row": [] })");
   build();
   std::filesystem::remove(folder_ / "starter/layouts/gone.json");
@@ -119,7 +119,7 @@ TEST_F(BuilderTest, LeavesNothingOfAScreenThatIsGone) {
   EXPECT_FALSE(std::filesystem::exists(folder_ / "res/GameUI_vlmr/gone.ExportJson"));
 }
 
-TEST_F(BuilderTest, TouchesNothingInTheFolderThatItsPicturesWereCopiedFrom) {
+TEST_F(BuilderTest, DeletesNoFileOutsideItsOutputFolder) {
   const auto original = std::filesystem::absolute(folder_ / "original.png");
   std::ofstream(original) << "a picture";
   std::filesystem::create_directories(folder_ / "res");

@@ -39,7 +39,7 @@ std::vector<std::string> classesDefinedIn(std::istream& in) {
 
 }  // namespace
 
-TEST(Names, NoTwoClassesHaveOne) {
+TEST(Names, AreDifferentForAllClasses) {
   std::map<std::string, std::string> files;
   for (const char* root : {"src", "sandbox", "tour"})
     for (auto& entry : std::filesystem::recursive_directory_iterator(root)) {

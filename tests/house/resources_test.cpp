@@ -86,12 +86,12 @@ const std::set<std::string>& pictures() {
 }
 }  // namespace
 
-TEST(Resources, HoldThePicturesThatTheCodeNames) {
+TEST(Resources, HaveThePicturesThatTheCodeNames) {
   for (auto& [text, before, file] : literals())
     EXPECT_TRUE(!isWord(pictureName(text), "/") || pictures().contains(text)) << file << " names " << text;
 }
 
-TEST(Resources, HoldPicturesForNamesThatTheCodeComposes) {
+TEST(Resources, HavePicturesForNamesThatTheCodeComposes) {
   for (auto& [text, before, file] : literals()) {
     const std::string start = text.substr(0, text.find('%'));
     if (start == text || pictureName(text).empty() || start.find('/') == start.npos) continue;
@@ -101,7 +101,7 @@ TEST(Resources, HoldPicturesForNamesThatTheCodeComposes) {
   }
 }
 
-TEST(Resources, HoldTheSoundsThatTheTablesName) {
+TEST(Resources, HaveTheSoundsThatTheTablesName) {
   ASSERT_TRUE(loadTables());
   for (auto& skill : allTemplates::skillTemplateList->getTemplates())
     EXPECT_TRUE(skill.sound == 0 || fs::exists(paths::getMusicPath(skill.sound))) << skill.name;
@@ -137,7 +137,7 @@ TEST(Resources, LetNobodyStandBehindATree) {
   }
 }
 
-TEST(Resources, HoldTheScreensThatTheCodeBuilds) {
+TEST(Resources, HaveTheScreensThatTheCodeBuilds) {
   for (auto& [text, before, file] : literals()) {
     static const std::regex beginsWithItsBase(R"((^ *|\) ): [A-Z]\w*\($)");
     const bool isScreen = isWord(text) && std::regex_search(before, beginsWithItsBase);
@@ -145,7 +145,7 @@ TEST(Resources, HoldTheScreensThatTheCodeBuilds) {
   }
 }
 
-TEST(Resources, HoldTheTextsThatTheCodeShows) {
+TEST(Resources, HaveTheTextsThatTheCodeShows) {
   const std::string pack = "\n" + read(paths::getLanguagePath());
   for (auto& [key, before, file] : literals()) {
     const size_t dot = key.find('.');
@@ -157,7 +157,7 @@ TEST(Resources, HoldTheTextsThatTheCodeShows) {
 }
 
 // texts("key", first, second): as many values as the text has places for them.
-TEST(Resources, HoldTextsForAsManyValuesAsTheCodeGives) {
+TEST(Resources, HaveAPlaceholderForEachValueThatTheCodeGives) {
   const std::string pack = "\n" + read(paths::getLanguagePath());
   for (auto& entry : fs::recursive_directory_iterator("src")) {
     if (entry.path().extension() != ".cpp") continue;
@@ -182,7 +182,7 @@ TEST(Resources, HoldTextsForAsManyValuesAsTheCodeGives) {
   }
 }
 
-TEST(Resources, HoldEachTextOnce) {
+TEST(Resources, DefineEachTextOnce) {
   std::map<std::string, std::string> files;  // by key
   for (auto& entry : fs::directory_iterator("starter/texts")) {
     const std::string file = entry.path().filename();

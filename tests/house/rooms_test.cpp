@@ -45,7 +45,7 @@ std::string between(const std::string& line, char open, char close) {
 }
 }  // namespace
 
-TEST(Rooms, IncludeWhatLiesBelow) {
+TEST(Rooms, IncludeOnlyLowerRooms) {
   int files = 0;
   for (std::string root : {"src", "sandbox", "starter"}) {
     for (auto& entry : std::filesystem::recursive_directory_iterator(root)) {
@@ -65,7 +65,7 @@ TEST(Rooms, IncludeWhatLiesBelow) {
   EXPECT_GT(files, 0);
 }
 
-TEST(Rooms, TheRowIsKnown) {
+TEST(Rooms, HaveAFixedOrder) {
   struct Case {
     const char *file, *header;
     bool fine;

@@ -83,7 +83,7 @@ void expectLegible(Scene& scene) {
 using ScreensTest = HeadlessTest;
 using WideScreensTest = WideTest;
 
-TEST_F(ScreensTest, TellWhatCannotBeRead) {
+TEST_F(ScreensTest, AreCheckedForIllegibleTexts) {
   struct Case {
     const char *text, *complaint;
     Point at;
@@ -115,11 +115,11 @@ TEST_F(ScreensTest, TellWhatCannotBeRead) {
   }
 }
 
-TEST_F(ScreensTest, FitTheirBoards) { expectLegible(scene()); }
-TEST_F(WideScreensTest, FitTheirBoards) { expectLegible(scene()); }
+TEST_F(ScreensTest, AreLegibleAndKeepWithinTheirWindows) { expectLegible(scene()); }
+TEST_F(WideScreensTest, AreLegibleAndKeepWithinTheirWindows) { expectLegible(scene()); }
 
 // Who taps what a copy tells him does not want to walk there.
-TEST_F(ScreensTest, TakeTheTapsOnTheirBoardsOverTheGround) {
+TEST_F(ScreensTest, LetNoTapThroughThePanelsOfCopies) {
   auto letsThrough = [](auto& part) {
     auto* board = dynamic_cast<Widget*>(part.get());
     return board && board->picture().ends_with("hud.png") && !board->touchable();

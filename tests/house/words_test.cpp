@@ -4,7 +4,7 @@
 #include <filesystem>
 #include <fstream>
 
-TEST(Words, PlayersMeetOneNameForOneThing) {
+TEST(Words, AreTheAgreedTerms) {
   constexpr std::pair<const char*, const char*> STRAYS[] = {
       {"绑定钻石", "绑钻"},     {"战斗力", "战力"},       {"评分", "战力"},         {"战骑", "坐骑"},         {"羽翼", "翅膀"},
       {"形象", "外形"},         {"幻化", "换上, 化形"},   {"世界妖王", "世界首领"}, {"跨服妖王", "跨服首领"}, {"VIP妖王", "VIP首领"},
