@@ -12,11 +12,11 @@ void pass(double seconds) { stage().frames(static_cast<int>(seconds * Stage::RAT
 
 void jump(int64_t seconds) {
   journal::step(filled("jump by %s s", seconds));
-  constexpr int64_t WALKED = 2;  // the end of the way passes frame by frame, so that the hour comes as it does to a player
+  constexpr int64_t WALKED = 2;  // the last seconds pass frame by frame, so that the client reaches the full hour as it does for a player
   int64_t jumped = std::max<int64_t>(seconds - WALKED, 0);
   stage().jump(jumped * 1000);
   pass(static_cast<double>(seconds - jumped));
-  // The contest of a new day would open by itself, in the place of the window that the leg is about.
+  // Otherwise the daily activities would open by themselves on a new day and replace the leg's window.
   if (playing() && selfInfo().level >= NewModuleLevelConfig::openLevel) NoAlertUtils::setNotShow("isFristLoginFanli");
 }
 
@@ -25,7 +25,7 @@ void jumpTo(int hour, int minute, int weekday) {
   int64_t days = weekday ? (weekday - now.weekday + 7) % 7 : 0;
   int64_t seconds = days * DAYS + (hour - now.hour) * HOURS + (minute - now.minute) * MINUTES - now.second;
   if (seconds < 0) seconds += weekday ? 7 * DAYS : DAYS;
-  jump(seconds + 1);  // the client knows the time only to the second
+  jump(seconds + 1);  // one second more, because the client knows the time only in whole seconds
 }
 
 void midnight() {

@@ -21,7 +21,7 @@
 namespace tour {
 namespace {
 
-constexpr float SMALLEST_TEXT = 16, NARROWEST_AIM = 40, LEAST_CONTRAST = 4.5f;  // points, and as the web's guidelines count it
+constexpr float SMALLEST_TEXT = 16, NARROWEST_AIM = 40, LEAST_CONTRAST = 4.5f;  // in points; the contrast is calculated as in the WCAG
 constexpr Colour RIM = Colour::hex(0x33261C);
 
 float light(Colour colour) {
@@ -34,7 +34,7 @@ float light(Colour colour) {
 
 float contrast(float one, float other) { return (std::max(one, other) + 0.05f) / (std::min(one, other) + 0.05f); }
 
-// As "layout/name", from the node itself up to its screen.
+// Returns the names under which tour/exceptions.txt can list the node, as "layout/name" for the node itself and each of its parents.
 std::vector<std::string> placesOf(Node& node) {
   std::vector<std::string> places;
   size_t named = 0;
@@ -47,7 +47,7 @@ std::vector<std::string> placesOf(Node& node) {
   return places;
 }
 
-// A notice, which lies over everything for a moment.
+// Whether the screen is a notice, which covers everything for a moment.
 bool passesBy(const Node& screen) {
   auto* widget = dynamic_cast<const Widget*>(&screen);
   return globalManager.containerManager && screen.parent() == layers().tipContainer && !(widget && widget->touchable()) &&
@@ -62,7 +62,7 @@ class Onlooker {
       if (passesBy(*screen)) notices_.push_back(screen->drawnBounds());
   }
 
-  // It says what has just happened, and where he looks next is a window: only along the lower edge has that nothing to say.
+  // Complains if a notice covers a text of a window. Notices belong at the lower edge, where windows have no texts.
   void pass(Node& notice) {
     constexpr float TOUCHES = 3;
     if (dynamic_cast<View*>(&notice) || !notice.name().empty() || allText(notice).empty()) return;
@@ -110,7 +110,8 @@ class Onlooker {
       complain(widget, filled("its touch area is %s x %s", std::round(area.w), std::round(area.h)));
   }
 
-  // Strokes cover less than half of the letters' place, so the ground is what a quarter of it shows that is least like the text.
+  // Letters cover less than half of a label's area. So the background is the lower or the upper
+  // quartile of its pixels, sorted by brightness: the one that differs more from the text.
   float contrastOf(const Label& label, const Rect& letters) const {
     float text = light(label.tint());
     if (dynamic_cast<const RimLabel*>(&label)) return contrast(text, light(RIM));
@@ -133,14 +134,14 @@ class Onlooker {
   std::string station_;
   std::shared_ptr<const PackedPixels> picture_;
   std::vector<Rect> notices_;
-  std::vector<Text> texts_;  // on which no picture lies
+  std::vector<Text> texts_;  // texts that no picture covers
 };
 
 }  // namespace
 
 void checkComfort(const std::string& station, const std::filesystem::path& picture) {
   Onlooker onlooker(station, picture);
-  for (Node* screen : std::views::reverse(screens()))  // in the order of drawing
+  for (Node* screen : std::views::reverse(screens()))  // in drawing order
     passesBy(*screen) ? onlooker.pass(*screen) : onlooker.look(*screen);
   onlooker.read();
 }

@@ -20,7 +20,7 @@ using Traces = std::set<std::string>;  // "sees ...", "sends ..."
 
 constexpr const char *NEXT_HERO = "后来人", *TRACES = "traces.txt";
 constexpr double NOTICES_FADE = 3, LOOKS_AFTER = 1.5;  // seconds
-constexpr int IDS_IN_USE = 10;                         // by the first hero and his guests, in the old world
+constexpr int IDS_IN_USE = 10;                         // at most this many ids were used by the first hero and guests
 
 Traces ofAnyNewcomer;
 
@@ -34,7 +34,7 @@ void addWhatIsSeen(Traces& traces) {
     });
 }
 
-// In a world that knows nothing of the hero before him: whatever he finds of that one was left in the client.
+// Enters a new world as another hero. Any traces of the first hero must then come from the client.
 void enterAsNextHero(Traces& traces) {
   stage().away = false;
   stage().newWorld();
@@ -70,7 +70,7 @@ void expectNothingLeft() {
 }
 
 void loggedOut() {
-  modules().open(ModuleType::startLib);  // as when the SDK of a channel reports it: that can come under any screen
+  modules().open(ModuleType::startLib);  // as when a channel's SDK reports a log-out, which can happen on any screen
   expectNothingLeft();
 }
 
@@ -94,12 +94,13 @@ void givenUp() {
   expectNothingLeft();
 }
 
-void gameClosed() {  // by the cross of its window
+// The player closes the game's window.
+void gameClosed() {
   app().stop();
   if (Node::living() > 0) journal::fault(filled("%s nodes are still held when the game has ended", Node::living()));
 }
 
-// Twice: a second hero of a run may be told and asked other things than the first.
+// Collects the traces of two heroes, because the server and the client may treat the second hero of a session differently.
 void learnTraces() {
   constexpr int LOOKS = 20;
   Traces traces;
@@ -127,7 +128,7 @@ void Newcomer::remember(const std::filesystem::path& folder) {
   for (std::string trace; std::getline(in, trace);) ofAnyNewcomer.insert(trace);
 }
 
-// "Some" are the stations 1, 3, 7, 15 ... on a map, each with the next kind of cut; the game is closed at each of them.
+// With Cuts::some, these are the stations 1, 3, 7, 15 and so on, each with the next kind of cut. The game is also closed at each of them.
 void cutAtStation() {
   constexpr std::pair<const char*, void (*)()> CUTS[] = {{"logged_out", loggedOut}, {"reconnected", reconnected}, {"given_up", givenUp}};
   static unsigned stations = 0, made = 0;

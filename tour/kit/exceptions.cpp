@@ -6,7 +6,8 @@
 
 namespace tour {
 
-static const std::map<std::string, bool>& listed() {  // and whether it has a reason
+// The listed names, and whether each has a reason.
+static const std::map<std::string, bool>& listed() {
   static const auto names = [] {
     std::map<std::string, bool> read;
     std::ifstream in("tour/exceptions.txt");

@@ -51,9 +51,9 @@ void station(const std::string& name, const Target& target) {
   station(name);
 }
 
-// Icons and sceneries are loaded one after the other, and after a login they queue behind the figures of the town.
+// Waits until all pictures are loaded. They load one after the other, and after a login, those of the town's figures come first.
 static void awaitPictures() {
-  constexpr int LONGEST_GAP = 4;  // frames between two of them
+  constexpr int LONGEST_GAP = 4;  // most frames between two pictures
   for (int before = -1, waited = 0; before != textures().count() && waited < 2 * Stage::RATE; waited += LONGEST_GAP) {
     before = textures().count();
     stage().frames(LONGEST_GAP);

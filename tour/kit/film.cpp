@@ -17,7 +17,7 @@ namespace {
 
 constexpr int WIDEST = 1920, GAP = 2;
 
-// The pictures of a film, side by side on as many lines as it takes.
+// Joins the frames in one picture, side by side and in several lines if necessary.
 class Strip {
  public:
   Strip(int count, int w, int h) : w_(w), h_(h), aLine_(std::clamp(WIDEST / (w + GAP), 1, count)) {

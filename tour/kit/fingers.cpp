@@ -19,10 +19,10 @@
 namespace tour {
 namespace {
 
-constexpr int ANSWER = 4;  // frames in which the sandbox has answered a touch
-constexpr int SLIDE = 30;  // and a menu has come out
+constexpr int ANSWER = 4;  // frames until the sandbox has answered a touch
+constexpr int SLIDE = 30;  // frames until a menu has slid out
 
-constexpr const char* UNFOLDERS[] = {"menuBtn", "headIcon/click_btn"};  // each shows icons that were not there
+constexpr const char* UNFOLDERS[] = {"menuBtn", "headIcon/click_btn"};  // buttons that show further icons
 
 void press(Point at, int frames) {
   stage().inOneFrame([&] { finger.press(at); });
@@ -44,7 +44,7 @@ Node* foremostWindow() {
   return nullptr;
 }
 
-// Of the foremost view in it that has a button to close it.
+// Returns where to tap to close the foremost view inside the node that has a close button.
 std::optional<Point> closerOf(Node& node) {
   for (auto child = node.children().rbegin(); child != node.children().rend(); ++child)
     if (auto at = closerOf(**child)) return at;
@@ -65,7 +65,7 @@ void findCopper() {
   serverSocket().deliver(MessageType::UPDATE_SELF_MONEY, ByteWriter().record(richer).take());
 }
 
-// Players tap twice when an answer takes its time. The second tap must not cost diamonds, also when loot comes in between.
+// Players tap again when an answer is slow. The second tap must not cost diamonds, even if the hero receives copper in between.
 void tapAgain(Point at) {
   constexpr int QUICK = 6;
   stage().silent = true;
@@ -98,7 +98,7 @@ bool tapIfThere(const Target& target) {
   auto at = firstAim(target.all());
   if (!at) return false;
   journal::step("touch " + target.description);
-  tapAt(*at);  // at once: what shows by itself may also go by itself
+  tapAt(*at);  // without waiting, because something that appears by itself may also disappear by itself
   return true;
 }
 
@@ -154,7 +154,7 @@ void type(const Target& box, const std::string& words) {
   stage().inOneFrame([&] { words.empty() ? finger.key("backspace") : finger.type(words); });
 }
 
-// Each unfolder may need another before it: in the field, the portrait brings the menu's own button.
+// A button in UNFOLDERS may be hidden until another one was tapped: in the field, the portrait shows the menu's button.
 void open(const Target& icon) {
   closeAll();
   for (int round = 0; round < 2; ++round)
@@ -162,7 +162,7 @@ void open(const Target& icon) {
       if (firstAim(icon.all())) return tap(icon);
       if (tapIfThere(unfolder)) stage().frames(SLIDE);
     }
-  if (!firstAim(icon.all())) tapIfThere("moreIcon");  // last: what it unfolds covers the others
+  if (!firstAim(icon.all())) tapIfThere("moreIcon");  // comes last, because the icons that it shows cover the others
   tap(icon);
 }
 

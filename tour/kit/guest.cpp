@@ -45,7 +45,7 @@ void Guest::enter(int career) {
   send(MessageType::MAP_ENTER, MapEnterRequest{-1});
 }
 
-// He follows wherever the server puts him, and never falls silent.
+// Answers the server's changes of map, and sends the heartbeat.
 bool Guest::step() {
   constexpr int64_t HEARTBEAT = 30000;
   cutter_.push(line_->receive());

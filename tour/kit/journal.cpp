@@ -21,12 +21,12 @@ namespace tour {
 namespace {
 
 constexpr const char* JOURNAL = "journal.txt";
-constexpr char LINE_BREAK = '\v';  // within an entry
+constexpr char LINE_BREAK = '\v';  // stands for a line break within an entry
 
 struct {
   std::filesystem::path folder;
-  std::string place;  // in the leg
-  std::string aside;  // what this copy of the process plays
+  std::string place;  // current line of the leg
+  std::string aside;  // what this process plays if it is a copy made by aside()
   std::set<std::string> faults;
   int pictures = 0;
 } written;
@@ -108,7 +108,7 @@ void journal::aside(const std::string& name, const std::function<void()>& play) 
     if (!std::freopen(log.c_str(), "a", stdout)) _exit(1);
     dup2(STDOUT_FILENO, STDERR_FILENO);
     written.aside = name;
-    stage().options.cuts = Options::Cuts::none;  // a copy makes no more copies
+    stage().options.cuts = Options::Cuts::none;  // a copy of the process makes no further copies
     try {
       play();
     } catch (const Lost&) {}
@@ -119,7 +119,7 @@ void journal::aside(const std::string& name, const std::function<void()>& play) 
   else if (status != 0) fault(filled("aside (%s): %s", name, lastWords(log, status)));
 }
 
-// The last steps, and the beginning of what was said after them: a sanitizer tells the most in its first lines.
+// Returns the last steps, and the beginning of the output after them, because the first lines of a sanitizer's report say the most.
 std::string lastWords(const std::filesystem::path& log, int status) {
   constexpr size_t STEPS = 8, MOST_LINES = 36, MOST_LETTERS = 220;
   std::deque<std::string> lines;

@@ -18,8 +18,8 @@
 namespace tour {
 namespace {
 
-constexpr rlim_t MOST_PROCESSOR_SECONDS = 300;  // a leg that needs more hangs
-constexpr double TABLES_ARE_READ = 4;           // seconds; so every run finds the same clock, however fast the machine reads
+constexpr rlim_t MOST_PROCESSOR_SECONDS = 300;  // a leg that needs more is considered to hang
+constexpr double TABLES_ARE_READ = 4;  // seconds for reading the tables, so that each run begins at the same time on the game's clock
 constexpr const char* LOG = "log.txt";
 
 void play(const Leg& leg, const Options& options) {
@@ -32,7 +32,7 @@ void play(const Leg& leg, const Options& options) {
       theStage.takeCosts();
     }
     leg.play();
-    pass(0.2);  // the sandbox hears the last request
+    pass(0.2);  // until the sandbox has received the last request
   } catch (const Lost&) {}
 }
 

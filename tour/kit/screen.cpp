@@ -25,7 +25,7 @@ struct MadeLayout {
   LifeLine life;
   std::string name;
 };
-std::unordered_map<const Node*, MadeLayout> madeLayouts;  // by their roots
+std::unordered_map<const Node*, MadeLayout> madeLayouts;  // by their root nodes
 
 std::string_view layoutRootedIn(const Node& node) {
   auto found = madeLayouts.find(&node);
@@ -45,7 +45,7 @@ void collectScreens(Node& holder, std::vector<Node*>& found) {
     if (!shown(*child)) continue;
     if (holdsScreens(*child)) collectScreens(*child, found);
     else found.push_back(child.get());
-    if (layers && child == layers->fixUIContainer) return;  // below it lies the world
+    if (layers && child == layers->fixUIContainer) return;  // the layers below it are the world
   }
 }
 
@@ -71,7 +71,7 @@ Node* coverOf(Node& node) {
   return nullptr;
 }
 
-// What takes touches must get them itself. For a caption or a row it is enough that the finger meets its screen.
+// A touchable node must get the touch itself. For others, such as a caption or a row, it is enough that their screen gets it.
 bool reaches(Widget* under, Node& node) {
   auto* widget = dynamic_cast<Widget*>(&node);
   if (widget && widget->touchable()) return inside(under, node);
@@ -92,7 +92,7 @@ std::string joined(const std::vector<std::string>& words) {
 
 void noteLayouts() {
   layouts().onMade([](std::string_view path, Widget& root) {
-    constexpr int SWEEP_EVERY = 256;  // layouts; what has ended must not look like growth to the benchmarks
+    constexpr int SWEEP_EVERY = 256;  // removes old entries after this many layouts, because the benchmarks would see them as a leak
     static int made = 0;
     if (++made % SWEEP_EVERY == 0) std::erase_if(madeLayouts, [](auto& entry) { return !entry.second.life.alive(); });
     madeLayouts[&root] = {root.lifeLine(), std::filesystem::path(path).stem()};
@@ -179,7 +179,7 @@ Rect openingOf(Node& node) {
   return opening;
 }
 
-// Of what is larger than its list, a part is enough.
+// If the node is larger than its list, it is enough that a part of it is in sight.
 ScrollView* scrolledAwayIn(Node& node) {
   ScrollView* outermost = nullptr;
   Rect place = node.windowRect();
@@ -246,7 +246,7 @@ std::string describeScreens() {
   return lines;
 }
 
-// Notices that float by are no widgets; they may cross each other.
+// Leaves out notices that float by, which are no widgets, because they may overlap.
 std::string illegibleTexts() {
   std::string complaints;
   for (Node* screen : screens())

@@ -14,10 +14,10 @@ namespace tour {
 namespace {
 
 constexpr int MOST_DRAGS = 200;
-constexpr float LONGEST_DRAG = 0.7f;  // of the list's own size
-constexpr float SLACK = 14;           // points before a list follows the finger
+constexpr float LONGEST_DRAG = 0.7f;  // as a part of the list's size
+constexpr float SLACK = 14;           // points that a finger moves before the list follows it
 
-// Moves the content so far, or as far as one drag goes. False: it has not moved.
+// Scrolls by `way`, or as far as a single drag can. Returns false if the list has not moved.
 bool scroll(ScrollView& view, Point way) {
   Rect opening = view.windowRect().cut(openingOf(view));
   Widget* under = finger.under(opening.centre());
@@ -42,7 +42,7 @@ bool bringIntoSight(Node& node) {
   return view && scroll(*view, view->windowRect().centre() - middleOf(node));
 }
 
-// Leafs through the list in which a target should be: to its end, then back to its beginning.
+// Scrolls through the list that should contain the target, to its end and then back to its beginning.
 class Browser {
  public:
   bool next(const Target& target) {
@@ -94,7 +94,7 @@ Node& search(const Target& target, const std::string& verb, const std::function<
   journal::lost("could not " + verb + " " + target.description + ": " + whyNot(target, hindrance));
 }
 
-// What never rests, such as an icon that bobs, is touched on its way.
+// Waits until the target has stopped moving. Something that always moves, such as a bobbing icon, is touched while it moves.
 Point reach(const Target& target) {
   for (int tries = 0;; ++tries) {
     WeakRef<Node> node = search(target, "touch", [](Node& each) { return aimAt(each).hindrance; });
@@ -109,7 +109,7 @@ Point reach(const Target& target) {
 }
 
 void dragFinger(Point from, Point to) {
-  constexpr int STEPS = 8, HELD_STILL = 6;  // so that nothing is flung on
+  constexpr int STEPS = 8, HELD_STILL = 6;  // holds still before the lift, so that the list does not scroll on
   stage().inOneFrame([&] { finger.press(from); });
   for (int i = 1; i <= STEPS; ++i) stage().inOneFrame([&] { finger.move(from + (to - from) * (static_cast<float>(i) / STEPS)); });
   stage().frames(HELD_STILL);

@@ -21,9 +21,9 @@ namespace tour {
 namespace {
 
 constexpr int64_t FIRST_MOMENT = 1'704'679'200'000;
-constexpr int DRAWN_AFTER_TOUCH = 20, DRAWN_OTHERWISE = 10;  // all of so many frames; one in so many
+constexpr int DRAWN_AFTER_TOUCH = 20, DRAWN_OTHERWISE = 10;  // draws each of the first 20 frames after a touch, then one in 10
 
-// Every other line of the log tells of something missing or broken.
+// Beginnings of log lines that are no faults. All other lines report something missing or broken.
 constexpr std::string_view HARMLESS[] = {"sdk call ", "sdk report ", "tip: ", "combat power "};
 
 Stage* running = nullptr;
@@ -36,7 +36,7 @@ Stage::NotTheClient::~NotTheClient() {
   if (--othersAtWork == 0) stage().notTheClients_ += processorMs() - began_;
 }
 
-// The client's line, with somebody listening.
+// The client's connection. It notes all messages.
 class Stage::Overheard : public Transport {
  public:
   explicit Overheard(std::unique_ptr<Transport> line) : line_(std::move(line)) { stage().line_ = this; }
@@ -82,12 +82,12 @@ bool playing() { return globalManager.sceneModule && globalManager.sceneModule->
 
 Stage::Stage(const Options& theOptions, const Start& theStart) : options(theOptions), start(theStart) {
   running = this;
-  hero = HERO;  // also of a leg that logs in by itself
+  hero = HERO;  // also if the leg logs in by itself
   logTo([this](std::string_view line) { complain("the log", line); });
   if (!app().start(
           {.width = options.width, .height = options.height, .headless = true, .drawing = options.everyFrame, .userFolder = options.user}))
     std::abort();
-  storage().open("");  // the settings in that folder are somebody's, and all legs run at once
+  storage().open("");  // does not use the settings in options.user, because they are the player's, and several legs run at the same time
   chance::seed(options.seed);
   noteLayouts();
   newWorld();
@@ -123,7 +123,8 @@ void Stage::newWorld(const Start& ofAnotherLeg) {
 }
 
 std::unique_ptr<Transport> Stage::connect() {
-  return std::make_unique<Overheard>(away ? pipeTransport().first : server_->pipe());  // the first has lost its other end
+  // While `away` is set, the pipe has no other end, as if the sandbox could not be reached.
+  return std::make_unique<Overheard>(away ? pipeTransport().first : server_->pipe());
 }
 
 void Stage::cutLine() {

@@ -31,7 +31,7 @@
 namespace tour {
 namespace {
 
-// It ends the process, unless it is wound up again in time. Other programs on the machine do not count.
+// Ends the process unless it is called again within ten seconds of the process's own processor time.
 void windWatchdog() {
   constexpr itimerval TEN_SECONDS{{}, {10, 0}};
   setitimer(ITIMER_PROF, &TEN_SECONDS, nullptr);
@@ -42,7 +42,7 @@ class Storm {
   explicit Storm(uint64_t seed) : dice_(seed) {
     for (auto& [type, body] : stage().lastReceived) noteSpoken(type);
     stage().onMessage = [this](int type, std::string_view, bool) { noteSpoken(type); };
-    stage().tolerated = {""};  // both sides have every reason to complain
+    stage().tolerated = {""};  // the log and the sandbox may complain about anything here
   }
 
   void step() {
@@ -56,7 +56,8 @@ class Storm {
     stage().frames(dice_.percent(3) ? 40 : 1);
   }
 
-  // A wrong number may do no harm until a page shows it: a sound hero hears a message of each type, then every page opens.
+  // Sends a message of each type to a client in a good state, then opens every page, because a wrong number may do no harm until a page
+  // shows it.
   void tellAllAndLook() {
     constexpr double MAP_CHANGES = 5;  // seconds
     windWatchdog();
@@ -95,7 +96,7 @@ class Storm {
     return type == MessageType::LOGIN || type == MessageType::MAP_ENTER || messageName(type).starts_with("ACCOUNT_");
   }
 
-  // What was just asked for has somebody waiting for it.
+  // Sometimes chooses a type that was used recently, because the client may be waiting for an answer of this type.
   int chooseType() {
     for (;;) {
       int type = dice_.percent(15) ? dice_.oneOf(spokenLately_) : dice_.oneOf(allMessageTypes());
@@ -116,7 +117,7 @@ class Storm {
     journal::step("  was" + inventor_.told());
   }
 
-  // Those touched least come first.
+  // Returns the widgets that can be touched. Those that were touched least come first.
   std::vector<Widget*> widgetsInFront() {
     std::vector<std::pair<int64_t, Widget*>> ranked;
     for (Node* screen : screens()) {
@@ -150,7 +151,7 @@ class Storm {
     if (types) stage().inOneFrame([this] { finger.type(utf8::valid(inventor_.anyText())); });
   }
 
-  // What comes between the press and the lift may take the widget away.
+  // Sometimes sends a message between press and lift, which may remove the touched widget.
   void tapBriefly(Point at) {
     stage().inOneFrame([=] { finger.press(at); });
     if (dice_.percent(10)) sendMessage();
@@ -164,7 +165,7 @@ class Storm {
     auto note = [this](auto& records) {
       if (!records.empty()) places_.push_back(dice_.oneOf(records).second->getPosition() - Point{0, 30});
     };
-    places_.resize(std::min<size_t>(places_.size(), 2));  // who stood there may be fading now
+    places_.resize(std::min<size_t>(places_.size(), 2));  // keeps the last two places, where a figure may be fading out now
     places_.push_back(selfOnMap()->getPosition() + anyWay(300));
     note(sceneInfo().scenePlayerList.records());
     note(sceneInfo().sceneMonsterList.records());
@@ -210,7 +211,7 @@ class Storm {
   void sleep() { jump(dice_.oneOf({MINUTES, HOURS, DAYS})); }
   void loseLine() { stage().cutLine(); }
 
-  // With a hero as the sandbox has him, whatever the client was told of him.
+  // Logs in again, so that the client has the hero's real data instead of the fuzzed ones.
   void comeBack() {
     stepsAlive_ = stepsAway_ = 0;
     modules().open(ModuleType::startLib);

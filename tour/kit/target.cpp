@@ -83,11 +83,11 @@ Target named(const std::string& path, Line line) {
   return slash == path.npos ? step(path, line) : named(path.substr(0, slash), line) / step(path.substr(slash + 1), line);
 }
 
-// Those that say exactly this come first: the button "购买" before the question that has the word in it.
+// Exact matches come first, so that "购买" finds the button before a question that contains the word.
 Target text(const std::string& words, Line line) {
   auto find = [plain = withoutMarkup(words)](Node& root) {
     Found found = matching(root, [&](Node& node) { return !plain.empty() && ownText(node).find(plain) != std::string::npos; });
-    std::erase_if(found, [&, all = found](Node* whole) {  // a link within rich text is the better aim
+    std::erase_if(found, [&, all = found](Node* whole) {  // prefers a link to the rich text that contains it
       return std::ranges::any_of(all, [&](Node* part) { return part->parent() == whole; });
     });
     std::ranges::stable_partition(found, [&](Node* node) { return ownText(*node) == plain; });
@@ -109,7 +109,7 @@ Target row(const Target& list, const Target& holding) {
   return one;
 }
 
-// It looks no farther than the landmark's own row: the neighbour's button would be the wrong one.
+// Searches only the landmark's own row, because the button of another row would be the wrong one.
 Target beside(const Target& landmark, const Target& wanted) {
   auto find = [landmark, wanted](Node& root) {
     Found found;

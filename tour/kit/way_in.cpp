@@ -21,14 +21,14 @@ void logOut() {
   see("loginView");
 }
 
-// The first two logins of a day each open a window of activities, a little after the hero has arrived.
+// After each of the first two logins of a day, a window with activities opens shortly after the hero's arrival.
 constexpr double UNTIL_THEY_OPEN = 3;  // seconds
 static bool activitiesWillOpen() {
   return level() >= NewModuleLevelConfig::openLevel &&
          (NoAlertUtils::getIsShow("isFristLoginFanli") || NoAlertUtils::getIsShow("isFristLogin"));
 }
 
-// The account is named as its hero.
+// The account has the same name as its hero.
 void logIn(const std::string& name, const Start& start) {
   stage().hero = name;
   type("accountInput", name);
@@ -44,7 +44,7 @@ void logIn(const std::string& name, const Start& start) {
   arrive();
   if (start.keepPopUps) return;
   pass(0.5);
-  if (tapIfThere("GuideWelcomeView/accept_btn")) see("npcPanel");  // a welcomed hero walks to the mayor
+  if (tapIfThere("GuideWelcomeView/accept_btn")) see("npcPanel");  // after the welcome, the hero walks to the mayor
   if (activitiesWillOpen()) stage().wait([] { return sees("openPanel"); }, UNTIL_THEY_OPEN);
   closeAll();
 }

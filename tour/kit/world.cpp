@@ -28,14 +28,14 @@ SelfScenePlayerInfo& self() {
   return *selfOnMap();
 }
 
-// Whether a finger at this place of the map meets that figure; none: the bare ground.
+// Whether a touch at this place of the map hits the figure, or the bare ground if `wanted` is nullptr.
 bool meets(Point place, const SceneObjInfo* wanted) {
   if (layers().mapContainer.get() != finger.under(inWindow(place))) return false;
   auto* figure = globalManager.sceneModule->mapController.getSoController().getSelectObj(place);
   return (figure ? &figure->getObjInfo() : nullptr) == wanted;
 }
 
-// One tap on the way, as far ahead as the ground is free.
+// Taps the ground on the way to the goal, as far ahead as it can be touched.
 void stride(Point goal) {
   constexpr float FARTHEST = 400, STEP = 20;
   std::vector<Point> way = globalManager.astar->findPath(self().getPosition(), goal);
@@ -50,7 +50,7 @@ void stride(Point goal) {
         if (meets(place + aside, nullptr) && sceneInfo().sceneMapList.canWalk(place + aside)) best = place + aside;
     }
   }
-  if (!best) return pass(0.5);  // somebody stands there
+  if (!best) return pass(0.5);  // a figure is in the way
   tapAt(inWindow(*best));
   stage().wait([] { return !playing() || !self().isWalking; }, PATIENCE);
 }
@@ -62,7 +62,8 @@ std::optional<Point> touchableSpot(const SceneObjInfo& figure) {
   return {};
 }
 
-// `wanted` is asked anew after each stride; `home` is where to look when it is not in sight.
+// Walks near the figure and taps it. `wanted` is called again after each step of the walk. `home` is where to search if the figure is not
+// in sight.
 void tapFigure(const std::string& what, const std::function<Ref<SceneObjInfo>()>& wanted, std::optional<Point> home = {}) {
   constexpr float IN_SIGHT = 150;
   journal::step("touch " + what);
@@ -90,7 +91,7 @@ Ref<SceneObjInfo> nearestOf(const Records& records, const void* kind) {
 
 }  // namespace
 
-// Every NPC and gate that the tables put on this map has its figure.
+// Whether all NPCs and gates that this map has in the tables are shown.
 static bool allStandThere() {
   auto stands = [](const auto& records, auto* row) {
     auto record = records.find(row->templateId);
@@ -105,7 +106,7 @@ static bool allStandThere() {
 void arrive(int map, Line line) {
   auto there = [map] { return playing() && (map == 0 || mapId() == map) && count("loadingView") == 0; };
   until(map ? filled("the hero is on map %s", map) : "the hero is on a map", there, PATIENCE, line);
-  auto whole = [] { return !playing() || allStandThere(); };  // he may be called away at once
+  auto whole = [] { return !playing() || allStandThere(); };  // the hero may already be leaving the map again
   expect(whole, [] { return filled("every NPC and gate of map %s to stand there", mapId()); }, line);
 }
 
@@ -156,7 +157,7 @@ void tapCollect(int templateId) {
   tapFigure("something to gather", [row] { return nearestOf(sceneInfo().sceneCollectList.records(), row); }, home);
 }
 
-// By auto-fight where the player has it, else blow by blow.
+// Uses auto-fight if the hero has it, otherwise single attacks.
 void fightUntil(const std::function<bool()>& over, double seconds, Line line) {
   journal::step("fight", line);
   auto automatic = [] { return playing() && self().stateInfo.getAfk(); };

@@ -10,7 +10,7 @@ static void openAlbum() {
 
 static void choose(const std::string& series) {
   tap(row("seriesList", text(series)) / "board");
-  pass(1);  // the figures arrive
+  pass(1);  // until the figures are loaded
 }
 
 LEG(album) {

@@ -24,7 +24,7 @@
 namespace tour {
 
 static void openArenaTab(int tab) {
-  pass(2);  // what is asked after a login has been answered
+  pass(2);  // until the requests that follow a login are answered
   open("warIcon");
   tap(filled("container/tab%s", tab));
 }
@@ -97,7 +97,7 @@ LEG(arena) {
 }
 
 LEG(chaos_battle) {
-  jumpTo(23);  // the trial server is always open
+  jumpTo(23);  // outside the usual hours; the trial server is always open
   auto& friends = server().world.topic<sandbox::Friends>();
   auto& mate = server().world.bots.roster().back();
   friends.befriend(heroId(), mate.id);
@@ -105,7 +105,7 @@ LEG(chaos_battle) {
   openArenaTab(4);
   EXPECT(combat() > ownCombat);
   tap("container/tab1");
-  EXPECT_EQ(combat(), ownCombat);  // what is lent counts on its own page only
+  EXPECT_EQ(combat(), ownCombat);  // the lobby lends combat power only while its own page is open
   tap("container/tab4");
   EXPECT(combat() > ownCombat);
   tap("chaosPanel/awardBtn");
@@ -133,7 +133,7 @@ LEG(chaos_battle) {
   tap("chaosPanel/closeBtn");
   decline();
   tap("container/tab1");
-  tap("container/closeBtn");  // it would send his friend home from here, too
+  tap("container/closeBtn");  // asks from every tab, because closing the window dissolves the team
   decline();
   tap("container/tab4");
   tap("matchBtn");
@@ -152,7 +152,7 @@ LEG(chaos_battle) {
   tap("quitBtn");
   jump(7);
   arriveOutside();
-  EXPECT_EQ(combat(), ownCombat);  // what was lent is returned
+  EXPECT_EQ(combat(), ownCombat);  // the lent combat power is gone
 }
 
 LEG(chaos_member) {
@@ -179,7 +179,7 @@ LEG(chaos_member) {
   station("asked_first", "退出队伍");
   decline();
   see(named("item1") / "小明");
-  openPopup({.actionType = TriggerEventType::tryCopyDemonPanel});  // a link in an announcement
+  openPopup({.actionType = TriggerEventType::tryCopyDemonPanel});  // as a link in an announcement does
   confirm();
   see("demonPanel");
 }
@@ -193,7 +193,7 @@ LEG(chaos_idlers) {
   for (auto* one : {&rival, &captain}) one->send(MessageType::BEGIN_MATCH_3V3);
   arriveInCopy(CopyId::CHAOS);
   station("other_side", named("campLabel") / text("红方"));
-  server().world.topic<sandbox::Fighters>().dismissAll(run().field);  // so that both can stand about
+  server().world.topic<sandbox::Fighters>().dismissAll(run().field);  // so that no bot attacks the two idle players
   jump(31);
   tap("reportBtn1");
   confirm();
@@ -219,7 +219,7 @@ LEG(duel) {
   tap("fightBtn");
   arriveInCopy(CopyId::ZHANXIAN);
   auto& rival = *server().world.topic<sandbox::Fighters>().standingOn(run().field).front();
-  knockDown(heroOnServer(), rival, 20);  // before the count is over
+  knockDown(heroOnServer(), rival, 20);  // nobody can be hurt during the countdown
   EXPECT(rival.alive());
   station("fight", "zhanXianHeadIcon");
   winUntil([] { return sees("zhanXianResultPanel"); });
@@ -270,7 +270,7 @@ LEG(contest) {
   told("休息");
 }
 
-// Only players of the own server can be looked at, and the bots are of the first.
+// Only players of the same server can be inspected, and the bots belong to the first one.
 LEG(contest_inspection, .server = Start::first) {
   giveHero({sandbox::experience(20'000'000)});
   relogin();
@@ -303,7 +303,7 @@ LEG(race) {
   see("selectMark3");
 }
 
-// Another player beats the guardian of the hero's post.
+// Lets another player win the hero's post.
 static void takePostAway(int position) {
   int before = combat();
   Guest rival("小明");

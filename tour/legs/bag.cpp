@@ -11,25 +11,25 @@ namespace {
 constexpr int POTION = 100001, COPPER_BAG = 100029, HERB = 102001, STONE = 101001, PAID_BOX = 705001, SKILL_BOOK = 100116;
 constexpr int SWORD = 110101, BETTER_SWORD = 110102, RING = 170107;
 
-// A hero of the first server has little in his bag, so that all of it lies on the first page.
+// On the first server, the new hero has few items, so all of them are on the first page of the bag.
 Target inBag(int templateId) { return named("baseBag") / item(templateId); }
 Target onDoll(int templateId) { return named("RoleDisplayView") / item(templateId); }
 }  // namespace
 
 LEG(bag_wearing, .server = Start::first) {
   giveHero({sandbox::experience(2'000'000), {RING, 1}});
-  see("openPanel");  // comes with level 20
+  see("openPanel");  // opens by itself at level 20
   closeAll();
   tap("menuBtn");
   station("a_ring_is_offered", "guideUseItemView");
-  see("riderBtn");    // the offer makes room for the menu
-  UNTIL(worn(RING));  // by itself, after five seconds
+  see("riderBtn");    // the offer moves up, so that it does not cover the menu
+  UNTIL(worn(RING));  // automatically, after five seconds
 
   int weaker = combat();
   giveHero({{BETTER_SWORD, 1}, {SWORD, 1}});
   open("playerBtn");
   doubleTap(inBag(SWORD));
-  tapIfThere("nomalBtn1");  // in the place of what a new hero holds
+  tapIfThere("nomalBtn1");  // confirms that the sword replaces the first weapon
   UNTIL(worn(SWORD));
   station("bag", "baggage");
 
@@ -44,7 +44,7 @@ LEG(bag_wearing, .server = Start::first) {
   tap("卸下");
   UNTIL(!worn(RING));
   pass(10);
-  EXPECT(!worn(RING));  // it is not offered again
+  EXPECT(!worn(RING));  // the ring is not offered again
   tap(inBag(RING));
   station("thrown_away", "丢弃");
   tap("丢弃");
@@ -59,7 +59,7 @@ LEG(bag_wearing, .server = Start::first) {
 LEG(bag_using, .server = Start::first) {
   giveHero({sandbox::gold(200), {HERB, 12}, {COPPER_BAG, 5}, {PAID_BOX, 3}, {POTION, 4}, {SKILL_BOOK, 1}});
   pass(1);
-  EXPECT(!sees("guideUseItemView"));  // potions are kept for when they are needed
+  EXPECT(!sees("guideUseItemView"));  // potions are not offered
   open("playerBtn");
   tap("sortBtn");
   UNTIL(spoken(MessageType::ITEM_ARRANGE));

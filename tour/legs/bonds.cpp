@@ -55,7 +55,7 @@ LEG(marriage) {
   glimpse("wedding");
   EXPECT_EQ(purse().gold, gold - 699);
   EXPECT(combat() > power);
-  pass(10);  // the flowers have risen
+  pass(10);  // until the flower animation has ended
 
   openBondTab();
   for (int level = 1; level <= 43; ++level) {
@@ -145,7 +145,7 @@ LEG(oath_and_garden) {
   tap("okBtn");
   confirm();
   UNTIL(models::oathInfo->isSworn());
-  pass(10);  // the blossoms have fallen
+  pass(10);  // until the blossom animation has ended
 
   openOathTab();
   tap("atrrLayer/getBtn");
@@ -165,7 +165,7 @@ LEG(oath_and_garden) {
   arriveInCopy(CopyId::TAOYUAN);
   station("garden_copy", text("/12"));
   winUntil([] { return sees("copyOverView5"); });
-  pass(0.3);  // the icons have come
+  pass(0.3);  // until the icons are shown
   glimpse("garden_result");
   arriveOutside();
   see("TaoYuanPanel");

@@ -12,10 +12,10 @@ void openBosses(int tab) {
   tap(named("container") / text(PanelTab::getTabTitle(tab)));
 }
 
-// From its card to its fall. The board is seen in between.
+// Finds the boss by its card, joins the fight until the damage ranking `board` names the hero, then kills the boss.
 void hunt(const std::string& boss, int map, const std::string& board) {
   tap(beside(text(boss), "board"));
-  pass(2);  // for the pictures, so soon after the login
+  pass(2);  // until the pictures are loaded, so soon after the login
   station("drops", "worldBossInfoList");
   tap("accept_btn_Copy0");
   arrive(map);

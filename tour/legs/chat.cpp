@@ -149,7 +149,7 @@ LEG(friendship_between_players) {
     say("回头见");
     EXPECT_EQ(ming.hear<Chat>(MessageType::CHAT).message, "回头见");
   }
-  pass(60);  // his place is kept so long
+  pass(60);  // a team keeps the place of an offline member for a minute
   UNTIL(models::teamData->getPlayerList().empty());
   say("还在吗");
   told("好友不在线");

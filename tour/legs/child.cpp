@@ -99,7 +99,7 @@ LEG(child_equipment) {
   UNTIL(owned(ROUND_STONE) == 1);
   tap("materialCell1");
   station("inlay", "ChildLingShiSetView");
-  tap("equipView/equipCell1");  // another piece drops the choice
+  tap("equipView/equipCell1");  // choosing another piece of equipment clears the chosen stone
   tap("autoStrengthBtn");
   told(texts("ChildLingShiSetView.text1"));
   tap("equipView/equipCell0");

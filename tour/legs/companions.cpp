@@ -19,7 +19,7 @@ void advance(int kind) {
   UNTIL(own(kind).stage == before + 1);
 }
 
-// The step to the second grade brings a gift. Its pieces put themselves on once the window is closed.
+// Advances to the second grade, whose gift is equipment that is put on automatically once the window is closed.
 void reachSecondGrade(int kind, const char* icon, const char* tab) {
   advance(kind);
   tap("btnGetBack");
@@ -149,7 +149,7 @@ LEG(companions_on_the_map) {
   station("sprite", "xiaofeiPanel");
   for (auto [tab, kind] : {std::pair{"tab4", fazhen}, {"tab5", longhun}}) {
     tap(tab);
-    advance(kind);  // its button activates it
+    advance(kind);  // the first tap activates the companion
     advance(kind);
     pass(6);
     station(kind == fazhen ? "array" : "dragon_soul");
@@ -179,7 +179,7 @@ LEG(companions_on_the_map) {
   glimpse("pet_strikes");
 }
 
-// The mount has had its turn above; every other kind has messages of its own for the same things.
+// The mount has a leg of its own. Every other kind has messages of its own for the same actions.
 LEG(companions_of_every_kind) {
   struct Page {
     int kind;

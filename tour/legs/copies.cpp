@@ -19,7 +19,7 @@ constexpr int STRENGTH_STONE = 101001;
 
 LEG(expedition) {
   openCopyPage(CopyPage::expedition);
-  pass(2);  // for the pictures, so soon after the login
+  pass(2);  // until the pictures are loaded, so soon after the login
   station("page", "copyView6");
   tap("slot3/headIcon");
   tap("fightBtn");
@@ -85,15 +85,15 @@ LEG(material_copy) {
   winUntil([] { return read("monster_label") == "3/3"; });
   station("result", "copyOverView5");
   EXPECT_EQ(number("txtV2"), 3000);
-  see("copyView5");  // the result has closed by itself
+  see("copyView5");  // the result closes by itself
   EXPECT_EQ(number("numLabel"), entries - 1);
 
-  tap("enter_Continue");  // and the clock runs out
+  tap("enter_Continue");  // this time, the time runs out
   arriveInCopy(CopyId::MATERIAL);
   tap("hangup_btn");
   jump(run().endsAt - server().world.seconds() - 20);
   station("last_seconds", "time_layer");
-  tap("chatBtn");  // what he says on the way out does not cost him the way back to the page
+  tap("chatBtn");  // the page of copies must open again afterwards, even though the player has used the chat
   pass(1);
   jump(20);
   told("时间已到");
@@ -115,7 +115,7 @@ LEG(spirit_realm) {
   tap("quitBtn");
   station("page", "copyView7");
   EXPECT_EQ(number("countLabel"), 19);
-  EXPECT(sees("copyView7/selectMark2"));  // the realm that was played
+  EXPECT(sees("copyView7/selectMark2"));  // the realm that was just played is still chosen
 
   for (int i = 0; i < 19; ++i) server().world.topic<sandbox::SpiritRealm>().takeTry(heroOnServer());
   station("no_tries", "priceView");

@@ -5,7 +5,7 @@
 
 namespace tour {
 
-// Spares the leg the fights, which other legs play.
+// Counts monsters as killed by the hero, because other legs play the fights.
 static void heroHasKilled(int monsters) {
   auto& world = server().world;
   for (int i = 0; i < monsters; ++i) world.did(*world.player(heroId()), {sandbox::Deed::monsterKilled});
@@ -153,7 +153,7 @@ LEG(double_amounts) {
   tap("exchangeBtn");
   confirm();
   UNTIL(selfInfo().exp > exp);
-  EXPECT(std::abs(selfInfo().exp - exp - 2 * offer) <= 1);  // each offer is rounded up
+  EXPECT(std::abs(selfInfo().exp - exp - 2 * offer) <= 1);  // each exchange is rounded up
   EXPECT_EQ(purse().gold, before.gold - price);
 
   int honour = selfInfo().honour;

@@ -24,14 +24,14 @@ LEG(quiz) {
   jumpTo(12, 1);
   enterEvent(ActivityIconList::DATI, CopyId::DATI);
   see("第1题");
-  EXPECT(!read("exitBtn").empty());  // what is left of the round
+  EXPECT(!read("exitBtn").empty());  // the time left
   pass(3);
   auto& rival = nearestRival();
   bool stoodLeft = rival.place.x <= 1000;
   tap("skillBtn8");
   told("你对" + rival.hero.name + "使用了移位术");
   EXPECT(stoodLeft != (rival.place.x <= 1000));
-  UNTIL(!selfOnMap()->isCanDoAttack());  // he pays it back
+  UNTIL(!selfOnMap()->isCanDoAttack());  // the rival casts a skill in return
   station("held", "copyFollowView5");
   UNTIL(selfOnMap()->isCanDoAttack());
   tap("skillBtn7");
@@ -39,7 +39,7 @@ LEG(quiz) {
 
   tap("leftArea");
   pass(3);
-  for (int round = 0; round < 8 && number("amountLabel") == 0; ++round) {  // until one is true
+  for (int round = 0; round < 8 && number("amountLabel") == 0; ++round) {  // until an answer is right
     jump(15);
     pass(1);
   }
@@ -55,7 +55,7 @@ LEG(treasure_dig) {
   enterEvent(ActivityIconList::TANBAO, CopyId::TANBAO);
   auto before = purse();
   tap("skillBtn28");                                                      // the next chest counts twice
-  for (int chest = 0; chest < 9 && number("gold_label") == 0; ++chest) {  // a rival may be quicker
+  for (int chest = 0; chest < 9 && number("gold_label") == 0; ++chest) {  // a rival may open the chest first
     tapCollect();
     pass(4);
   }
@@ -71,7 +71,7 @@ LEG(treasure_dig) {
   tap("skillBtn24");
   UNTIL(number("gold_label") > 10'000);
   station("robbed");
-  told(texts("CopyTBInfo.text1"));  // he takes some back
+  told(texts("CopyTBInfo.text1"));  // the rival takes some of it back
 
   tap("info_btn");
   station("ranks", row("list_panel", 5));
@@ -90,7 +90,7 @@ LEG(camp_war) {
   walkTo({800, 560});
   for (int blows = 0; blows < 150 && !sees(picture("kill_icon")); ++blows) {
     tap("skillBtn1");
-    for (int tenth = 0; tenth < 10; ++tenth) {  // several enemies together could fell him within a second
+    for (int tenth = 0; tenth < 10; ++tenth) {  // several enemies together could kill the hero within a second
       for (auto& [id, other] : run().field.players)
         if (other->alive()) other->hp = id == heroId() ? other->powers.maxHP : std::min(other->hp, 1);
       pass(0.1);
@@ -105,7 +105,7 @@ LEG(camp_war) {
   UNTIL(count("yuanguRankItem") == 2);
   tapOutside();
 
-  auto fighters = [] {  // who has just risen reads nothing yet
+  auto fighters = [] {  // the labels are still empty right after the hero has revived
     int all = 0;
     for (auto* label : {"num_label1", "num_label2", "num_label3"}) all += std::atoi(read(label).c_str());
     return all;
@@ -121,7 +121,7 @@ LEG(camp_war) {
   jump(5 * MINUTES);
   station("result", "redHatOverView");
   tap("quit_btn");
-  EXPECT(read("exitBtn").starts_with("00:00:"));  // then everybody is sent home
+  EXPECT(read("exitBtn").starts_with("00:00:"));  // the time until everybody has to leave
   leaveCopy();
 }
 

@@ -104,7 +104,7 @@ LEG(festival_cards) {
   tap("startBtn");
   before = purse();
   jumpTo(12);
-  tap("back1");  // of the hand that he still sees
+  tap("back1");  // a card of the previous round, which is still shown
   told("新一轮翻牌开始了");
   EXPECT_EQ(purse().gold, before.gold);
   gone("back12");

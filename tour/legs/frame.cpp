@@ -38,7 +38,7 @@ LEG(growing_up, .server = Start::first) {
 
   for (int kind : {CompanionKind::rider, CompanionKind::pet, CompanionKind::wing, CompanionKind::god, CompanionKind::sprite}) {
     growTo(level() + 5);
-    CommonMessageAdder::sendActiveCompanion(kind);  // as the story would
+    CommonMessageAdder::sendActiveCompanion(kind);  // as the story does
     UNTIL(selfInfo().companionStages[static_cast<size_t>(kind)] > 0);
     closeAll();
     tap("tipIcon");
@@ -58,12 +58,12 @@ LEG(growing_up, .server = Start::first) {
   int64_t reminders = number("warmIcon");
   tap("warmIcon");
   station("reminders", "WarmTipsView");
-  tap("reminder1/bg");  // of the skill
+  tap("reminder1/bg");  // the skill that can be raised
   EXPECT_EQ(redDots().getShowCount(), reminders - 1);
   closeAll();
 
   station("chores", "choreItem");
-  tap("chore10/bg");  // grinding
+  tap("chore10/bg");  // fighting monsters
   UNTIL(mapId() != town);
 }
 

@@ -18,7 +18,7 @@
 namespace tour {
 
 LEG(guard_copy) {
-  jumpTo(5);  // the trial server is always open
+  jumpTo(5);  // outside the usual hours; the trial server is always open
   openCopyPage(CopyPage::guard);
   pass(2);
   station("page", "DefenedHeroContentPanel");
@@ -84,13 +84,13 @@ LEG(guard_match) {
   arriveOutside();
   tap("btnGet");
 
-  auto& world = server().world;  // a team has to agree
+  auto& world = server().world;  // in a team, the members vote first
   world.topic<sandbox::Teams>().invite(heroId(), world.bots.near(level(), 1).front()->id);
   pass(3);
   tap("teamEnter");
   tap("DefencedHeroMarchingPanel/singlerEnter");
   confirm();
-  see("秒后自动取消");  // as its leader
+  see("秒后自动取消");  // the leader sees the countdown of the vote
   glimpse("vote");
   arriveInCopy(CopyId::DEFENED);
   EXPECT_EQ(run().field.players.size(), 2u);
@@ -146,7 +146,7 @@ LEG(guard_invitation) {
   }
   confirm();
   pass(1);
-  station("asked", "小红邀请你一起守护仙子");  // the room has opened below the other question
+  station("asked", "小红邀请你一起守护仙子");  // the captain's room has opened below this question
   decline();
   EXPECT_EQ(slower.hear<SeatResult>(MessageType::SH_INVITE_REPLY).code, ShResult::refused);
   station("joined", "item3/outBtn");
@@ -154,17 +154,17 @@ LEG(guard_invitation) {
   pass(1);
   confirm();
   arrive();
-  see("item3/outBtn");  // his seat is kept, and his room opens again
+  see("item3/outBtn");  // the hero's seat is kept, and the room opens again
   EXPECT(!sees("MatchingBtn"));
   captain.send(MessageType::SH_QUIT_TEAM);
   told("队长离开");
   gone("SHInvitePanel");
 
-  auto& teams = server().world.topic<sandbox::Teams>();  // as the leader of a team he asks for a vote
+  auto& teams = server().world.topic<sandbox::Teams>();  // a captain who also leads a team starts a vote
   teams.unite(captain.id, heroId());
   for (auto* answer : {"btnCancel", "btnOk"}) {
     EXPECT(globalData.currentCopyId <= 0);
-    open("setupBtn");  // the vote does not wait until he has closed it
+    open("setupBtn");  // the vote appears even while a window is open
     captain.send(MessageType::COPY_ENTER_APPLY, CopyEnterApplyRequest{CopyId::DEFENED});
     station("vote", "enterCopyPanel");
     tap(answer);

@@ -21,7 +21,7 @@ enum GuildPage { infoPage = 1, membersPage, skillPage, bossesPage, shopPage, war
 LeagueInfo& ownGuild() { return *models::leagueInfo.get(); }
 
 void openGuild(GuildPage page) {
-  if (page == wareHousePage) tolerate("#帮派仓库请求");  // it notes its two requests
+  if (page == wareHousePage) tolerate("#帮派仓库请求");  // the page writes its two requests to the log
   if (!sees("LeaguePanel")) open("clubBtn");
   tap(filled("leagueTab%s", static_cast<int>(page)));
 }
@@ -168,7 +168,7 @@ LEG(guild_leader) {
   UNTIL(count("LeagueMemberItemView") == 5);
   tap(row("listView", text(server().world.hero(lastBot())->name)) / "actBtn");
   tap("kickBtn");
-  guilds.leave(lastBot());  // before he can be put out
+  guilds.leave(lastBot());  // the member leaves before the player has confirmed the dismissal
   UNTIL(count("LeagueMemberItemView") == 4);
   confirm();
   told("只能请离本帮的普通成员");
@@ -244,7 +244,7 @@ LEG(guild_bosses) {
   UNTIL(ownGuild().myGongxian == contribution + 500);
 }
 
-// What other features have for the members of a guild.
+// What other features offer to the members of a guild.
 LEG(guild_in_other_features) {
   constexpr int PACKET_BAG = 710001;
   open("rankBtn");

@@ -36,7 +36,7 @@ void openWarInCalendar(const std::string& event) {
   tap(named("matterList") / text(event));
 }
 
-// Until it is over, whoever is against the hero falls at the first blow.
+// Fights until over() returns true. Every enemy dies at the first blow, and the hero cannot lose.
 void strikeUntil(const std::function<bool()>& over) {
   for (int blows = 0; blows < 40 && !over(); ++blows) {
     for (auto& [id, other] : run().field.players)
@@ -48,7 +48,7 @@ void strikeUntil(const std::function<bool()>& over) {
   EXPECT(over());
 }
 
-// So that they take neither guards nor the stone; one stays, where the hero can reach him.
+// Removes the rivals, so that they take neither the guards nor the stone. One stays where the hero can reach it.
 void sendRivalsHome() {
   auto& fighters = server().world.topic<sandbox::Fighters>();
   auto rival = fighters.standingOn(run().field).back()->hero;
@@ -78,7 +78,7 @@ LEG(guild_war_application) {
   closeAll();
   gone(filled("activityIcon%s", int{ActivityIconList::BANGZHANAPLLICANT}));
 
-  jumpTo(5);  // the trial server is always open
+  jumpTo(5);  // outside the usual hours; the trial server is always open
   openWarInCalendar("帮战报名");
   UNTIL(read("warLabel") == texts("MatterPanel.text14", 7));
   tap("joinBtn");
@@ -105,7 +105,7 @@ LEG(guild_war) {
   pass(4);
   station("guard");
   EXPECT_EQ(sceneInfo().sceneMonsterList.getAMonsterByTemplateId(GREEN_DRAGON)->getOwnerName(), "长风镖局");
-  tap("skillBtn1");  // the own guard stands nearest
+  tap("skillBtn1");  // the guild's own guard is nearest, but must not be hurt
   pass(2);
   for (auto& [id, guard] : run().field.monsters)
     if (guard.row->monsterId == GREEN_DRAGON) EXPECT_EQ(guard.hp, guard.powers.maxHP);
@@ -132,7 +132,7 @@ LEG(guild_war) {
   tap("backBtn");
   tap("exitBtn");
   see(texts("ExitCopyBtn.text1"));
-  EXPECT(!sees(texts("ExitCopyBtn.counted")));  // it is over
+  EXPECT(!sees(texts("ExitCopyBtn.counted")));  // after the battle, leaving costs nothing
   confirm();
   arriveOutside();
 
@@ -152,7 +152,7 @@ LEG(guild_war_of_bots) {  // the hero only looks on
   jumpTo(20, 1);
   enterEvent(ActivityIconList::BANGZHAN, CopyId::BANGZHAN);
   until("a bot has taken the stone", [] { return models::copyBZInfo->stoneClubId != 0; }, 90);
-  arrive();  // he may have fallen meanwhile
+  arrive();  // the hero may have died and revived elsewhere meanwhile
   UNTIL(read("stoneLabel") != texts("common.btnlabel75"));
   EXPECT(number("clubScoreLabel1") > 0);
 }
@@ -184,7 +184,7 @@ LEG(guild_war_call) {
   tap("前往守护");
   UNTIL(distance(selfOnMap()->getPosition(), Point{640, 720}) < 100);
 
-  jump(1 * MINUTES);  // he may call again; who has fallen is not asked
+  jump(1 * MINUTES);  // the leader may call again, but a dead member is not asked
   auto& hero = *server().world.player(heroId());
   while (hero.alive()) {
     hero.hp = 1;

@@ -62,7 +62,7 @@ LEG(visits_from_the_friend_list) {
   visitMing();
   station("visit", "backBtn");
 
-  server().world.hero(ming.id)->level = 1;  // the list does not know yet
+  server().world.hero(ming.id)->level = 1;  // too low for a home, but the client's friend list still shows the old level
   visitMing();
   told(texts("HomeMessageHandler.text1"));
 }

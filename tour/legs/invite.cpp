@@ -8,9 +8,9 @@ LEG(invite) {
   constexpr int EDITION_WITH_CODES = 32, PILL = 100002;
   Guest ming("小明");
   globalData.sdkId = EDITION_WITH_CODES;
-  jump(1 * HOURS);  // the icons are looked at anew
+  jump(1 * HOURS);  // until the client checks again which icons to show
   open("inviteFriendsIcon");
-  globalData.sdkId = 0;  // the login of this stage has no SDK
+  globalData.sdkId = 0;  // the tour's login works only without an SDK
   see("已邀请3位好友");
   auto pills = owned(PILL);
   tap(row("itemView", 0) / "okBtn");

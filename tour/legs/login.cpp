@@ -4,7 +4,7 @@
 namespace tour {
 
 LEG(login, .server = Start::first, .atSplash = true) {
-  pass(1);  // the title fades in
+  pass(1);  // until the title has faded in
   station("splash", "splash");
   tap("splash");
   station("login", "quickBtn");

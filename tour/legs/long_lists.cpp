@@ -1,4 +1,4 @@
-// The longest lists that a server would send, opened and scrolled to their ends. `./bench lists` times their frames.
+// Opens the longest lists that a server may send, and scrolls to their ends. `./bench lists` times their frames.
 #include "data/static/goods/goods_template.h"
 #include "data/static/people/channel_type.h"
 #include "protocol/chat.h"
@@ -16,9 +16,9 @@ namespace tour {
 namespace {
 
 constexpr int LONGEST = 100;
-constexpr int CHARACTERS = 30;  // of a line in the chat
+constexpr int CHARACTERS = 30;  // in a line of the chat
 
-// Other characters for each number, as strangers would write them: none of them has been drawn before.
+// Returns different characters for each number, so that the client has drawn none of them before.
 std::string strangeWords(int number, int characters) {
   constexpr char32_t FIRST_CHARACTER = 0x4E00;
   constexpr int IN_COMMON_USE = 4000;
@@ -47,7 +47,7 @@ Chat lineOf(const sandbox::Hero& speaker, int channel, int number) {
 
 LEG(full_bag) {
   for (auto& kind : allTemplates::goodsTemplateList->getTemplates())
-    server().world.bag.put(heroOnServer(), {kind.templateId, kind.maxCount});  // what does not fit is lost
+    server().world.bag.put(heroOnServer(), {kind.templateId, kind.maxCount});  // items that do not fit are lost
   EXPECT(heroOnServer().hero.items.contains(sandbox::Bag::FIRST + heroOnServer().hero.bagSize - 1));
   relogin();
   station("arrived");

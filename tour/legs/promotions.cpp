@@ -50,7 +50,7 @@ LEG(opening_gifts, .keepPopUps = true) {
     pass(4);
     closeAll();
     pass(2);
-    EXPECT(!sees("openPanel"));  // it waits until he has done nothing for a while
+    EXPECT(!sees("openPanel"));  // it opens by itself only after the player has been idle for a while
   }
   station("opens_by_itself", named("pageTitle") / "坐骑竞技");
   turnTo("充值豪礼");
@@ -88,7 +88,7 @@ LEG(opening_gifts, .keepPopUps = true) {
   see("xiaofeiPanel");
 }
 
-// Whoever pays for a gift in the same window finds it behind its tab.
+// A payment in the same window also updates the pages behind the other tabs.
 LEG(opening_gifts_for_paying) {
   open("openIcon");
   turnTo("充值豪礼");
@@ -137,7 +137,7 @@ LEG(opening_shops) {
   tap(inRow(0, "claimBtn"));
   UNTIL(owned(ADVANCE_STONE) == stones + 3);
   EXPECT_EQ(owned(BADGE), badges - 5);
-  station("exchange", inRow(0, "高级强化石"));  // what is used up stands last
+  station("exchange", inRow(0, "高级强化石"));  // exchanges that are used up come last
 
   turnTo("成长计划");
   station("plan_on_offer", "openView12Item");
@@ -157,7 +157,7 @@ LEG(opening_shops) {
   EXPECT_EQ(owned(WISH_CARD), cards + 1);
   station("special_sale", "今日还可买1个");
   tap(beside("坐骑祝福卡", "buyBtn"));
-  jumpTo(0);  // the window closes under the keypad, which buys from the new day's offer
+  jumpTo(0);  // closes the window below the keypad, which then buys from the new day's offer
   gone("openPanel");
   tap("NumberPanel/buyBtn");
   told("购买成功");
@@ -167,7 +167,7 @@ LEG(opening_shops) {
 LEG(wish_card_on_sale) {
   open("riderBtn");
   tap("start_btn");
-  tap("btnGetBack");  // the gift for the new stage
+  tap("btnGetBack");  // closes the gift for the new stage
   takeFromHero({{WISH_CARD, static_cast<int>(owned(WISH_CARD))}});
   tap(named("wish_btn") / "购买");
   station("leads_to_the_sale", named("pageTitle") / "每日特卖");
@@ -214,7 +214,7 @@ LEG(opening_days) {
   turnTo("新春许愿");
   open("combinedIcon");
   turnTo("帮派争锋");
-  jump(2 * DAYS);  // the guilds' days are over, the others' are not
+  jump(2 * DAYS);  // the promotion for guilds is over by then, the others are not
   tap("claimBtn1");
   told("活动已结束");
   turnTo("合服贺礼");

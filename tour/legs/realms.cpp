@@ -34,7 +34,7 @@ LEG(realms) {
   arriveOutside();
 
   auto comeBack = [] {
-    server().trouble.delay = 400;  // he is quicker than the list that tells how much time he has left
+    server().trouble.delay = 400;  // the player taps before the list of the remaining times has arrived
     open("mapBtn/mapBtn");
     tap("skyDreamland");
     tap("realm1/bg");
@@ -47,7 +47,7 @@ LEG(realms) {
   comeBack();
   server().trouble = {};
   arriveInCopy(CopyId::SKYDREAMLAND);
-  EXPECT_EQ(purse().gold, before.gold - 200);  // what he has bought is still there
+  EXPECT_EQ(purse().gold, before.gold - 200);  // the time that was bought before is still there
   leaveCopy();
   jumpTo(23, 56);
   open("mapBtn/mapBtn");

@@ -10,7 +10,7 @@ namespace tour {
 
 LEG(recharge) {
   open("firstIcon");
-  tap("rechargeBtn");  // he was made with 2000
+  tap("rechargeBtn");  // claims the gift, because a hero of the trial server has already recharged
   gone("FirstGiftPanel");
   open("addUpIcon");
   tap("rechargeBtn");
@@ -22,7 +22,7 @@ LEG(recharge) {
   tap("3280钻石");
   told("不收取任何费用");
   EXPECT_EQ(purse().gold, before.gold + 3280);
-  EXPECT_EQ(purse().bindGold, before.bindGold + 3280 + 328 + 500);  // for the first purchase, the tenth that comes back, and VIP 5
+  EXPECT_EQ(purse().bindGold, before.bindGold + 3280 + 328 + 500);  // for the first purchase, 10% back, and for reaching VIP 5
   EXPECT_EQ(selfInfo().vipLevel, 5);
 
   open("addUpIcon");
@@ -51,7 +51,7 @@ LEG(recharge) {
     see(text("VIP" + std::to_string(level) + " 尊享"));
   }
   station("vip_mount");
-  tapIfThere("alertPanel/nomalBtn1");  // he takes the weapon of the first gift into his hand
+  tapIfThere("alertPanel/nomalBtn1");  // if the new weapon from the first gift asks to replace the old one
   tap("vipIconLayer");
   station("privileges", "VIPTipsAttributeItem");
   tapOutside();

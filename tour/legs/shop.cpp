@@ -49,7 +49,7 @@ LEG(store) {
 }
 
 LEG(druggist, .server = Start::first) {
-  takeFromHero({sandbox::copper(WelcomeGift::COPPER)});  // he has spent his welcome gift
+  takeFromHero({sandbox::copper(WelcomeGift::COPPER)});  // as if the hero had spent the welcome gift
   UNTIL(purse().copper < WelcomeGift::COPPER);
   auto before = purse();
   visit(PHARMACIST);
@@ -65,7 +65,7 @@ LEG(druggist, .server = Start::first) {
   UNTIL(purse().copper == before.copper + 10'000 && purse().gold == before.gold - 10);
 
   int64_t potions = owned(SMALL_POTION);
-  tap("NumberPanel/buyBtn");  // the first keypad has waited
+  tap("NumberPanel/buyBtn");  // the first keypad is still open
   UNTIL(owned(SMALL_POTION) == potions + 99);
 }
 
@@ -82,7 +82,7 @@ LEG(two_purchases_on_a_slow_line) {
 }
 
 LEG(malls) {
-  UNTIL(redDots().count(PopType::shenmiShop) == 1);  // before the first visit
+  UNTIL(redDots().count(PopType::shenmiShop) == 1);  // the red dot is there before the shop has ever been opened
   open("shenmiShopIcon");
   tap("slot3/bg");
   station("an_offer", "goodsTipSale");

@@ -1,4 +1,4 @@
-// For longer, and elsewhere: TOUR="--storm 20000 --seed 7" ./test tour:storm
+// A longer storm, with other taps: TOUR="--storm 20000 --seed 7" ./test tour:storm
 #include "tour/kit/storm.h"
 
 #include "protocol/items.h"

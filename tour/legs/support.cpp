@@ -29,7 +29,7 @@ LEG(report) {
 
 LEG(customer_service) {
   auto openHelp = [] {
-    globalData.sources = "pq";  // the edition that has it
+    globalData.sources = "pq";  // the edition that has customer service
     contactGameMasters();
     see("setUpHelpPanel");
     globalData.sources.clear();

@@ -24,7 +24,7 @@ namespace tour {
 
 namespace {
 
-// Does what the screen asks for, and takes a picture of each thing when it is new.
+// Does what the screen asks for, and takes a picture of each kind of screen when it first appears.
 class Newcomer {
  public:
   void followUntilDone(int task) {
@@ -47,10 +47,10 @@ class Newcomer {
   }
 
  private:
-  static constexpr int PATIENCE = 2;         // seconds in which nothing asks for him
-  static constexpr int LONGEST_LEVEL = 300;  // seconds
+  static constexpr int PATIENCE = 2;         // seconds without anything to do until the hero is sent to the current quest
+  static constexpr int LONGEST_LEVEL = 300;  // seconds in which the hero must rise by a level
 
-  // Some cards may still be waiting their turn.
+  // Better gear is offered piece by piece, so some offers may still be to come.
   void lookIntoTheBag() {
     constexpr int PLACES_FREE = 10, CARDS = 60;  // seconds
     for (int seconds = 0; seconds < CARDS && hasBetterGear(); ++seconds) obey(), pass(1);
@@ -58,7 +58,7 @@ class Newcomer {
     EXPECT(models::goodsInfoList->getHasPos(PLACES_FREE));
   }
 
-  // By what the server makes of it, not by what the client thinks.
+  // Compares combat power by the server's rules, not by the client's.
   static bool hasBetterGear() {
     auto& player = heroOnServer();
     auto combatWith = [&](auto& hero) { return server().world.powers(hero).combat(); };
@@ -91,7 +91,7 @@ class Newcomer {
     return true;
   }
 
-  // The steps know places, not names: a screen that has moved must not leave the frame around nothing.
+  // The tutorial's steps hold screen positions, so this checks that the frame is still around the button that is meant.
   void followPointer() {
     static const char* const POINTED_AT[] = {"menuBtn",  "furnaceBtn", "自动强化", "closeBtn", "menuBtn",  "riderBtn", "开始进阶",
                                              "closeBtn", "dailyIcon",  "日常副本", "远征",     "fightBtn", "menuBtn",  "clubBtn"};
@@ -113,7 +113,7 @@ class Newcomer {
 
   bool obey() {
     if (obeyTutorial()) return true;
-    if (sees("openPanel")) return closeAll(), true;  // the window of the day opens whenever he stands about
+    if (sees("openPanel")) return closeAll(), true;  // opens by itself whenever the hero is idle
     if (sees("npcTaskPanel/btn") && level() > 1 && seen_.insert("next_task").second) glimpse("next_task");
     if (tapIfThere("npcTaskPanel/btn") || tapIfThere("use_btn")) return true;
     if (!meets("npcPanel/list_view", "giver_with_a_trade")) return false;
@@ -136,11 +136,11 @@ LEG(tutorial, .server = Start::first, .keepPopUps = true) {
   Newcomer newcomer;
   newcomer.followUntilDone(38);
   EXPECT(selfInfo().hasMount() && heroOnServer().hero.mounted);
-  newcomer.followUntil([] { return worn(170102); });  // what the wolves dropped may be offered first
+  newcomer.followUntil([] { return worn(170102); });  // gear that the wolves dropped may be offered first
   newcomer.followUntilDone(16);
   EXPECT(spoken(MessageType::GOODS_STRENGTH) || spoken(MessageType::GOODS_AUTO_STRENGTH));
-  EXPECT(count("zhuanpanIcon") == 1 && count("washGoldIcon") == 0);                   // promotions come one by one
-  newcomer.followUntil([] { return worn(110102) && worn(110202) && worn(170202); });  // what the tasks gave replaces the first gear
+  EXPECT(count("zhuanpanIcon") == 1 && count("washGoldIcon") == 0);                   // the icons of promotions appear one by one
+  newcomer.followUntil([] { return worn(110102) && worn(110202) && worn(170202); });  // gear from the quests replaces the first one
   newcomer.followUntilDone(42);
   for (size_t kind = 1; kind <= 5; ++kind) EXPECT(selfInfo().companionStages[kind] > 0);
   newcomer.followUntilDone(44);

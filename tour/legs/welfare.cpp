@@ -47,7 +47,7 @@ LEG(welfare_centre) {
   tap("经验兑换");
   station("experience", "numLabel");
   auto price = number("numLabel");
-  server().world.growth.gain(heroOnServer(), 7'000'000);  // he rises while he reads
+  server().world.growth.gain(heroOnServer(), 7'000'000);  // the hero's level rises while the page is open
   UNTIL(number("numLabel") < price);
   int64_t left = purse().gold - number("numLabel");
   tap("exchangeBtn");

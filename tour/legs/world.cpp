@@ -20,7 +20,7 @@ namespace tour {
 constexpr int DRUGGIST = 100102, PEACH_WOOD = 2002;
 
 LEG(first_quests, .server = Start::first, .career = 5) {
-  tap("taskItem/bg");  // the tracker leads to who has a task
+  tap("taskItem/bg");  // the task tracker leads to the NPC who has a task
   station("mayor", "npcTaskPanel");
   tap("npcTaskPanel/btn");
   station("woodcutter_behind_the_gate", "npcTaskPanel");
@@ -33,7 +33,7 @@ LEG(first_quests, .server = Start::first, .career = 5) {
   station("fight_won", "npcTaskPanel");
   tap("npcTaskPanel/btn");
   EXPECT(level() > 1);
-  see(named("npcTaskPanel") / "接受任务");  // the next one comes by itself
+  see(named("npcTaskPanel") / "接受任务");  // the next task is offered at once
 }
 
 LEG(town_and_field) {
@@ -66,7 +66,7 @@ LEG(town_and_field) {
 
 LEG(closed_map, .server = Start::first) {
   giveHero({sandbox::experience(40'000)});
-  see("openPanel");  // comes with level 20
+  see("openPanel");  // opens by itself at level 20
   closeAll();
   open("mapBtn/mapBtn");
   tap("worldMap/btn8");
@@ -89,7 +89,7 @@ LEG(sharing_a_field) {
   Point nearby = Point(herb.place) + Point{-100, 60};
   walkTo(nearby);
 
-  // He is quicker, and a slow line tells of it too late.
+  // The other player gathers the herb first, and the slow connection reports this too late.
   bringToTheWood(ming, {herb.place.x + 80, herb.place.y});
   ming.send(MessageType::MAP_COLLECT_START, MapCollectStartRequest{herb.id});
   pass(2);
@@ -98,15 +98,15 @@ LEG(sharing_a_field) {
   tapCollect(HERB);
   UNTIL(spoken(MessageType::MAP_COLLECT_FAIL));
   server().trouble.delay = 0;
-  walkTo(nearby);  // he had gone on to the next one
+  walkTo(nearby);  // the hero had gone on to the next herb
   pass(GROWS_BACK);
   tapCollect(HERB);
   station("gathering", "progressBar");
   UNTIL(herb.returnsAt > 0);
 
-  // What he leaves lying is for everybody after a while.
+  // Loot that the other player does not pick up is free for everybody after a while.
   auto& prey = field.monsters.begin()->second;
-  walkTo(Point(prey.place) + Point{-90, 0});  // a tap on its own place would hit it
+  walkTo(Point(prey.place) + Point{-90, 0});  // a tap on the monster's own place would start a fight
   UNTIL(prey.alive());
   bringToTheWood(ming, prey.place);
   int blow = sandbox::Fight::plainSkill(server().world.hero(ming.id)->career)->templateId;
@@ -117,7 +117,7 @@ LEG(sharing_a_field) {
   UNTIL(spoken(MessageType::TARGET_DROPITEM_UPDATE));
 }
 
-// No blow of his hurts them, and their next one is his last.
+// Lets a monster kill the hero, whose own blows do no damage.
 static void fallToAMonster() {
   auto& hero = heroOnServer();
   for (auto& [id, monster] : hero.field->monsters) monster.powers.defense = monster.powers.proDefense = 1'000'000;
@@ -140,13 +140,13 @@ LEG(fight_mode_and_death) {
   MapPoint fell = hero.place;
   auto before = purse();
   tap("reliveBtn2");
-  told(texts("SceneRelivePanel.text1"));  // a VIP's free one
+  told(texts("SceneRelivePanel.text1"));  // a VIP revives for free
   gone("relivePanel");
   EXPECT(hero.alive() && hero.place == fell);
   EXPECT_EQ(purse().bindGold, before.bindGold);
 
   fallToAMonster();
-  UNTIL(read("reliveBtn1") == texts("SceneRelivePanel.text3"));  // it counts down first
+  UNTIL(read("reliveBtn1") == texts("SceneRelivePanel.text3"));  // after its countdown
   tap("reliveBtn1");
   gone("relivePanel");
   arrive(PEACH_WOOD);
@@ -159,7 +159,7 @@ LEG(two_thumbs) {
   for (auto& [id, monster] : hero.field->monsters) monster.powers.defense = monster.powers.proDefense = 1'000'000;
   walkTo({820, 660});
   tapMonster();
-  constexpr int FRAMES_A_STEP = 7;  // the stick is asked so often; a tap may come in any of them
+  constexpr int FRAMES_A_STEP = 7;  // the joystick is read once in so many frames, and a tap may come in any of them
   for (int i = 0; i < 2 * FRAMES_A_STEP; ++i) {
     steer({i % 2 ? 80.f : -80.f, 0});
     stage().frames(i % FRAMES_A_STEP);
@@ -167,7 +167,7 @@ LEG(two_thumbs) {
     auto blows = server().world.fight.skillUsedAt[hero];
     tap("skillBtn1");
     UNTIL(server().world.fight.skillUsedAt[hero] != blows);
-    pass(0.3);  // he walks on
+    pass(0.3);  // the hero walks on
     steer({});
     pass(1);
   }
@@ -186,7 +186,7 @@ LEG(a_boss_that_leaps) {
     UNTIL(!inSight.getMonster(boss.id)->stateInfo.isJumping);
   };
   auto powers = boss.powers;
-  boss.powers.defense = boss.powers.proDefense = 1'000'000;  // it lives to show its moves
+  boss.powers.defense = boss.powers.proDefense = 1'000'000;  // the boss survives long enough to show its moves
   tapMonster(DRAGON);
 
   windsUp();
@@ -201,7 +201,7 @@ LEG(a_boss_that_leaps) {
 
   tapMonster(DRAGON);
   pass(8);
-  windsUp();  // this time he stays
+  windsUp();  // this time, the hero stays
   lands();
   EXPECT(inSight.getMonster(boss.id)->getPosition() == Point(hero.place));
 
