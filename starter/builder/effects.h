@@ -1,4 +1,4 @@
 #pragma once
 #include "builder/files.h"
 
-void makeEffects(const fs::path& drawingSources, const fs::path& target);  // a sheet for each film
+void makeEffects(const fs::path& drawingSources, const fs::path& target);  // writes a sheet for each effect

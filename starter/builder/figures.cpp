@@ -22,7 +22,7 @@ namespace {
 
 using Draw = std::function<void(cairo_t* pen, Point foot, double turn, Action action, double t)>;
 
-// An action as the game names it in frames: its code, then 200 and up towards the viewer, 400 and up away from him.
+// An action and its code in the names of frames. Frames that face the viewer are numbered from 200, those that face away from 400.
 struct Act {
   const char* code;
   Action action;
@@ -33,16 +33,16 @@ constexpr Act heroActs[] = {
 constexpr Act mountActs[] = {{"8", Action::Stand, 4}, {"7", Action::Walk, 6}};
 constexpr Act petActs[] = {{"6", Action::Stand, 4}, {"2", Action::Walk, 6}, {"3", Action::Attack, 6}};
 constexpr Act monsterActs[] = {{"6", Action::Stand, 3}, {"2", Action::Walk, 4}, {"3", Action::Attack, 4}, {"5", Action::Fall, 1}};
-constexpr const char* heroAttack[] = {"10", "3", "9"};  // by career: archers, warriors, mages
+constexpr const char* heroAttack[] = {"10", "3", "9"};  // codes of the attack, by career modulo 3: archers, warriors, mages
 
 struct Canvas {
   int size;
-  double foot;
-};  // the foot stands in the middle, `foot` below it
+  double foot;  // distance of the feet below the middle of the canvas
+};
 constexpr Canvas heroCanvas{300, 40}, canvas{500, 0};
-constexpr Canvas rideCanvas{300, 75};  // of riders and mounts, whose `height` in the table is 35 more than a walker's
+constexpr Canvas rideCanvas{300, 75};  // of riders and mounts, whose `height` in the table is 35 more than that of heroes on foot
 constexpr double mountSize = 1.2, petSize = .8;
-constexpr double mountInPanels = 1.5, petInPanels = 2, spriteInPanels = 2;  // times their size on the map
+constexpr double mountInPanels = 1.5, petInPanels = 2, spriteInPanels = 2;  // factors to their size on the map
 
 Part frame(const std::string& name, Canvas on, const Draw& draw, double turn, Action action, double t) {
   Picture picture(on.size, on.size);
@@ -57,10 +57,10 @@ void addAct(std::vector<Part>& parts, const std::string& start, const Act& act, 
                             act.action, act.action == Action::Attack ? (i + .5) / act.frames : double(i) / act.frames));
 }
 
-constexpr double nearSize = 2;  // of the sheets named _near, which panels show instead of an enlarged figure of the map
+constexpr double nearSize = 2;  // scale of the sheets named _near, which panels show instead of enlarging the figure from the map
 constexpr Canvas nearHeroCanvas{480, heroCanvas.foot * nearSize}, nearCanvas{840, 0};
 
-// Collects what is to be drawn and skips what was drawn before for the same words by the same program.
+// Collects the drawing jobs. Skips pictures that the same program has already drawn for the same words.
 class Work {
  public:
   struct Programs {
@@ -70,18 +70,18 @@ class Work {
       : images_(std::move(images)), ui_(std::move(ui)), ledger_(std::move(ledger)), programs_(programs), before_(read(ledger_)) {}
 
   void run() {
-    write(ledger_, kept_);  // whoever is stopped half way begins the others anew, also when the change has been taken back
+    write(ledger_, kept_);  // if this is interrupted, the next run draws the others again, even if the change has been reverted
     inParallel(jobs_.size(), [&](size_t i) { jobs_[i](); });
     if (!jobs_.empty()) std::cout << "drew " << jobs_.size() << " figures and icons\n";
     write(ledger_, now_);
     std::istringstream lines(before_);
-    for (std::string file, hash; lines >> file >> hash;) {  // of rows that are gone
-      if (file.starts_with('/')) continue;                  // from an older builder: it may lie in the folder that this one is a copy of
+    for (std::string file, hash; lines >> file >> hash;) {  // deletes pictures whose rows no longer exist
+      if (file.starts_with('/')) continue;  // an absolute path from an older builder, which may lie in another copy of the project
       if (fs::path old = ledger_.parent_path() / file; !files_.contains(old)) fs::remove(old), fs::remove(old.replace_extension(".png"));
     }
   }
 
-  // A layer of a hero; career 0: of all careers.
+  // Draws a layer of a hero. With career 0, it is for all careers.
   void hero(const std::string& pic, int career, const std::string& words, const Draw& draw) {
     sheet("player/" + pic, words, [=](auto& parts) {
       for (const Act& act : heroActs) addAct(parts, "1_" + pic + "_", act, act.action == Action::Ride ? rideCanvas : heroCanvas, draw);
@@ -103,21 +103,21 @@ class Work {
   void mount(const std::string& pic, const std::string& name) {
     animal("player/" + pic, "1_" + pic + "_", name, mountActs, rideCanvas, mountSize);
   }
-  // Panels show them larger, standing and from the front only.
+  // For panels, which show pets and mounts larger, but only standing and from the front.
   void shownPet(const std::string& pic, const std::string& name) {
     shown("pet/" + pic, "4_" + pic + "_6_", name, {600, 0}, petSize * petInPanels);
   }
   void shownMount(const std::string& pic, const std::string& name) {
     shown("player/" + pic, "1_" + pic + "_8_", name, {450, rideCanvas.foot * mountInPanels}, mountSize * mountInPanels);
   }
-  // Four frames of somebody or something that only stands there.
+  // Draws four frames of a figure or thing that never moves from its place.
   void standing(const std::string& folder, const std::string& start, const std::string& pic, const std::string& words, const Draw& draw) {
     sheet(folder + "/" + pic, words, [=](auto& parts) {
       for (int i = 0; i < 4; ++i)
         parts.push_back(frame(start + pic + "_00" + std::to_string(i) + ".png", canvas, draw, pi / 7, Action::Stand, i / 4.));
     });
   }
-  // An effect that goes on for ever. `draw` gets the pen in the middle and the time, from 0 to 1.
+  // Draws an endless effect. `draw` gets a pen whose origin is the middle, and the time from 0 to 1.
   void film(const std::string& number, const std::string& words, const std::function<void(cairo_t*, double)>& draw, int pictures = 12) {
     constexpr int side = 300, first = 1000;
     sheet("effects/" + number, words, [=](auto& parts) {
@@ -165,7 +165,7 @@ class Work {
     });
   }
   void add(const fs::path& file, const std::string& words, uint64_t program, const std::function<void()>& job) {
-    if (!files_.insert(file).second) return;  // rows may share a picture: it is drawn for the first
+    if (!files_.insert(file).second) return;  // rows may share a picture, which is then drawn for the first of them
     const std::string line = file.lexically_relative(ledger_.parent_path()).string() + " " + std::to_string(hashOf(words, program)) + "\n";
     now_ += line;
     if (before_.find(line) == before_.npos || !fs::exists(file)) jobs_.push_back(job);
@@ -209,7 +209,7 @@ void addGoods(Work& work, const fs::path& table) {
       work.hero(pic, career, name, [=, arm = art::career(career).arm](cairo_t* pen, Point foot, double turn, Action action, double t) {
         drawWeapon(pen, foot, turn, poseOf(action, t, arm, turn), arm, Name(name).accent());
       });
-    if (career && (category == 3 || category == 240))  // clothes and costumes
+    if (career && (category == 3 || category == 240))  // category 3 is clothes, 240 costumes
       work.hero(pic, career, name, [=, look = outfit(career, name)](cairo_t* pen, Point foot, double turn, Action action, double t) {
         drawBody(pen, foot, turn, poseOf(action, t, look.arm, turn), look);
       });
@@ -224,7 +224,7 @@ void addGodWeapon(Work& work, const std::string& name, int career, int figure, i
   work.film(std::to_string(effect), name, [=](cairo_t* pen, double t) { showGodWeapon(pen, arm, name, t); });
 }
 
-// A special look in the list of looks. The picture is called after the card that unlocks it.
+// Draws the picture of a special look for the list of looks. Its name is that of the card that unlocks the look.
 void addLookCard(Work& work, const fs::path& tables, TableRow& look) {
   const std::map<std::string, std::string> tableOfKind = {{"1", "pet.txt"}, {"2", "rider.txt"}, {"3", "wing.txt"}, {"6", "fazhen.txt"}};
   const std::string table = tableOfKind.at(look["kind"]);
@@ -278,8 +278,8 @@ void addCompanions(Work& work, const fs::path& tables) {
 void addPeople(Work& work, const fs::path& tables) {
   const std::set<std::string> enlargedInPanels = {"102020", "102023"};  // the boss of the material copy, the guarded fairy
   auto monsters = readTable(tables / "monster.txt", {"id", "name", "pic", "head"});
-  std::stable_partition(monsters.begin(), monsters.end(),
-                        [](TableRow& row) { return row["id"] == row["pic"]; });  // the owner before who shares it
+  // A monster whose id is the picture's number decides how it looks.
+  std::stable_partition(monsters.begin(), monsters.end(), [](TableRow& row) { return row["id"] == row["pic"]; });
   for (auto& row : monsters) {
     if (isSet(row["pic"])) work.monster(row["pic"], row["name"]);
     if (enlargedInPanels.contains(row["pic"])) work.nearMonster(row["pic"], row["name"]);
@@ -295,12 +295,13 @@ void addPeople(Work& work, const fs::path& tables) {
   }
   for (auto& row : readTable(tables / "collect.txt", {"name", "pic"}))
     work.standing("collect", "5_", row["pic"], row["name"], [name = row["name"]](cairo_t* pen, Point foot, double, Action, double t) {
-      glow(pen, {foot.x, foot.y - 12}, 40, 30, fade(gold, .25 + .2 * std::sin(2 * pi * t)));  // so that it is seen from afar
+      glow(pen, {foot.x, foot.y - 12}, 40, 30, fade(gold, .25 + .2 * std::sin(2 * pi * t)));  // makes it visible from far away
       drawThing({pen, {foot.x, foot.y + 6}, cellSize, cellSize, seedOf(name), name, ""});
     });
 }
 
-void addTitles(Work& work, const fs::path& tables) {  // those that are worn as a picture
+// Draws the titles that players wear as a picture.
+void addTitles(Work& work, const fs::path& tables) {
   for (auto& row : readTable(tables / "title.txt", {"name", "picture", "quality"}))
     if (isSet(row["picture"]) && row["picture"] != "-")
       work.image("title/" + row["picture"] + ".png", row["name"] + row["quality"],
@@ -312,16 +313,16 @@ void addSkills(Work& work, const fs::path& tables) {
     const std::string folder = "goods/" + row["icon"] + "/", name = row["name"];
     work.image(folder + "skillIcon.png", name, [=] { return medal(Name(name), 72, mix(Name(name).accent(), night, .45)); });
   }
-  struct Basic {
+  struct Basic {  // the large button of the skill bar: the attack of each career, and gathering
     const char *folder, *sign;
-  };  // under the thumb: the attack of each career, and gathering
+  };
   for (auto& [folder, sign] : {Basic{"300001", "sword"}, Basic{"300002", "staff"}, Basic{"300003", "bow"}, Basic{"300005", "herb"}})
     work.image("goods/" + std::string(folder) + "/skillIcon.png", sign, [=] { return medal(Name(sign), 114, mix(jade, night, .5)); });
   for (auto& row : readTable(tables / "buff.txt", {"name", "pic"}))
     work.image("buff/" + row["pic"] + ".jpg", row["name"], [name = row["name"]] { return ware(Name(name), 2); });
 }
 
-// The places of the equipment as the gems show them, the parts of the martial soul, and the magic treasures.
+// Draws the equipment places on the page of gems, the parts of the martial soul, and the magic treasures.
 void addForge(Work& work, const fs::path& tables) {
   const std::pair<const char*, const char*> places[] = {{"110601", "护肩"},   {"110801", "衣"}, {"110901", "蓝护腕"},
                                                         {"111001", "红护手"}, {"111101", "符"}, {"110401", "绿镯"},

@@ -1,5 +1,5 @@
 #pragma once
-// Small helpers of the build steps. A step stops the build with `fail` when a source is wrong: file and reason, nothing half done.
+// Small helpers for the build steps. A step that finds a mistake in a source file stops the build with fail().
 #include <cstdint>
 #include <filesystem>
 #include <functional>
@@ -11,27 +11,29 @@
 namespace fs = std::filesystem;
 
 [[noreturn]] void fail(const fs::path& file, std::string_view reason);
-void warn(const fs::path& file, std::string_view reason);  // scripts/build shows it
-std::string read(const fs::path& file);                    // "" when it is not there
-void write(const fs::path& file, std::string_view bytes);  // only when the content differs, so that nothing is rebuilt in vain
-std::vector<fs::path> filesIn(const fs::path& folder, std::string_view endings);  // all levels, sorted; endings such as ".cpp .h"
-void removeOthers(const fs::path& folder, const std::set<fs::path>& names);       // pictures and sounds that no source has any more
+void warn(const fs::path& file, std::string_view reason);  // prints a line that scripts/build shows after the build
+std::string read(const fs::path& file);                    // returns "" if there is no such file
+void write(const fs::path& file, std::string_view bytes);  // only if the content differs, so that nothing is rebuilt without need
+// In all subfolders, sorted; `endings` is a list such as ".cpp .h".
+std::vector<fs::path> filesIn(const fs::path& folder, std::string_view endings);
+void removeOthers(const fs::path& folder, const std::set<fs::path>& names);  // deletes pictures and sounds whose stem is not in `names`
 uint64_t hashOf(std::string_view bytes, uint64_t start = 14695981039346656037u);
 uint64_t hashOfFiles(const fs::path& folder, std::string_view endings, std::string_view except = {});
-constexpr std::string_view EMBLEMS = "emblem_list.cpp";  // no figure shows one: a new emblem draws none anew
+constexpr std::string_view EMBLEMS = "emblem_list.cpp";  // not part of the figures' hash, because figures show no emblems
 void inParallel(size_t count, const std::function<void(size_t)>& work);
 
-// Remembers from which sources something was made, so that slow steps run only when these changed:
+// Remembers the hash of the sources from which something was built, so that slow steps run only after a change:
 //   if (!stamp.begins()) return;
 //   ...
 //   stamp.keep();
 class Stamp {
  public:
   Stamp(fs::path file, uint64_t sources) : file_(std::move(file)), text_(std::to_string(sources)) {}
-  // If so it forgets the old ones: a step that is stopped half way begins anew, also when the change has been taken back.
+  // Returns whether the sources have changed. If so, it also forgets the old hash, so that a step that is interrupted runs again even if
+  // the change has been reverted.
   bool begins() {
     if (read(file_) == text_) return false;
-    write(file_, "");  // it still tells whose folder this is
+    write(file_, "");  // the file itself stays, because makeMaps() finds the folders of maps by it
     return true;
   }
   void keep() { write(file_, text_); }

@@ -33,7 +33,7 @@ static void wantPictures(const Json& node, Wanted& wanted) {
     for (auto& child : node["children"]) wantPictures(child, wanted);
 }
 
-// A line for each node, its children further in: people look into these files when something stands in the wrong place.
+// Writes a line for each node and indents its children, because people read these files when something is in the wrong place.
 static std::string lines(Json node, const std::string& indent = "") {
   const Json children = node.value("children", Json::array());
   node.erase("children");
@@ -60,6 +60,6 @@ std::vector<std::string> makeLayouts(const fs::path& sources, const fs::path& ui
     write(ui / made.back(), lines(plain) + "\n");
   }
   for (auto& file : filesIn(ui, ".ExportJson"))
-    if (!std::ranges::count(made, file.filename().string())) fs::remove(file);  // of a screen that is gone
+    if (!std::ranges::count(made, file.filename().string())) fs::remove(file);  // its source has been deleted
   return made;
 }

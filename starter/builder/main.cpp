@@ -1,4 +1,4 @@
-// Builds the resources that the project brings itself:
+// Builds all resources but the data tables:
 //   builder STARTER_FOLDER SOURCES_OF_THE_CLIENT RES_FOLDER
 #include <fcntl.h>
 #include <sys/file.h>
@@ -24,8 +24,8 @@ static std::string list(const std::vector<std::string>& names) {
   return "[" + text + "]";
 }
 
-// Each folder has a game world of its own, so its ports are made from the folder's number on the disk: a copy has another one, and
-// a new name changes nothing. Where other programs hold them, a file beside the heroes names another one.
+// Each copy of the project has a game world of its own, so the ports are derived from the inode of its folder: this differs between copies
+// and stays the same when the folder is renamed. If other programs use these ports, the file sandbox.port names another one.
 static std::string makeConfig(const fs::path& file) {
   struct stat folder{};
   stat((file.parent_path() / "..").c_str(), &folder);
@@ -41,7 +41,8 @@ int main(int count, char** words) {
   if (count != 4) return std::cerr << "builder STARTER_FOLDER SOURCES_OF_THE_CLIENT RES_FOLDER\n", 1;
   const fs::path starter = words[1], client = words[2], res = words[3], ui = res / "GameUI_vlmr";
   fs::create_directories(res);
-  flock(open(res.c_str(), O_RDONLY), LOCK_EX);  // ./test may build beside ./play: who comes second finds all done
+  // ./test and ./play may build at the same time; the second one waits, then finds everything done.
+  flock(open(res.c_str(), O_RDONLY), LOCK_EX);
   makeTexts(starter / "texts", res / "data/yuyanbao.txt");
   makeDescriptions(starter / "descriptions.txt", res / "data/descriptC.txt");
   makeRandomNames(starter / "random_names.txt", res / "data/phRandomNick.txt");

@@ -15,7 +15,7 @@ namespace {
 
 constexpr int tileSize = 512;
 
-// A line "signs", then a letter for each cell. The last sign is the map's own name, for its gate of honour.
+// Reads the optional line "signs" and a letter for each cell. Adds the map's name as the last sign, for its gate of honour.
 art::Land readLand(const fs::path& file, const std::string& mapName) {
   std::vector<std::string> rows, signs;
   std::istringstream in(read(file));
@@ -52,10 +52,10 @@ void makeMaps(const fs::path& sources, const fs::path& tables, const fs::path& d
   const uint64_t program = hashOfFiles(drawingSources, ".h .cpp");
   std::vector<Stamp> stamps;
   std::set<std::string> drawn;
-  std::vector<std::function<void()>> work;  // a piece for each tile, so that all cores have something to do
+  std::vector<std::function<void()>> work;  // a job for each tile, so that all processor cores are used
   for (auto& map : readTable(tables / "map.txt", {"path", "name"})) {
     const fs::path file = sources / (map["path"] + ".txt"), folder = target / map["path"];
-    if (!fs::exists(file) || !drawn.insert(map["path"]).second) continue;  // several maps may share one
+    if (!fs::exists(file) || !drawn.insert(map["path"]).second) continue;  // several maps may share a drawing
     Stamp stamp(folder / "map.stamp", hashOf(read(file) + map["name"], program));
     if (!stamp.begins()) continue;
     stamps.push_back(stamp);
@@ -68,9 +68,9 @@ void makeMaps(const fs::path& sources, const fs::path& tables, const fs::path& d
         tiles.insert(name);
         work.push_back([=] { write(folder / (name + ".jpg"), png(art::drawLand(*land, left, top, tileSize, tileSize))); });
       }
-    removeOthers(folder, tiles);  // it may have been larger
+    removeOthers(folder, tiles);  // tiles from a time when the map was larger
   }
-  for (auto& stamp : filesIn(target, ".stamp"))  // of maps that are gone
+  for (auto& stamp : filesIn(target, ".stamp"))  // folders of maps that no longer exist
     if (!drawn.contains(stamp.parent_path().filename())) fs::remove_all(stamp.parent_path());
   inParallel(work.size(), [&](size_t i) { work[i](); });
   for (auto& stamp : stamps) stamp.keep();

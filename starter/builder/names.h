@@ -1,15 +1,16 @@
 #pragma once
-// Which pictures are wanted: those that the layouts and the code name, and those of starter/pictures/names.txt, whose names code composes.
+// Collects the names of the pictures to draw: those in layouts and code, and those in starter/pictures/names.txt, whose names the code
+// composes.
 #include <map>
 #include <string>
 
 #include "builder/files.h"
 #include "pictures/kinds.h"
 
-using Wanted = std::map<std::string, art::Size>;  // a size only where one was given
+using Wanted = std::map<std::string, art::Size>;  // the size is empty if none was given
 
-// "a{1..3}b" is a1b, a2b, a3b; "{x,y}" is x, y. Several braces give all combinations.
+// Returns a1b, a2b and a3b for "a{1..3}b", and x and y for "{x,y}". With several braces, it returns all combinations.
 std::vector<std::string> unfold(const std::string& text);
 
-void wantFromCode(const fs::path& sources, Wanted& wanted);  // each "folder/name.png" or ".jpg" between quotes
-void wantFromList(const fs::path& list, Wanted& wanted);     // lines: name [WIDTHxHEIGHT]
+void wantFromCode(const fs::path& sources, Wanted& wanted);  // each string literal like "folder/name.png" or "folder/name.jpg"
+void wantFromList(const fs::path& list, Wanted& wanted);     // reads lines of the form: name [WIDTHxHEIGHT]

@@ -6,7 +6,7 @@
 #include "builder/png.h"
 #include "builder/sheet.h"
 
-// These are loaded one by one, by their path.
+// Whether the client loads this picture as a file of its own, by its path.
 static bool isFile(std::string_view name) {
   for (const std::string_view folder : {"res/", "outPic/", "headIcons/", "npchead/", "number/ui_number", "flash"})
     if (name.starts_with(folder)) return true;
@@ -14,7 +14,7 @@ static bool isFile(std::string_view name) {
 }
 static bool isFrame(std::string_view name) { return !isFile(name) || name.starts_with("headIcons/"); }
 
-// A bare name belongs to the picture of that name in the folder that the list of names gives it.
+// Whether the name has no folder, and names.txt lists the same file name with a folder below res/.
 static bool standsInFolder(const std::string& name, const Wanted& wanted) {
   return name.find('/') == name.npos && std::any_of(wanted.begin(), wanted.end(), [&](auto& other) {
            return other.first.starts_with("res/") && other.first.ends_with("/" + name);
@@ -51,7 +51,7 @@ std::vector<std::string> makePictures(const Wanted& wanted, const fs::path& draw
     inParallel(frames.size(), [&](size_t i) { parts[i] = {frames[i], art::draw(frames[i])}; });
     int number = 1;
     while (!parts.empty()) writeSheet(parts, ui / sheet(number++));
-    while (fs::remove(ui / sheet(number))) ++number;  // of an earlier, larger set
+    while (fs::remove(ui / sheet(number))) ++number;  // sheets from a time when there were more pictures
     std::cout << "packed " << frames.size() << " pictures\n";
     stamp.keep();
   }

@@ -18,7 +18,7 @@ void chunk(std::string& out, const char* kind, const std::string& data) {
   number(out, uint32_t(crc32(0, reinterpret_cast<const Bytef*>(checked.data()), uInt(checked.size()))));
 }
 
-// One line of straight colours from cairo's, which are multiplied by their opacity.
+// Converts a line from cairo's premultiplied colours to straight ones.
 void unpack(const uint32_t* pixels, int width, bool opaque, std::string& line) {
   line.clear();
   for (int x = 0; x < width; ++x) {
@@ -48,7 +48,7 @@ std::string png(const art::Picture& picture) {
   const size_t step = opaque ? 3 : 4;
 
   std::string filtered, line, above(size_t(width) * step, 0);
-  for (int y = 0; y < height; ++y) {  // each line as the difference to the left or to the one above, the smaller
+  for (int y = 0; y < height; ++y) {  // encodes each line as differences to the left or to the line above, whichever are smaller
     unpack(reinterpret_cast<const uint32_t*>(pixels + y * stride), width, opaque, line);
     std::string left, up;
     int64_t leftSum = 0, upSum = 0;

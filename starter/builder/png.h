@@ -1,5 +1,5 @@
 #pragma once
-// PNG without the long search for the last byte that makes cairo's own writer slow.
+// Writes PNG files. They are slightly larger than cairo's own, but written much faster.
 #include <string>
 
 #include "pictures/strokes.h"

@@ -9,13 +9,13 @@
 
 namespace {
 
-constexpr int side = 2048, gap = 2;  // every graphics device takes pictures of this size
+constexpr int side = 2048, gap = 2;  // every graphics card supports pictures of this size
 
 struct Cut {
   int x, y, w, h;
 };
 
-// The part of a picture that is not empty. What stretches keeps its borders: their room is meant.
+// Returns the part of a picture that is not empty. Pictures that can stretch keep their empty borders, which belong to their design.
 Cut inkOf(const art::Picture& p) {
   if (p.slice().w > 0) return {0, 0, p.width(), p.height()};
   cairo_surface_flush(p.surface());
@@ -31,7 +31,7 @@ Cut inkOf(const art::Picture& p) {
   return right ? Cut{left, top, right - left, bottom - top} : Cut{0, 0, 1, 1};
 }
 
-// Fills a sheet in rows of equal height.
+// Fills a sheet row by row.
 struct Sheet {
   art::Picture picture{side, side};
   std::ostringstream frames;

@@ -1,5 +1,5 @@
 #pragma once
-// Packs many small pictures into few large ones, without their empty borders.
+// Packs many small pictures into a few large ones and leaves out their empty borders.
 #include <string>
 #include <vector>
 
@@ -11,5 +11,5 @@ struct Part {
   art::Picture picture;
 };
 
-// Writes as many parts as fit into one sheet, the picture beside its description, and takes them out of the list.
+// Writes a sheet with as many parts as fit, and its picture beside the description. Removes these parts from the list.
 void writeSheet(std::vector<Part>& parts, const fs::path& description);

@@ -8,7 +8,7 @@
 
 namespace {
 
-// "F#4" in Hz; 0 = no note.
+// Returns the frequency of a note such as "F#4" in Hz, or 0 if it is no note.
 double pitchOf(const std::string& note) {
   static const std::map<char, int> steps = {{'C', 0}, {'D', 2}, {'E', 4}, {'F', 5}, {'G', 7}, {'A', 9}, {'B', 11}};
   const auto step = steps.find(note[0]);
@@ -22,9 +22,9 @@ struct Score {
   sound::Wave wave;
   double tempo = 90, loudness = .5;
   bool loops = false;
-  std::map<std::string, size_t> played;  // how many signs of each instrument; its lines go on where the last one ended
+  std::map<std::string, size_t> played;  // number of signs by instrument, because each line continues where the instrument's last one ended
 
-  size_t sampleOf(size_t sign) const { return size_t(double(sign) * 30 / tempo * sound::rate); }  // a sign is half a beat
+  size_t sampleOf(size_t sign) const { return size_t(double(sign) * 30 / tempo * sound::rate); }  // a sign lasts half a beat
 
   void line(const std::string& instrument, std::istringstream& signs) {
     std::vector<std::string> all;
@@ -46,7 +46,7 @@ struct Score {
     from += all.size();
   }
 
-  // What rings on after the end of a loop belongs to its beginning.
+  // Adds the sound that rings on after the end of a loop to its beginning.
   void close() {
     size_t signs = 0;
     for (auto& [instrument, count] : played) signs = std::max(signs, count);
@@ -85,7 +85,7 @@ void makeSounds(const fs::path& sources, const fs::path& builderSources, const f
   std::set<fs::path> names;
   for (auto* each : {&scores, &recordings})
     for (auto& source : *each) names.insert(source.stem());
-  removeOthers(target, names);  // some may have another name now, or none any more
+  removeOthers(target, names);  // sounds whose score or recording was renamed or deleted
   inParallel(scores.size(), [&](size_t i) { write(target / (scores[i].stem().string() + ".mp3"), perform(scores[i])); });
   for (auto& recording : recordings) write(target / recording.filename(), read(recording));
   stamp.keep();

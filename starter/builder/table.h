@@ -1,10 +1,10 @@
 #pragma once
-// A data table as pictures need it: rows whose cells are asked for by the name of their column.
+// Reads the columns of a data table that the pictures depend on.
 #include <map>
 #include <string>
 #include <vector>
 
 #include "builder/files.h"
 
-using TableRow = std::map<std::string, std::string>;  // of the columns that were asked for
+using TableRow = std::map<std::string, std::string>;  // cells by column name
 std::vector<TableRow> readTable(const fs::path& file, const std::vector<std::string>& columns);

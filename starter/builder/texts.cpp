@@ -47,7 +47,7 @@ void makeDescriptions(const fs::path& source, const fs::path& target) {
 
 void makeRandomNames(const fs::path& source, const fs::path& target) {
   auto all = entriesOf({source});
-  std::string lists = "-";  // nobody uses the first one
+  std::string lists = "-";  // the client does not use the first list
   for (const char* list : {"women.family", "women.given", "men.family", "men.given"}) lists += "#" + all[list];
   write(target, ByteWriter().text(lists).bytes());
 }

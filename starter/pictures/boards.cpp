@@ -3,7 +3,7 @@
 
 namespace art {
 
-// The same ornament in all four corners.
+// Draws the same ornament in all four corners.
 static void corners(const Picture& p, double inset, const char* parts, double size) {
   for (int i = 0; i < 4; ++i) {
     const bool right = i % 2, low = i / 2;

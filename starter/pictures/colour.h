@@ -1,5 +1,5 @@
 #pragma once
-// The palette of the whole game, and the tones made from it.
+// The palette of the whole game, and functions that derive other tones from it.
 #include <algorithm>
 #include <cstdint>
 

@@ -37,7 +37,7 @@ void ring(cairo_t* pen, double rx, double ry, Colour colour, double width) {
   line(pen, disc(0, 0, rx, ry), colour, width);
 }
 
-// A streak of light that is thick in the middle and ends in points.
+// A streak of light that is thick in the middle and pointed at both ends.
 void streak(cairo_t* pen, double r, double from, double to, double thick, Colour colour) {
   const Path shape = [=](cairo_t* c) {
     cairo_new_path(c);
@@ -69,7 +69,7 @@ void burst(cairo_t* pen, double r, double t, Colour colour) {
   sparks(pen, 9, r * .95, t, light(colour, .5));
 }
 
-// An emblem that jumps up to its size, shines and fades.
+// An emblem that quickly grows to its full size, shines and fades.
 void award(cairo_t* pen, const char* sign, double t, Colour colour) {
   const double size = 74 * std::min(1., .4 + t * 3) * (t < .3 ? 1.15 : 1), strength = t < .75 ? 1 : (1 - t) * 4;
   glow(pen, 0, 0, 90 * wave(t), fade(colour, .8));
@@ -128,7 +128,7 @@ void loading(cairo_t* pen, double t) {
   }
 }
 
-// Light that runs round an icon.
+// A light that runs around an icon.
 void runningLight(cairo_t* pen, double t, double half, Colour colour, bool round = false) {
   const Path frame = round ? disc(0, 0, half) : box(-half, -half, 2 * half, 2 * half, half * .3);
   line(pen, frame, fade(colour, .25 + .2 * wave(t)), half * .16);
@@ -158,7 +158,7 @@ void aura(cairo_t* pen, double t, Colour colour) {
   });
 }
 
-// Behind a number that is won.
+// The light behind the number of things that the player has won.
 void softLight(cairo_t* pen, double t) {
   at(pen, {0, 0, 1, .5}, [&] {
     glow(pen, 0, 0, 72, fade(bright(gold), .5 + .2 * wave(t)));
@@ -177,7 +177,7 @@ void swing(cairo_t* pen, double t, Colour colour, bool away) {
   at(pen, {0, 0, 1, away ? -.5 : .5}, [&] { streak(pen, 88, start, end, 20 * (1 - t * .6), fade(colour, 1 - t * t)); });
 }
 
-// The string springs back.
+// The string of a bow that springs back after a shot.
 void twang(cairo_t* pen, double t) {
   const double left = 1 - t * t;
   glow(pen, 34, 0, 26 * left, fade(bright(leaf), .8 * left));
@@ -224,7 +224,7 @@ void icicle(cairo_t* pen, double) {
   fill(pen, outline("M-30 -1 L-8 -9 L24 -7 L50 0Z"), fade(white, .7));
 }
 
-// Crystals shoot up around who is struck, and melt.
+// Ice crystals that shoot up around the target and melt.
 void frost(cairo_t* pen, double t) {
   const double left = 1 - t * t * t, height = out(std::min(1., t * 3 + .3));
   glow(pen, 0, 10, 56, fade(bright(azure), .7 * left));
@@ -236,7 +236,7 @@ void frost(cairo_t* pen, double t) {
   sparks(pen, 8, 60, t, white);
 }
 
-// A blow runs through the ground, and stones leap up.
+// A blow that shakes the ground and throws up stones.
 void quake(cairo_t* pen, double t) {
   const double left = 1 - t * t;
   at(pen, {0, 34, 1, .45}, [&] {
@@ -250,7 +250,7 @@ void quake(cairo_t* pen, double t) {
   }
 }
 
-// It falls from above and bursts on the ground.
+// Something that falls from above and bursts on the ground. `draw` draws it while it falls.
 void falling(cairo_t* pen, double t, void (*draw)(cairo_t* pen, double t), double size, double reach, Colour colour) {
   at(pen, {0, -120 + 120 * std::min(1., t * 1.6), size, size, 90}, [&] {
     if (t < .65) draw(pen, t);
@@ -306,7 +306,7 @@ void claws(cairo_t* pen, double t) {
     });
 }
 
-// What a step leaves on the ground, drawn at half its size: a wreath of petals, crystals, leaves or rays.
+// The trail of a hero's steps: a wreath of petals, crystals, leaves or rays, drawn at half its size.
 void trail(cairo_t* pen, double t, Colour colour, const char* petal, int count) {
   const double size = .5 + .5 * out(std::min(1., t * 4));
   at(pen, {0, 0, size, size * .55}, [&] {

@@ -1,5 +1,5 @@
 #pragma once
-// Films of light: blows, spells, rewards. Each is a function of time, drawn around the middle of its pictures.
+// Animated effects for attacks, spells and rewards. Each is a function of time that draws around the middle of the picture.
 #include <vector>
 
 #include "pictures/strokes.h"
@@ -7,12 +7,12 @@
 namespace art {
 
 struct Film {
-  int number;  // of its sheet
-  int pictures;
+  int number;    // of the sheet and in the table effect.txt
+  int pictures;  // number of frames
   int w, h;
-  void (*draw)(cairo_t* pen, double t);  // t: from 0 at the first picture to 1, which begins it anew
+  void (*draw)(cairo_t* pen, double t);  // t runs from 0 at the first frame to 1, where the effect repeats
 };
 const std::vector<Film>& films();
-Picture busyWheel();  // one picture of the film for waiting
+Picture busyWheel();  // a single frame of the effect that is shown while the player waits
 
 }  // namespace art

@@ -2,7 +2,7 @@
 
 namespace art {
 
-// A new emblem is a new row: the words that call for it, then its parts. English, pinyin and Chinese words may stand side by side.
+// Each row is an emblem: the words in a picture's name that select it, then its parts. The words may be English, pinyin and Chinese.
 static constexpr Emblem list[] = {
     {"sword ui_pk mainmenu_in_btn4 weapon jian blade attack fight zhan 剑 武器 斩",
      "s M50 0 L60 14 L58 64 L42 64 L40 14Z; s+ M50 0 L50 64 L42 64 L40 14Z; g M24 60 Q50 70 76 60 L78 70 Q50 78 22 70Z; "
@@ -98,7 +98,7 @@ static constexpr Emblem list[] = {
      "v M14 44 Q16 12 50 12 Q84 12 86 44 Q88 66 72 74 Q66 96 50 96 Q34 96 28 74 Q12 66 14 44Z; "
      "i M22 40 L46 50 Q42 62 30 58Z M78 40 L54 50 Q58 62 70 58Z; k O36 51 4; k O64 51 4; "
      "i M32 74 L38 90 L44 76 L56 76 L62 90 L68 74 Q50 68 32 74Z"},
-    // Activities at the upper edge, and events that open by the clock.
+    // Icons of activities at the upper edge of the screen, and of timed events.
     {"mainmenu_rightbtn4",
      "g M2 62 Q6 92 18 92 L38 92 Q48 92 50 62 Q40 72 26 68 Q12 72 2 62Z M50 62 Q52 92 62 92 L82 92 Q94 92 98 62 Q88 72 74 68 Q60 72 50"
      " 62Z; g+ E26 66 13 10; g+ E74 66 13 10; g M22 20 Q26 56 40 56 L60 56 Q74 56 78 20 Q66 32 50 28 Q34 32 22 20Z; g+ E50 24 15 12"},
@@ -317,7 +317,7 @@ static constexpr Emblem list[] = {
      "*- M32 4 L68 4 L86 22 L86 78 L68 96 L32 96 L14 78 L14 22Z; *+ M32 4 L68 4 L86 22 L14 78 L14 22Z; * B30 22 40 56 6; i S40 34 9 3 4"},
     {"钻石袋",
      "a+ M32 4 L68 4 L80 20 L50 52 L20 20Z; p M28 40 L72 40 Q98 62 88 86 Q84 96 50 96 Q16 96 12 86 Q2 62 28 40Z; g B22 34 56 10 4"},
-    // Costumes, and the patterns that unlock them.
+    // Costumes, and the patterns that unlock costumes.
     {"仙衣",
      "v+ M2 96 Q16 70 4 46 Q0 0 50 0 Q100 0 96 46 Q84 70 98 96 L88 96 Q76 70 87 44 Q90 9 50 9 Q10 9 13 44 Q24 70 12 96Z; "
      "* M38 22 L62 22 L80 54 L66 58 L74 96 L26 96 L34 58 L20 54Z; i M40 21 L60 21 L50 48Z; g B34 54 32 8 2"},
@@ -335,7 +335,7 @@ static constexpr Emblem list[] = {
      "* M32 16 L68 16 L98 46 L88 70 L74 58 L80 96 L20 96 L26 58 L12 70 L2 46Z; g M40 26 L16 28 L4 4 L24 16 L40 12Z; "
      "g M60 26 L84 28 L96 4 L76 16 L60 12Z; g O50 46 15; v S50 46 10 4 6; v B25 66 50 8 2; g B20 88 60 8 1"},
 
-    // Things that lie side by side in a bag or a store.
+    // Items that are often side by side in the bag or the shop, and therefore need different emblems.
     {"小还丹", "i M42 30 L58 30 L58 48 Q76 58 72 78 Q68 92 50 92 Q32 92 28 78 Q24 58 42 48Z; v O50 71 13; c B39 18 22 14 4"},
     {"还魂丹", "p O50 32 19; p O50 70 28; c B43 2 14 14 3; g B33 42 34 8 3; i S50 72 15 6 4"},
     {"保命丹", "v M6 54 L94 54 L84 92 L16 92Z; g O50 38 28; g+ O41 29 9; v- B4 52 92 13 4; g B42 56 16 22 3"},
@@ -349,7 +349,7 @@ static constexpr Emblem list[] = {
      "g+ S12 22 11 3 4; g+ S89 24 11 3 4"},
     {"爆竹", "g B47 0 6 96 2; v B10 14 36 17 4; v B54 26 36 17 4; v B10 44 36 17 4; v B54 56 36 17 4; v B10 74 36 17 4; g+ S58 88 13 5 6"},
     {"礼花", "g+ S50 30 32 10 10; v S16 22 14 5 6; a S84 20 14 5 6; p B22 58 56 38 4; g B18 54 64 10 3; g S50 80 11 5 5"},
-    // What a walker leaves on the ground: two steps of it.
+    // Trails that a hero leaves on the ground: two steps of each.
     {"莲花足迹",
      "p+ M30 72 Q17 59 30 47 Q43 59 30 72 Z; p+ M30 72 Q35 54 52 60 Q48 77 30 72 Z; p+ M30 72 Q48 67 52 84 Q35 90 30 72 Z; p+ M30 72 Q43 "
      "85 30 97 Q17 85 30 72 Z; p+ M30 72 Q25 90 8 85 Q12 67 30 72 Z; p+ M30 72 Q12 77 8 60 Q25 54 30 72 Z; g O30 72 7; p+ M70 28 Q57 15 "

@@ -49,13 +49,14 @@ static const Colour* materialOf(const Name& name) {
   return found ? &found->colour : nullptr;
 }
 
-// The same parts, those of one colour letter in the accent.
+// Returns the parts with all uses of one colour letter replaced by the accent.
 static std::string withAccent(std::string parts, char letter) {
-  std::replace(parts.begin(), parts.end(), letter, '*');  // outlines have capitals only
+  std::replace(parts.begin(), parts.end(), letter, '*');  // this cannot hit an outline, because outlines have only capital letters
   return parts;
 }
 
-// Numbers and words such as "icon" say nothing. Whoever has given a longer name means something.
+// Warns of a name that contains no known word, so that its emblem is a random one. Short names such as "icon" or a
+// number are left out, because they say nothing.
 static void warnOfChance(const std::string& name) {
   static std::mutex mutex;
   static std::set<std::string> told;
@@ -66,7 +67,7 @@ static void warnOfChance(const std::string& name) {
 }
 
 void emblem(cairo_t* pen, const Name& name, double x, double y, double size, double rim) {
-  constexpr size_t general = 24;  // the first of the list suit any name
+  constexpr size_t general = 24;  // the first emblems of the list suit any name
   const Name own = name.afterFolder();
   const Emblem* found = bestMatch(emblems(), own);
   if (!found) {

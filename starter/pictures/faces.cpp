@@ -5,12 +5,12 @@
 
 namespace art {
 
-// Eyes and mouths on a field of 100 x 100. Their pairs make the 35 faces of the chat.
+// Eyes and mouths on a field of 100 x 100. Their combinations are the 35 faces of the chat.
 static constexpr const char* eyes[] = {
-    "k E34 42 6 9; k E66 42 6 9",                                                                                                    // open
-    "k M22 46 Q34 26 46 46 L42 48 Q34 36 26 48Z; k M54 46 Q66 26 78 46 L74 48 Q66 36 58 48Z",                                        // glad
-    "v M34 54 Q12 38 24 28 Q32 24 34 34 Q36 24 44 28 Q56 38 34 54Z; v M66 54 Q44 38 56 28 Q64 24 66 34 Q68 24 76 28 Q88 38 66 54Z",  // in
-                                                                                                                                     // love
+    "k E34 42 6 9; k E66 42 6 9",                                                              // open
+    "k M22 46 Q34 26 46 46 L42 48 Q34 36 26 48Z; k M54 46 Q66 26 78 46 L74 48 Q66 36 58 48Z",  // glad
+    // hearts
+    "v M34 54 Q12 38 24 28 Q32 24 34 34 Q36 24 44 28 Q56 38 34 54Z; v M66 54 Q44 38 56 28 Q64 24 66 34 Q68 24 76 28 Q88 38 66 54Z",
     "k E34 44 6 8; k E66 44 6 8; k M20 24 L46 36 L45 41 L19 30Z; k M80 24 L54 36 L55 41 L81 30Z",  // angry
     "k E34 42 6 9; k E66 42 6 9; a M74 52 Q86 70 76 76 Q64 74 74 52Z",                             // a tear
     "i O34 42 13; i O66 42 13; k O36 44 5; k O64 44 5",                                            // astonished
@@ -25,7 +25,7 @@ static constexpr const char* mouths[] = {
     "k M28 64 Q50 78 72 64 L74 68 Q50 84 26 68Z; v M48 74 L66 71 Q70 92 58 92 Q48 92 48 74Z",  // shows its tongue
 };
 
-// Two pictures a face, three for the second: with eyes open and shut.
+// Each face has two pictures, with open and shut eyes. The second face has three.
 Picture face(int number) {
   const int index = number < 2 ? 0 : number < 5 ? 1 : (number - 5) / 2 + 2;
   const bool blinks = number < 2 ? number == 1 : number < 5 ? number == 3 : number % 2 == 0;

@@ -7,7 +7,7 @@
 namespace art {
 
 void chest(cairo_t* pen, int quality) {
-  constexpr Colour kinds[] = {jade, violet, gold, vermilion};  // as their names and icons have it
+  constexpr Colour kinds[] = {jade, violet, gold, vermilion};  // the colours that the names and icons of the boxes have
   at(pen, {-60, -62, 1.2, 1.2}, [&] {
     paint(pen,
           "*- B8 42 84 48 6; * M8 48 Q8 14 32 14 L68 14 Q92 14 92 48Z; g B6 42 88 9 2; g B20 16 9 72 1; g B71 16 9 72 1; "

@@ -1,5 +1,5 @@
 #pragma once
-// The home: its garden, the buildings that stand in it, lands and crops.
+// Pictures for the home: its garden, buildings, fields and crops.
 #include "pictures/name.h"
 #include "pictures/strokes.h"
 
@@ -8,7 +8,7 @@ namespace art {
 Picture homeGarden(int w, int h, bool withPaths);
 Picture homeBuilding(const Name& name);
 Picture towerStorey(int w, int h);
-Picture farmLand(int number);                                    // 1 to 3 lie fallow, the others are tilled
-void crop(cairo_t* pen, double t, const char* fruit = nullptr);  // a film; with its fruit it is ripe
+Picture farmLand(int number);                                    // 1 to 3 are empty fields, the others are tilled
+void crop(cairo_t* pen, double t, const char* fruit = nullptr);  // a frame of an animated plant, which is ripe if it has a fruit
 
 }  // namespace art

@@ -12,7 +12,7 @@ namespace art {
 
 namespace {
 
-// Its name tells its shape, and by its number the stage.
+// The name determines the shape, and its number the stage.
 Picture spiritStone(const Name& name) {
   const char* shape = name.has("fang")      ? "B6 6 28 28 3"
                       : name.has("sanjiao") ? "M20 4 L37 35 L3 35Z"
@@ -23,10 +23,11 @@ Picture spiritStone(const Name& name) {
   return p;
 }
 
-constexpr const char* postSigns[] = {"crown", "star", "sword", "thunder", "shield", "fire"};  // of gods and demons, the highest first
-constexpr const char* pillSigns[] = {"comet", "紫潜能丹", "gourd"};  // of a companion: ascension, potential, growth
+// Emblems for the posts of gods and demons, the highest first.
+constexpr const char* postSigns[] = {"crown", "star", "sword", "thunder", "shield", "fire"};
+constexpr const char* pillSigns[] = {"comet", "紫潜能丹", "gourd"};  // emblems for a companion's pills: ascension, potential, growth
 constexpr const char* careerSigns[] = {"bow", "sword", "staff"};
-// What the menu on another player offers.
+// Emblems for the entries in the menu about another player.
 constexpr const char* playerMenuSigns[] = {"gift", "gift", "friend", "flag", "sword", "chat", "cross", "book"};
 
 constexpr const char* privilegeSigns[] = {"crown", "ring", "necklace", "lantern", "fan", "pagoda", "crown"};
@@ -35,7 +36,7 @@ constexpr const char* accessorySigns[] = {"crown", "amulet", "fan", "feather", "
 struct Kind {
   const char* words;
   Picture (*draw)(const Name&, Size);
-  Size usual = {};  // of sceneries and people, where nobody asks for another one
+  Size usual = {};  // size of landscapes and figures if the caller wants no other
 };
 
 Picture icon(const Name& name, int size) {
@@ -44,7 +45,7 @@ Picture icon(const Name& name, int size) {
   return p;
 }
 
-// The three steps of a stage; so many are reached.
+// The three steps of a stage, of which `reached` are filled.
 Picture stageStars(int reached) {
   Picture p(66, 24);
   for (int i = 0; i < 3; ++i) {
@@ -64,7 +65,7 @@ Picture playingCard(Colour colour, const std::string& sign, Size size) {
   return p;
 }
 
-// A round stone floor in a landscape; the figures of a replay stand 370 from the top.
+// A round stone floor in a landscape. In a replay, the fighters stand on it 370 pixels from the top.
 Picture fightingStage(const Name& name) {
   const Picture p = meadow(name, 960, 640, 296);
   cairo_t* pen = p.pen();
@@ -78,10 +79,11 @@ Picture fightingStage(const Name& name) {
   return p;
 }
 
-// A row's drawing, with the name as `n` and the size as `s`.
+// Makes a row's function from an expression, in which `n` is the name and `s` the size.
 #define DRAWN(...) [](const Name& n [[maybe_unused]], Size s [[maybe_unused]]) { return __VA_ARGS__; }
 
-// The longest word found in a name decides. Folders come first, so that any name in a folder has a picture; then the special ones.
+// The row with the longest word that a picture's name contains draws it. Each folder has a row, so that every name in a folder gets a
+// picture.
 constexpr Kind kinds[] = {
     {"icon/ item/ outpic/ goods/ quickicons/", DRAWN(icon(n, 64))},
 
@@ -147,7 +149,7 @@ constexpr Kind kinds[] = {
     {"initfriendbtn1", DRAWN(button(leaf, 130, 48))},
     {"initfriendbtn2", DRAWN(button(azure, 130, 48))},
     {"skill/ skillicon skillbaricon", DRAWN(medal(n, 84, mix(n.accent(), night, .45)))},
-    {"ui_skillbg", DRAWN(band(210, 38, fade(night, .7), {104, 18, 2, 2}))},  // behind the name of a skill that is cast
+    {"ui_skillbg", DRAWN(band(210, 38, fade(night, .7), {104, 18, 2, 2}))},  // behind the name of a skill that is being cast
     {"pad/ring ui_controllpad", DRAWN(padRing(236))},
     {"ui_controllpadsmall", DRAWN(padRing(150))},
     {"pad/knob ui_padbtn", DRAWN([] {
@@ -162,7 +164,7 @@ constexpr Kind kinds[] = {
        return p;
      }())},
 
-    {"arrow/ui_arrow", DRAWN(arrow(n.number() == 3 ? vermilion : jade, n.number() == 3))},  // 3 says worse, the others better
+    {"arrow/ui_arrow", DRAWN(arrow(n.number() == 3 ? vermilion : jade, n.number() == 3))},  // 3 means worse, the others mean better
     {"cell/", DRAWN(cell(0))},
     {"cell/quality", DRAWN(cell(n.number()))},
     {"equipgridglow", DRAWN(glowFrame(72))},
@@ -182,11 +184,11 @@ constexpr Kind kinds[] = {
      DRAWN(ribbon(vermilion))},
     {"icon/ui_operation", DRAWN(icon(Name(playerMenuSigns[n.number() % 8]), 64))},
     {"icon/ui_xiaofei", DRAWN(icon(Name(pillSigns[n.number() % 10 % 3]), 64))},
-    {"icon/ui_npctaskicon1", DRAWN(icon(Name("clock"), 64))},  // under way; 2, to be taken, is a scroll
+    {"icon/ui_npctaskicon1", DRAWN(icon(Name("clock"), 64))},  // an accepted task; ui_npctaskicon2, for a task on offer, shows a scroll
     {"icon/ui_npctaskicon3", DRAWN(icon(Name("tick"), 64))},
     {"icon/ui_npcfuncicon", DRAWN(icon(Name("pointer"), 64))},
     {"icon/home_friendicon", DRAWN(icon(Name("house"), 64))},
-    {"flag/ui_activity_icon", DRAWN(pill(n.number() == 1 ? jade : stone))},  // running, over
+    {"flag/ui_activity_icon", DRAWN(pill(n.number() == 1 ? jade : stone))},  // 1 means running, 2 means over
     {"flag/ui_gnflag", DRAWN(badge(Name("shield"), 46, 24, vermilion))},
     {"flag/ui_gmflag", DRAWN(badge(Name("star"), 20, 24, jade))},
     {"flag/ui_fightvalue flag/ui_fighttotle", DRAWN(icon(Name("sword"), 44))},
@@ -229,7 +231,7 @@ constexpr Kind kinds[] = {
     {"outpic/jewel", DRAWN(icon(Name(n.number() == 1   ? "red jewel"
                                      : n.number() == 2 ? "blue jewel"
                                                        : "green jewel"),
-                                64))},  // by its property
+                                64))},  // the colour depends on the attribute that the gem raises
     {"icon/ui_vipicon1 icon/ui_vipicon2 icon/ui_vipicon3 icon/ui_vipicon4 icon/ui_vipicon5", DRAWN(vipBadge(n.number()))},
     {"icon/day_gift", DRAWN(dayGift(n.number()))},
     {"outpic/vipaward outpic/ui_first_equip outpic/item_", DRAWN(showpiece(n))},
@@ -329,7 +331,7 @@ constexpr Kind kinds[] = {
     {"icon/copyredicon", DRAWN(medal(Name("gold star"), 36, vermilion))},
     {"icon/copygreenicon", DRAWN(medal(Name("shield"), 36, leaf))},
     {"icon/ui_bufficon", DRAWN(icon(Name(n.number() == 1 ? "sword" : "shield"), 24))},
-    {"icon/ui_jewelbox2", DRAWN(icon(Name("tick_gold"), 64))},  // the chest was taken
+    {"icon/ui_jewelbox2", DRAWN(icon(Name("tick_gold"), 64))},  // the chest has been claimed
     {"number/ui_num1 number/ui_num2 number/ui_num3", DRAWN(stageStars(n.number()))},
     {"number/ui_number3", DRAWN(digits(12, 15))},
     {"number/ui_addicon", DRAWN(icon(Name("plus"), 16))},

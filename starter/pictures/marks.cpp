@@ -23,22 +23,23 @@ Picture cell(int quality) {
   return p;
 }
 
-// A seal in the corner tells apart what shares a drawing: whose it is, what grows from a seed.
+// Adds a small sign in the corner to items that share a drawing. It shows the kind of companion that the item is for, or the plant that
+// grows from a seed.
 static void seal(cairo_t* pen, const Name& item) {
   static constexpr std::pair<const char*, const char*> seals[] = {{"宠物", "red pet"},     {"坐骑", "horse"},  {"翅膀", "wing"},
                                                                   {"神兵", "sword"},       {"精灵", "精灵花"}, {"法阵", "magic_circle"},
                                                                   {"龙魂", "dragon_head"}, {"符文", "scroll"}};
   std::string sign;
   for (auto [start, owner] : seals)
-    if (item.text().starts_with(start) && !item.has("龙魂玉 精灵花")) sign = owner;  // these two are their own signs
+    if (item.text().starts_with(start) && !item.has("龙魂玉 精灵花")) sign = owner;  // the drawings of these two items are clear enough
   if (const size_t seed = item.text().find("种子"); seed != std::string::npos) sign = item.text().substr(0, seed);
-  if (item.text().ends_with("图") && item.has("衣 袍")) sign = "scroll";  // the pattern of a costume
+  if (item.text().ends_with("图") && item.has("衣 袍")) sign = "scroll";  // an item that unlocks a costume
   if (sign.empty()) return;
   relief(pen, disc(17, 55, 13), ivory, 1.5, 1.5);
   emblem(pen, Name(sign), 17, 55, 20, 6);
 }
 
-// A card that gives a look shows it.
+// Shows the look on the card that unlocks it.
 static void shownOnCard(cairo_t* pen, const Name& item) {
   if (!item.has("化形卡")) return;
   cairo_save(pen);
@@ -62,7 +63,7 @@ Picture good(const Name& item) {
   return p;
 }
 
-// It has no clear pixels, so its corners take the colour of the cell's frame.
+// The picture is a JPEG without transparency, so its corners have the colour of the cell's frame.
 Picture ware(const Name& item, int quality) {
   const Colour colour = qualities[std::clamp(quality, 0, 6)];
   const Path inside = box(3.5, 3.5, 65, 65, 5);
@@ -146,7 +147,7 @@ Picture pill(Colour colour) {
 
 Picture seal(const Name& name) {
   const std::string sign = name.text().substr(name.text().find('/') + 1);
-  const size_t flag = sign.find("flag");  // says what kind of picture it is, not what it shows
+  const size_t flag = sign.find("flag");  // left out, because "flag" is the kind of picture, not what it shows
   Picture p(44, 44);
   relief(p.pen(), star(22, 21, 20, 16.5, 12), name.accent(), 1.5, 1.6);
   line(p.pen(), disc(22, 21, 13.5), fade(ivory, .7), 1.2);
@@ -215,7 +216,8 @@ Picture rays(int size) {
   return p;
 }
 
-Picture fold() {  // a small plate: closes what hangs below it
+// The small plate with an arrow that folds up the panel below it.
+Picture fold() {
   Picture p(30, 34);
   relief(p.pen(), plaque(2, 2, 26, 30, 5), mix(walnut, night, .3), 1.5);
   line(p.pen(), outline("M9 20 L15 13 L21 20"), bright(gold), 3);

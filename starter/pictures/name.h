@@ -1,5 +1,5 @@
 #pragma once
-// What a picture's name tells about it: the words in it, its number, and a colour and a chance that always stay the same.
+// What a picture's name says about the picture: its words, its number, and a colour and random values that depend only on the name.
 #include <algorithm>
 #include <iterator>
 #include <string>
@@ -17,10 +17,11 @@ class Name {
   int number() const { return number_; }  // the last number in the name, or 0
   Name afterFolder() const;
 
-  // How well the best of these words fits: a longer one better, of equals the later one, since a name ends with what it names.
+  // Returns how well the best of these words fits, or 0 if the name contains none of them. Longer words fit better. Of equally long ones,
+  // the later one in the name does, because names end with the thing that they name.
   size_t match(std::string_view words) const;
   bool has(std::string_view words) const { return match(words) > 0; }
-  Colour accent() const;  // the colour that the name asks for, else one by its hash
+  Colour accent() const;  // the colour that a word in the name means, otherwise one that depends on the hash
 
  private:
   std::string text_;
@@ -28,7 +29,7 @@ class Name {
   int number_ = 0;
 };
 
-// The row whose `words` fit the name best; nullptr when none has a word of it. Of equals the first wins.
+// Returns the row whose `words` fit the name best, and the first one of equals. Returns nullptr if the name contains no word of any row.
 template <class Rows>
 auto bestMatch(const Rows& rows, const Name& name) {
   auto best =

@@ -1,26 +1,28 @@
 #pragma once
-// The pieces of the user interface. Each is a picture of its own; what stretches says so in its slice.
+// The pictures of the user interface. Those that can be stretched have a Slice.
 #include "pictures/name.h"
 #include "pictures/strokes.h"
 
 namespace art {
 
-// boards.cpp: surfaces that hold others
-Picture board(Colour field, bool ornate);  // a walnut frame around a field: windows, pages, portraits of places
-Picture surface(Colour field, double depth, Colour rim, int size = 40, double corner = 8);  // fields (hollow), cards (raised)
-Picture shade();                                                                            // darkens what lies behind a window
-Picture windowShadow();                                                                     // lifts a window off one that is not darkened
-Picture paper();                                                                            // plain ivory, made to be tinted
+// boards.cpp: windows, panels and other backgrounds
+Picture board(Colour field, bool ornate);  // a walnut frame around a field, for windows, pages and views of places
+// A negative depth makes a hollow field, a positive one a raised card.
+Picture surface(Colour field, double depth, Colour rim, int size = 40, double corner = 8);
+Picture shade();         // darkens the game behind a window
+Picture windowShadow();  // separates a window from the game behind it, where that is not darkened
+Picture paper();         // plain ivory, which layouts tint
 Picture tipBoard();
 Picture speechBubble();
 Picture titlePlaque();
-Picture selection(int w, int h, Slice middle);                                                   // a light around what is chosen
-Picture band(int w, int h, Colour colour, Slice middle, double inset = 0, double fading = .36);  // to the left and right, on this share
+Picture selection(int w, int h, Slice middle);  // a light around the chosen thing
+// Fades out at the left and right end; `fading` is the share of the width.
+Picture band(int w, int h, Colour colour, Slice middle, double inset = 0, double fading = .36);
 
-// buttons.cpp: what a finger touches
+// buttons.cpp: buttons, tabs and other controls
 Picture button(Colour colour, int w, int h);
-Picture tab(int w, int h, Slice middle, bool selected);      // stands on the upper edge of a board
-Picture sideTab(int w, int h, Slice middle, bool selected);  // stands beside a board
+Picture tab(int w, int h, Slice middle, bool selected);      // at the upper edge of a window
+Picture sideTab(int w, int h, Slice middle, bool selected);  // at the side of a window
 Picture medal(const Name& sign, int size, Colour colour, double share = .62);
 Picture tickBox(bool on, bool round);
 Picture switchTrack(bool on);
@@ -28,27 +30,27 @@ Picture switchKnob();
 Picture padRing(int size);
 void lacquer(cairo_t* pen, double x, double y, double r, Colour colour);  // the round body of all medals
 
-// marks.cpp: what shows a value or a state
+// marks.cpp: items, bars and signs that show a value or a state
 Picture cell(int quality);
-Picture ware(const Name& item, int quality);  // an item as it lies in a cell
+Picture ware(const Name& item, int quality);  // an item in its cell
 Picture good(const Name& item);               // the same without a cell
 Picture barTrough();
 Picture barFilling(Colour colour);
-Picture lifeTrough();  // a slim bar over a head
+Picture lifeTrough();  // the life bar over a figure's head
 Picture lifeFilling();
-Picture groundRing(Colour colour);  // around the feet of who is selected
+Picture groundRing(Colour colour);  // around the feet of the selected figure
 Picture redDot();
 Picture arrow(Colour colour, bool down);
 Picture ribbon(Colour colour);
-Picture pill(Colour colour);                                          // under a word for a state
+Picture pill(Colour colour);                                          // the background of a word that names a state
 Picture seal(const Name& name);                                       // a small round sign for a state: new, hot, done
-Picture glowFrame(int size);                                          // light along the edges of a cell, made to be tinted
-Picture badge(const Name& sign, int w, int h, Colour colour);         // in a line of text, before a name
-Picture digits(int cellW, int cellH, int first = 0, int count = 10);  // in equal cells
+Picture glowFrame(int size);                                          // light along the edges of a cell, which the client tints
+Picture badge(const Name& sign, int w, int h, Colour colour);         // in a line of text, in front of a name
+Picture digits(int cellW, int cellH, int first = 0, int count = 10);  // side by side in cells of equal size
 Picture face(int number);                                             // faces.cpp: a picture of one of the chat's faces
 Picture cooldown(int size, bool round);                               // lies over a skill or an item that cannot be used yet
 Picture rays(int size);                                               // light behind something new
-Picture fold();                                                       // closes what hangs below it
+Picture fold();                                                       // a button that folds up the panel below it
 
 // prizes.cpp: wheels and gifts
 Picture wheelDisc(Colour colour);  // eight sectors; the first begins at the top
@@ -56,26 +58,26 @@ Picture wheelPointer();            // turns around its middle
 Picture redPacket(int size);       // 1 to 3
 Picture vipBadge(int rank);        // 1 to 5
 Picture showpiece(const Name& name);
-Picture dayGift(int day);  // the best that a new hero gets on one of his first seven days
+Picture dayGift(int day);  // the best gift for logging in on this day, from 1 to 7
 
-// titles.cpp: the only pictures with words
-void gameName(cairo_t* pen, double x, double y, double size);  // around a point
+// titles.cpp: the only pictures that contain words
+void gameName(cairo_t* pen, double x, double y, double size);  // centred at (x, y)
 Picture titlePage(int w, int h);
-Picture advicePage(int w, int h);                             // what players of all games are told first
+Picture advicePage(int w, int h);                             // the advice for healthy gaming that is shown first
 Picture titlePlate(const std::string& title, Colour colour);  // a title that a player wears above the name
 
 // portraits.cpp, scenery.cpp
 Picture portrait(const Name& name, int scale = 1);  // a head in a round frame
 Picture worldMap();
 Picture creaturePortrait(std::string_view name, int scale = 1);
-Picture standing(const Name& name, int w, int h);                                       // the whole figure
-Picture scenery(const Name& name, int w, int h);                                        // mountains in morning mist
-Picture meadow(const Name& name, int w, int h, double top);                             // grass before them, from there down
-Picture sceneWith(const Name& name, int w, int h, std::string_view creatureName = "");  // with the shadow of somebody who stands there
-Picture mounted(Picture picture);                                                       // with a thin rim: a scenery that lies on a board
-Picture inkHills(int w, int h);  // the same, as a faint wash on a field that is seldom full
+Picture standing(const Name& name, int w, int h);            // a whole figure instead of a portrait
+Picture scenery(const Name& name, int w, int h);             // mountains in morning mist
+Picture meadow(const Name& name, int w, int h, double top);  // mountains with grass in front, which begins at `top`
+Picture sceneWith(const Name& name, int w, int h, std::string_view creatureName = "");  // a place with the shadow of a creature
+Picture mounted(Picture picture);  // adds a thin frame, for a landscape inside a window
+Picture inkHills(int w, int h);    // faint mountains, as a backdrop for areas that are often partly empty
 Picture logo(int w, int h);
-Picture petal(int number);                      // on the wind
-Picture stage(const Name& name, int w, int h);  // stage.cpp: a place in front of them
+Picture petal(int number);                      // a petal in the wind
+Picture stage(const Name& name, int w, int h);  // stage.cpp: the place where heroes stand on the login screens
 
 }  // namespace art

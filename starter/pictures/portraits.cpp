@@ -5,7 +5,7 @@
 
 namespace art {
 
-// zhan, fa and gong are the warrior, the mage and the archer; a 2 at the end means the other sex.
+// In the names, zhan is the warrior, fa the mage and gong the archer. A 2 at the end means the other sex.
 static Look lookOf(const Name& name) {
   const int other = name.number() == 2 ? 3 : 0;
   if (name.has("zhan warrior")) return career(1 + other);
@@ -15,7 +15,7 @@ static Look lookOf(const Name& name) {
   return passer(name.text());
 }
 
-// What `draw` paints shows through a round frame.
+// Draws a round frame, and inside it what `draw` paints.
 static Picture framed(int scale, const std::function<void(cairo_t*)>& draw) {
   constexpr double middle = 42, r = 34.5;
   Picture p(84 * scale, 84 * scale);
@@ -30,7 +30,7 @@ static Picture framed(int scale, const std::function<void(cairo_t*)>& draw) {
   return p;
 }
 
-// Head and neck, with what is worn on the head and the beard.
+// The head of a person, with hat and beard.
 static Picture framed(int scale, const Look& look) {
   constexpr double size = 1.08;
   return framed(scale,
@@ -40,7 +40,7 @@ static Picture framed(int scale, const Look& look) {
 Picture portrait(const Name& name, int scale) {
   if (name.has("nobody")) return framed(scale, [](cairo_t*) {});
   if (name.has("boss monster")) return framed(scale, [](cairo_t* pen) { emblem(pen, Name("demon"), 42, 42, 54); });
-  const bool ofHero = name.has("npchead/") && name.number() >= 1 && name.number() <= 6;  // by career, for dialogues
+  const bool ofHero = name.has("npchead/") && name.number() >= 1 && name.number() <= 6;  // the portraits of the six heroes in dialogues
   return framed(scale, ofHero ? career(name.number()) : lookOf(name));
 }
 

@@ -56,7 +56,7 @@ Picture showpiece(const Name& name) {
   constexpr const char* KEEPSAKES[] = {"gift", "ring", "pagoda", "fan", "necklace", "chest", "lantern", "crown"};
   constexpr const char* COMPANIONS[] = {"gift", "pet", "horse", "wing", "sword"};
   constexpr std::pair<const char*, const char*> WEAPONS[] = {
-      {"流霜剑", "碧落剑"}, {"流云扇", "紫藤杖"}, {"逐日弓", "穿云弓"}};  // hers, his
+      {"流霜剑", "碧落剑"}, {"流云扇", "紫藤杖"}, {"逐日弓", "穿云弓"}};  // for women and for men
   const int number = name.number();
   if (number > 590) {
     const auto [hers, his] = WEAPONS[(number + 2) % 10 % 3];

@@ -12,7 +12,7 @@ namespace art {
 
 constexpr int NARROWEST_SCREEN = 960;
 
-// A line of hills that ends at the lower edge of the picture.
+// The outline of a line of hills, closed at the lower edge of the picture.
 static Path ridge(double w, double h, double y, double height, unsigned seed) {
   return [=](cairo_t* pen) {
     const double start = chance(seed) * 20;
@@ -40,7 +40,7 @@ Picture petal(int number) {
   return p;
 }
 
-// Small things far away: `size` is their scale, mist lies over them.
+// Draws something small in the distance, at the scale `size`.
 static void place(cairo_t* pen, double x, double y, double size, const std::function<void(const Site&)>& draw, unsigned seed = 7) {
   at(pen, {x, y, size, size}, [&] { draw({pen, {0, 0}, 6 * cellSize, 4 * cellSize, seed, "", ""}); });
 }
@@ -48,7 +48,7 @@ static void place(cairo_t* pen, double x, double y, double size, const std::func
 static void pine(const Site& site) { drawPine(site); }
 static void blossom(const Site& site) { drawTree(site, hex(0xF0A9B4), false, false); }
 
-// What frames the picture: trees at both sides, high grass, a branch that reaches in.
+// The foreground that frames a landscape: trees at both sides, high grass and a branch.
 static void foreground(cairo_t* pen, double w, double h, unsigned seed) {
   const double size = h / 330;
   gradient(pen,
@@ -65,7 +65,7 @@ static void foreground(cairo_t* pen, double w, double h, unsigned seed) {
     drawTuft(pen, {chance(seed + i) * w, h * (.955 + .05 * chance(i + 31))}, hex(i % 3 ? 0x5C8A45 : 0x93B85A));
 }
 
-// A large one has a temple in the mist and trees in front, if wanted.
+// If `furnished`, large pictures also get a temple in the mist, and trees in the foreground.
 static Picture mountains(const Name& name, int w, int h, bool furnished) {
   Picture p(w, h);
   cairo_t* pen = p.pen();
@@ -91,7 +91,7 @@ static Picture mountains(const Name& name, int w, int h, bool furnished) {
 }
 
 Picture scenery(const Name& name, int w, int h) {
-  const bool fillsScreen = w >= NARROWEST_SCREEN;  // else it lies on a board, and what is to be read lies on it
+  const bool fillsScreen = w >= NARROWEST_SCREEN;  // otherwise it is a backdrop for texts inside a window
   const Picture p = mountains(name, w, h, fillsScreen);
   return fillsScreen ? p : mounted(p);
 }
@@ -134,7 +134,8 @@ Picture mounted(Picture picture) {
   return picture;
 }
 
-Picture logo(int w, int h) {  // the name before a sword and a lotus, between wings
+// The game's name between two wings, in front of a sword and a lotus.
+Picture logo(int w, int h) {
   static constexpr const char* wing =
       "g M4 62 Q26 2 98 8 Q90 24 74 28 Q88 32 80 46 Q68 48 60 46 Q66 62 52 70 Q28 78 4 62Z; "
       "i M14 58 Q32 16 84 14 Q70 24 52 28 Q64 32 60 40 Q46 44 38 42 Q46 50 38 58 Q26 66 14 58Z";
@@ -154,7 +155,7 @@ Picture logo(int w, int h) {  // the name before a sword and a lotus, between wi
   return p;
 }
 
-// A mountain on a painted map: its foot is lost in mist.
+// A mountain on the world map, whose foot fades into mist.
 static void peak(cairo_t* pen, Point foot, double size, Colour colour, bool snow) {
   at(pen, {foot.x, foot.y, size, size}, [&] {
     gradient(pen, outline("M-46 2 Q-28 -8 -20 -30 L-9 -44 L0 -62 L8 -47 L15 -38 Q26 -10 46 2Z"), {colour, colour, fade(colour, 0)});
@@ -167,7 +168,7 @@ static void peak(cairo_t* pen, Point foot, double size, Colour colour, bool snow
 
 static void maple(const Site& site) { drawTree(site, hex(0xD98A4A), false, false); }
 
-// The land from above, on parchment: a road leads past nine places, which the screen names. Around each grows what it is known for.
+// The world from above, on parchment. A road connects the places, which the client names. Around each grow the plants that it is known for.
 Picture worldMap() {
   constexpr double w = 780, h = 440;
   constexpr Point stops[] = {{130, 204}, {290, 122}, {392, 250}, {548, 140}, {664, 244},
@@ -191,7 +192,7 @@ Picture worldMap() {
                                   {398., 82., .6, 0.}})
     peak(pen, {x, y}, size, snow > 0 ? hex(0x8FA9B8) : hex(0x7E8C86), snow > 0);
   for (auto [x, y, size] : {std::array{404., 426., .7}, {434., 432., .5}}) peak(pen, {x, y}, size, hex(0xB8664A), false);
-  cairo_save(pen);  // it flows on behind the frame
+  cairo_save(pen);  // cuts off the river at the frame
   box(3, 3, w - 6, h - 6, 9)(pen);
   cairo_clip(pen);
   line(pen, river, fade(dark(azure, .2), .35), 22);
@@ -219,7 +220,7 @@ Picture worldMap() {
   std::vector<std::pair<Point, const Grove*>> things;
   const auto isFree = [&](Point at) {
     if (at.x < 24 || at.x > w - 24 || at.y < 34 || at.y > h - 14) return false;
-    for (const Point stop : stops)  // its sign and its name
+    for (const Point stop : stops)  // keeps the sign and the name of each place free
       if (std::abs(at.x - stop.x) < 58 && at.y > stop.y - 36 && at.y < stop.y + 92) return false;
     for (auto& [other, grove] : things)
       if (std::hypot(at.x - other.x, (at.y - other.y) * 1.6) < 110 * grove->size + 6) return false;

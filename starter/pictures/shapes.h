@@ -1,5 +1,5 @@
 #pragma once
-// Outlines. A Path adds itself to the pen's current path; what is done with it is decided by the strokes.
+// Outlines. A Path adds its outline to the pen's current path. The functions in strokes.h then fill it or draw it.
 #include <cairo.h>
 
 #include <functional>
@@ -10,13 +10,13 @@ namespace art {
 using Path = std::function<void(cairo_t*)>;
 
 Path box(double x, double y, double w, double h, double corner);
-Path plaque(double x, double y, double w, double h, double notch);  // corners cut inwards, like a lacquered name plate
+Path plaque(double x, double y, double w, double h, double notch);  // a rectangle with notched corners, like a lacquered name plate
 Path disc(double x, double y, double rx, double ry = 0);
 Path star(double x, double y, double outer, double inner, int points);
 Path cog(double x, double y, double outer, double inner, int teeth);
 
-// Reads an outline like the paths of SVG: M, L, Q, C, Z, and whole shapes: O x y r = disc, E x y rx ry = ellipse,
-// B x y w h r = box, S x y outer inner count = star, G x y outer inner count = cog wheel. Overlapping outlines cut holes.
+// Reads an outline that is written like an SVG path, with M, L, Q, C and Z. There are also whole shapes: O x y r is a disc, E x y rx ry an
+// ellipse, B x y w h r a box, S x y outer inner count a star, and G x y outer inner count a cog wheel. Overlapping outlines cut holes.
 Path outline(const std::string& text);
 
 }  // namespace art

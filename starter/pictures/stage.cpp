@@ -1,4 +1,4 @@
-// Where heroes stand before a player who chooses: a hill in front of the mountains, its ground that of the maps.
+// The place where the heroes stand while the player chooses one: a hill in front of mountains, with the same ground as the maps.
 #include "pictures/pieces.h"
 #include "pictures/world/figure.h"
 #include "pictures/world/land.h"
@@ -27,7 +27,7 @@ void layGround(cairo_t* pen, const std::vector<std::string>& map, double scale, 
   cairo_clip(pen);
   cairo_set_source_surface(pen, ground.surface(), 0, top);
   cairo_paint(pen);
-  gradient(pen, box(0, top, w, h * .1, 0), {fade(ivory, .55), fade(ivory, 0)});  // mist still lies on its far side
+  gradient(pen, box(0, top, w, h * .1, 0), {fade(ivory, .55), fade(ivory, 0)});  // mist on the far side of the hill
   cairo_restore(pen);
 }
 
@@ -39,7 +39,7 @@ void tree(cairo_t* pen, double x, double y, double size, bool blossoms, uint32_t
   });
 }
 
-// All six, the larger ones nearer.
+// Draws all six heroes, the nearer ones larger.
 void addHeroes(cairo_t* pen, int w, int h) {
   struct Place {
     int career;

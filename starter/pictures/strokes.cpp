@@ -52,7 +52,7 @@ void gradient(cairo_t* pen, const Path& path, const std::vector<Colour>& fromTop
   cairo_pattern_destroy(colours);
 }
 
-// Inside the shape, whatever lies outside the shape moved by `shift`: the edge that catches the light or lies in the shade.
+// Colours the part of a shape that the same shape, moved by `shift`, does not cover. This is its lit or its shaded edge.
 static void edge(cairo_t* pen, const Path& path, double shift, Colour colour) {
   constexpr double everywhere = 5000;
   cairo_save(pen);

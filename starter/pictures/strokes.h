@@ -1,5 +1,5 @@
 #pragma once
-// A picture and the few strokes of the brush from which all pieces of the user interface are made.
+// A picture, and the few drawing functions from which all pictures of the user interface are made.
 #include <memory>
 #include <vector>
 
@@ -8,9 +8,10 @@
 
 namespace art {
 
+// The stretchable middle of a picture, from the top left. If it is empty, the picture cannot be stretched.
 struct Slice {
   int x = 0, y = 0, w = 0, h = 0;
-};  // the stretchable middle, from the top left; empty = never stretched
+};
 
 class Picture {
  public:
@@ -33,7 +34,7 @@ void fill(cairo_t* pen, const Path& path, Colour colour);
 void line(cairo_t* pen, const Path& path, Colour colour, double width);
 void gradient(cairo_t* pen, const Path& path, const std::vector<Colour>& fromTopToBottom);
 void halo(cairo_t* pen, const Path& path, Colour colour, double radius);  // soft light or shadow around a shape
-// A body lit from above with a dark rim; a negative depth gives a hollow.
+// Draws a raised shape with a dark rim that is lit from above. With a negative depth, it is hollow instead.
 void relief(cairo_t* pen, const Path& path, Colour colour, double depth = 2, double rim = 2);
 
 struct Place {

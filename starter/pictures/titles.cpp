@@ -1,4 +1,4 @@
-// The name of the game, and the pictures that a player sees first. Only here do words belong to a picture.
+// The name of the game, the first pictures that a player sees, and the titles of players. No other pictures contain words.
 #include "pictures/emblems.h"
 #include "pictures/pieces.h"
 
@@ -6,7 +6,7 @@ namespace art {
 
 constexpr const char* GAME_NAME = "霞落青云";
 
-// One line of brushed characters around a point.
+// The outline of a line of brushed characters, centred at (x, y).
 static Path letters(const std::string& text, double x, double y, double size) {
   return [=](cairo_t* pen) {
     cairo_select_font_face(pen, "AR PL KaitiM GB", CAIRO_FONT_SLANT_NORMAL, CAIRO_FONT_WEIGHT_NORMAL);

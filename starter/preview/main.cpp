@@ -1,5 +1,5 @@
-// Shows screens as the client draws them, without the game:
-//   preview PICTURE.png SCREEN...      the screens lie over each other, such as: container baggage
+// Draws layouts as the client does, without the game. Several ones are drawn over each other, such as: container baggage
+//   preview PICTURE.png SCREEN...
 #include <iostream>
 
 #include "core/paths.h"

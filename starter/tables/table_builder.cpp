@@ -1,4 +1,4 @@
-// Makes the file of all data tables from the texts beside this one:
+// Builds the file of all data tables from the text files in this folder:
 //   table_builder FOLDER_OF_THE_TEXTS FILE
 #include <ctime>
 #include <iostream>
@@ -9,9 +9,9 @@
 
 namespace {
 
-constexpr int64_t DAY = 86400, CHANGE_OF_OFFERS = 12 * 3600;  // 20:00 on the sandbox's clocks
+constexpr int64_t DAY = 86400, CHANGE_OF_OFFERS = 12 * 3600;  // CHANGE_OF_OFFERS is 20:00 in Beijing, the sandbox's time zone
 
-// Requests name such a row by a byte, so there is room for 127 days: those of the tour, and a season from now on.
+// Returns the days of the tour and the next hundred. Requests name these rows by a byte, so there can be at most 127.
 std::set<int64_t> daysWithOffers() {
   constexpr int64_t TOUR_BEGINS = 19'730, TOUR_DAYS = 15, SEASON = 100, LOOKING_BACK = 2;
   std::set<int64_t> days;
@@ -20,7 +20,8 @@ std::set<int64_t> daysWithOffers() {
   return days;
 }
 
-// The rows of a ".daily" file take turns by the date. Each gets an id before it, its begin and its end behind it; the last never ends.
+// Repeats the rows of a ".daily" file in turn, one for each day. Each copy gets an id in front, and its begin and end behind. The last one
+// never ends.
 void layOverTheDays(std::vector<TableText::Row>& rows) {
   if (rows.empty()) return;
   auto days = daysWithOffers();

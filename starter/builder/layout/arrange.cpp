@@ -11,7 +11,7 @@ double textWidth(std::string_view text, double font) {
     const auto c = static_cast<unsigned char>(text[i]);
     if (c == '\n') width = 0;
     else if (c < 0x80) width += font * .56;
-    else if (c >= 0xE0) width += font;  // the first byte of a wide character
+    else if (c >= 0xE0) width += font;  // the first byte of a Chinese character
     widest = std::max(widest, width);
   }
   return std::ceil(widest);
@@ -19,7 +19,7 @@ double textWidth(std::string_view text, double font) {
 
 namespace {
 
-constexpr double emptyLabel = 6;  // characters that a label without a text has room for
+constexpr double emptyLabel = 6;  // width of a label without a text, in characters
 constexpr double lineHeight = 1.25;
 
 Size sizeOfLabel(const Node& n) {
@@ -37,7 +37,7 @@ Size sizeOfPicture(const Node& n) {
 
 bool isSpace(const Node& n) { return n.kind == "space"; }
 
-// Children that take part in the arrangement, that is all but the pinned ones.
+// Returns the children that take part in the arrangement, which are all but the pinned ones.
 std::vector<Node*> flowing(Node& n) {
   std::vector<Node*> all;
   for (Node& child : n.children)
@@ -88,7 +88,7 @@ double share(const std::string& align) { return align == "centre" ? .5 : align =
 
 void place(Node& n, Rect rect);
 
-// Along a row or column: `room` for all, each child as long as it is by nature, the rest to those that grow.
+// Distributes the length `room` along a row or column: each child gets its natural length, and those that grow share the rest.
 template <class Length, class Grow, class Put>
 void along(const std::vector<Node*>& all, double room, double gap, double align, bool spread, Length length, Grow grow, Put put) {
   double used = gap * (double(all.size()) - 1), weight = 0;
@@ -132,13 +132,14 @@ void placeFlowing(Node& n, Rect in) {
   }
 }
 
-double partOf(const Node& n, const char* key, double whole, double natural) {  // "60%" of the parent
+// Returns the length that a key such as "w": "60%" gives as a share of the parent, or the natural length without such a key.
+double partOf(const Node& n, const char* key, double whole, double natural) {
   if (!n.says(key) || !n.keys[key].is_string()) return natural;
   return std::round(whole * std::atof(n.keys[key].get<std::string>().c_str()) / 100);
 }
 
-// `pin` names an edge or a corner ("top right"), the "centre" or "fill"; `shift` moves it from there, up and to the right.
-// `at` counts like the engine: from the parent's own place, upwards, to the place of the child.
+// `pin` names an edge or a corner ("top right"), the "centre" or "fill". `shift` moves the child from there to the right and upwards.
+// `at` is the child's position as the engine counts it, from the parent's own position and upwards.
 void placePinned(Node& n, const Node& parent) {
   Rect in = parent.rect;
   if (n.says("at")) {

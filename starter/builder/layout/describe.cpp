@@ -11,7 +11,7 @@ struct Reader {
   const Looks& looks;
   const fs::path& file;
 
-  // "name", "name: text", or only a text, which is then a label without a name.
+  // Reads "name", "name: text" or only a text, which becomes a label without a name.
   static Json spoken(const std::string& words) {
     static const std::regex named(R"(([A-Za-z_]\w*)(?::\s*([^]*))?)");
     std::smatch found;
@@ -21,7 +21,7 @@ struct Reader {
     return keys;
   }
 
-  // "cell{1..8}" is eight of them. "#" in what lies inside stands for the same number.
+  // Makes eight nodes of "cell{1..8}". Inside each of them, "#" stands for its number.
   static std::vector<Json> repeated(const Json& source) {
     const std::string name = source.is_string() ? source.get<std::string>() : source.value("name", "");
     const size_t open = name.find('{');
@@ -42,7 +42,8 @@ struct Reader {
     return all;
   }
 
-  Edges edges(const Json& value) const {  // one number for all, or [left, top, right, bottom]
+  // Reads one number for all edges, or [left, top, right, bottom].
+  Edges edges(const Json& value) const {
     if (value.is_number()) return {value, value, value, value};
     if (value.is_array() && value.size() == 4) return {value[0], value[1], value[2], value[3]};
     fail(file, "pad and inset are a number or [left, top, right, bottom]: " + value.dump());

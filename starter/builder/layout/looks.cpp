@@ -2,7 +2,7 @@
 
 namespace layout {
 
-// "*" stands for any letters; capitals do not matter.
+// "*" stands for any characters. Upper and lower case are the same.
 static bool fits(std::string_view pattern, std::string_view name) {
   if (pattern.empty()) return name.empty();
   if (pattern[0] == '*') return fits(pattern.substr(1), name) || (!name.empty() && fits(pattern, name.substr(1)));
@@ -43,13 +43,13 @@ Json Looks::dressed(Json keys, const fs::path& asker) const {
   Json all = look(wanted, asker);
   Json parts = all.value("parts", Json::object());
   all.erase("parts");
-  for (auto& [part, its] : parts.items()) {  // "title": "..." speaks to the part of that name
+  for (auto& [part, its] : parts.items()) {  // a key such as "title" sets the text or the keys of the part with this name
     if (!keys.contains(part)) continue;
     const Json said = keys[part];
     keys.erase(part);
     if (said.is_string()) its["text"] = said;
     else if (said.is_object()) its.update(said, true);
-    else its = nullptr;  // false: without it
+    else its = nullptr;  // "title": false leaves the part out
   }
   if (keys.contains("size")) all.erase("w"), all.erase("h");
   all.update(keys, true);

@@ -1,6 +1,6 @@
 #pragma once
-// One thing of a described screen: first read and dressed (describe.cpp), then measured and placed (arrange.cpp), then written in the
-// engine's plain form (plain.cpp). Places count from the top left here and from the lower left in the engine.
+// A node of a layout. It is read and given its look (describe.cpp), measured and placed (arrange.cpp), and written in the engine's format
+// (plain.cpp). Positions count from the top left here, and from the lower left in the engine.
 #include <nlohmann/json.hpp>
 #include <string>
 #include <vector>
@@ -10,7 +10,7 @@
 namespace layout {
 
 using Json = nlohmann::ordered_json;
-Json readJson(const fs::path& file);  // may hold comments; a mistake stops the build and is told with its line
+Json readJson(const fs::path& file);  // comments are allowed; a mistake stops the build, which reports its line
 
 struct Size {
   double w = 0, h = 0;
@@ -25,33 +25,35 @@ struct Edges {
 enum class Flow { None, Free, Row, Column, Grid };
 
 struct Node {
-  Json keys;                                            // all that was said about it: own words over those of its look
-  std::string name, kind, align = "left", ink = "ink";  // align and ink are handed down
+  Json keys;                                            // all keys of the node; its own win over those of its look
+  std::string name, kind, align = "left", ink = "ink";  // children inherit align and ink
   Flow flow = Flow::None;
-  std::vector<Node> parts, children;  // parts belong to the look: pinned, the first ones behind the children
+  std::vector<Node> parts, children;  // parts come from the look and are pinned; they lie behind the children unless `over` is set
   Edges pad;
   double gap = 8, font = 18, growX = 0, growY = 0;
   Size natural;
   Rect rect;
 
-  // The point of the rectangle, from its lower left, at which the engine places a thing and from which it counts the children.
+  // The point that the engine places at the node's position, and from which it counts the children. {0, 0} is the lower left corner, {1, 1}
+  // the upper right one.
   Size anchor() const;
   bool isLabel() const { return kind == "label" || kind == "rim"; }
   bool pinned() const { return keys.contains("pin") || keys.contains("at"); }
   bool says(const char* key) const { return keys.contains(key); }
 };
 
-// Pictures, for their natural size and their stretchable middle. The builder asks the drawing program.
+// Natural size and stretchable middle of a picture, which the builder asks from the drawing program.
 struct PictureFacts {
   int w, h;
   std::vector<int> slice;
 };
 PictureFacts factsOf(const std::string& picture);
 
-class Looks {  // of starter/layouts/looks.json
+// The named styles in starter/layouts/looks.json.
+class Looks {
  public:
   explicit Looks(const fs::path& file);
-  Json dressed(Json keys, const fs::path& asker) const;  // the keys of its look, by "look" or by its name, under its own
+  Json dressed(Json keys, const fs::path& asker) const;  // adds the keys of the look that `keys` or the node's name determines
 
  private:
   Json look(const std::string& name, const fs::path& asker) const;
@@ -61,8 +63,8 @@ class Looks {  // of starter/layouts/looks.json
 
 Node describe(const Json& source, const Looks& looks, const fs::path& file);
 void arrange(Node& root);
-std::vector<std::string> tooWide(const Node& n);  // what sticks out of its row, column or grid
-Json plain(const Node& root);                     // what the engine reads
+std::vector<std::string> tooWide(const Node& n);  // reports children that reach beyond their row, column or grid
+Json plain(const Node& root);                     // returns the node in the engine's format
 double textWidth(std::string_view text, double font);
 
 }  // namespace layout

@@ -7,17 +7,19 @@ namespace layout {
 
 namespace {
 
-// Keys that are used up here; all others are the engine's and pass through.
+// Keys that only the builder understands. All others are passed on to the engine.
 constexpr std::string_view described[] = {"look",  "kind",  "row",     "column",  "grid",  "free",   "parts", "pin",  "at",   "shift",
                                           "inset", "pad",   "gap",     "columns", "align", "ink",    "grow",  "w",    "h",    "size",
                                           "back",  "lines", "caption", "over",    "name",  "colour", "text",  "font", "slice"};
 bool isDescribed(std::string_view key) { return std::ranges::find(described, key) != std::end(described); }
 
+// Counts from the top left of the screen.
 struct Point {
   double x, y;
-};  // from the top left of the screen
+};
 
-Json number(double value) {  // whole where it is whole
+// Rounds to halves, and writes whole numbers without a decimal point.
+Json number(double value) {
   const double rounded = std::round(value * 2) / 2;
   return rounded == std::floor(rounded) ? Json(int(rounded)) : Json(rounded);
 }
@@ -34,7 +36,7 @@ std::string colour(const std::string& name) {
   return name;
 }
 
-// A picture of this size, stretched by its own middle if that differs from its natural size.
+// Writes the size of a picture if it differs from the natural one. The picture is then stretched in its middle.
 void picture(Json& out, const std::string& name, double w, double h) {
   const PictureFacts facts = factsOf(name);
   if (std::lround(w) == facts.w && std::lround(h) == facts.h) return;
@@ -55,7 +57,7 @@ void label(Json& out, const Node& n) {
 }
 
 struct Writer {
-  // Adds a node to its parent's children; `from` is the parent's own place.
+  // Adds a node to `siblings`, its parent's children. `from` is the parent's position.
   void add(const Node& n, Point from, Json& siblings) const {
     if (n.kind == "space") return;
     if (n.says("back") && backIsSibling(n)) back(n, from, siblings);
@@ -75,7 +77,7 @@ struct Writer {
       if (!isDescribed(key)) out[key] = value;
     if (n.isLabel()) label(out, n);
     else if (n.says("frame") || n.says("file")) picture(out, n.keys.value("frame", n.keys.value("file", "")), r.w, r.h);
-    else if (r.w > 0 || r.h > 0) out["size"] = pair(r.w, r.h);  // else as large as the picture that the code shows
+    else if (r.w > 0 || r.h > 0) out["size"] = pair(r.w, r.h);  // otherwise it gets the size of the picture that the code shows
     if (!n.isLabel()) {
       if (n.says("colour")) out["colour"] = colour(n.keys["colour"]);
       if (n.says("font")) out["font"] = number(n.font);
@@ -90,7 +92,8 @@ struct Writer {
   }
 
  private:
-  static bool mereArrangement(const Node& n) {  // whose children may as well belong to its parent
+  // Whether the node only arranges its children, so that they can belong to its parent instead.
+  static bool mereArrangement(const Node& n) {
     if (n.flow == Flow::None || n.kind != "layout" || !n.name.empty()) return false;
     for (auto& [key, value] : n.keys.items())
       if (key == "colour" || !isDescribed(key)) return false;
@@ -106,13 +109,14 @@ struct Writer {
     for (size_t i = 0; i < n.children.size(); ++i) {
       const Node &child = n.children[i], *next = i + 1 < n.children.size() ? &n.children[i + 1] : nullptr;
       add(child, place, children);
-      if (child.kind == "check" && n.flow == Flow::Row && next && next->isLabel())  // a touch on the caption toggles it, too
+      // Extends the touch area, so that a tap on the caption toggles the check box, too.
+      if (child.kind == "check" && n.flow == Flow::Row && next && next->isLabel())
         children.back()["reach"] = number(next->rect.x + next->rect.w - child.rect.x - child.rect.w);
     }
     for (const Node& part : n.parts)
       if (part.keys.value("over", false)) add(part, place, children);
   }
-  // A list's own children are its rows, and those of a bar would hide its filling.
+  // Whether the background must be drawn by a sibling: the children of a list are its rows, and a child of a bar would cover its filling.
   static bool backIsSibling(const Node& n) { return n.flow == Flow::None || n.kind == "bar"; }
   static void back(const Node& n, Point from, Json& siblings) {
     Json out = {
@@ -120,7 +124,8 @@ struct Writer {
     picture(out, n.keys["back"], n.rect.w, n.rect.h);
     siblings.push_back(out);
   }
-  static Json caption(const Node& n) {  // of a button: a label in its middle, which carries its text; without a rim if it names its ink
+  // Returns the label in the middle of a button that shows its text. The text has an outline unless the button sets its ink.
+  static Json caption(const Node& n) {
     Json out = {{"kind", n.says("ink") ? "label" : "rim"},
                 {"name", n.keys["caption"]},
                 {"at", {0, 1}},

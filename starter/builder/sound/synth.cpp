@@ -17,7 +17,8 @@ namespace {
 constexpr double tau = 2 * std::numbers::pi;
 double mix(double a, double b, double share) { return a + (b - a) * share; }
 
-struct Noise {  // the same every time
+// Noise that is the same in every build.
+struct Noise {
   uint32_t state = 22222;
   float operator()() { return float(int32_t(state = state * 1664525u + 1013904223u)) / 2147483648.f; }
 };
@@ -27,18 +28,20 @@ void add(Wave& wave, size_t begin, size_t length, const std::function<double(dou
   for (size_t i = 0; i < length; ++i) wave[begin + i] += float(tone(double(i) / rate));
 }
 
-// A plucked string: the shape in which the finger leaves it runs along it and grows softer with each turn.
+// A plucked string. Its initial shape circulates in a buffer and is smoothed in each round.
 void pluck(Wave& wave, size_t begin, double pitch, size_t held, double loudness, double brightness, double seconds) {
-  const double now = .5 + brightness * .45, before = 1 - now;  // the shares in the softened sample, which comes later by `before`
+  // Weights of the current and the last sample; this filter delays the sound by `before` samples.
+  const double now = .5 + brightness * .45, before = 1 - now;
   const double turn = rate / pitch - before;
   const size_t length = size_t(std::ceil(turn)), ring = std::min(size_t(seconds * rate), held + size_t(.9 * rate));
   const double ahead = double(length) - turn, keep = std::pow(.001, 1 / (seconds * pitch));
-  constexpr double finger = .2;  // where it plucks, as a part of the string
+  constexpr double finger = .2;  // where the string is plucked, as a part of its length
   const double tip = .01 + .05 * (1 - brightness);
   const auto edge = [tip](double x) { return .5 - .5 * std::cos(std::numbers::pi * std::clamp(x / tip, 0., 1.)); };
   std::vector<double> string(length);
   for (size_t i = 0; i < length; ++i) string[i] = edge(double(i) / double(length)) - edge(double(i) / double(length) - finger);
-  const double mean = std::accumulate(string.begin(), string.end(), 0.) / double(length);  // it would be a rumble below hearing
+  // Removed, because it would only be an inaudible rumble.
+  const double mean = std::accumulate(string.begin(), string.end(), 0.) / double(length);
   for (double& point : string) point -= mean;
   size_t at = 0;
   double last = 0;
@@ -64,7 +67,7 @@ void flute(Wave& wave, size_t begin, double pitch, size_t held, double loudness)
   });
 }
 
-// Air that something cuts: noise around a pitch that rises and falls.
+// A whoosh: noise around a pitch that rises and falls.
 void wind(Wave& wave, size_t begin, double pitch, size_t held, double loudness) {
   constexpr double narrow = .45;
   Noise noise;
@@ -88,7 +91,8 @@ void bell(Wave& wave, size_t begin, double pitch, double loudness) {
   });
 }
 
-void wood(Wave& wave, size_t begin, double pitch, double loudness) {  // a small block under a soft mallet
+// A small wooden block, hit with a soft mallet.
+void wood(Wave& wave, size_t begin, double pitch, double loudness) {
   add(wave, begin, size_t(.12 * rate), [=](double t) {
     const double body = std::sin(tau * pitch * t) + .4 * std::sin(tau * pitch * 2.72 * t) * std::exp(-60 * t);
     return loudness * body * std::exp(-46 * t) * std::min(1., t * 1400);
@@ -102,7 +106,8 @@ void drum(Wave& wave, size_t begin, double pitch, double loudness) {
   });
 }
 
-struct Echo {  // a delay that feeds itself
+// A delay with feedback.
+struct Echo {
   std::vector<float> line;
   float keep, soft = 0;
   size_t at = 0;
@@ -135,7 +140,7 @@ void addRoom(Wave& wave, bool loops) {
   Echo walls[] = {{29.7, .74}, {37.1, .72}, {41.1, .7}, {43.7, .68}};
   wave.resize(length + tail);
   Wave dry = wave;
-  for (int round = loops ? 0 : 1; round < 2; ++round)  // of a loop, the first round only fills the room
+  for (int round = loops ? 0 : 1; round < 2; ++round)  // for a loop, the first round only builds up the echoes
     for (size_t i = 0; i < wave.size(); ++i) {
       float echoes = 0;
       for (Echo& wall : walls) echoes += wall(dry[i]);

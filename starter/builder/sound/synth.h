@@ -1,5 +1,5 @@
 #pragma once
-// A few instruments, computed sample by sample, and the room in which they play.
+// A few synthesized instruments, and the reverberation of the room in which they play.
 #include <string>
 #include <string_view>
 #include <vector>
@@ -7,12 +7,12 @@
 namespace sound {
 
 constexpr int rate = 32000;       // samples a second
-using Wave = std::vector<float>;  // -1 to 1, one channel
+using Wave = std::vector<float>;  // one channel, values from -1 to 1
 
-// Adds a tone of this pitch (Hz) that begins at a sample and is held for so many. False: no such instrument.
+// Adds a tone. `pitch` is in Hz, `begin` and `held` are in samples. Returns false if there is no such instrument.
 bool play(Wave& wave, std::string_view instrument, size_t begin, double pitch, size_t held, double loudness);
 
-void addRoom(Wave& wave, bool loops);  // echoes; of a loop, those after its end sound at its beginning
+void addRoom(Wave& wave, bool loops);  // adds echoes; those after the end of a loop continue at its beginning
 void level(Wave& wave, double loudest);
 std::string wav(const Wave& wave);
 

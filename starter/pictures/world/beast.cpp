@@ -13,7 +13,7 @@ struct Beast {
   double r = 15 * c.bulk, half = 15 + 5 * c.bulk, high = 20 * c.legs + r * .8 + wave * .7;
   Vec rump{0, high, -half}, chest{0, high + 2 + blow * 8, half + blow * 8};
   bool mouse = c.bulk < .75;
-  bool steed = c.muzzle == Muzzle::Horse;  // a small head on a long neck, with the face hanging down
+  bool steed = c.muzzle == Muzzle::Horse;  // horses have a small head on a long neck and hold the face downwards
   double headSize = steed ? 12 : 15 + 2 * c.bulk;
   Vec head = chest + Vec{0, 10 + 12 * (c.legs - .7) + blow * 4 + r * .3, r * .5 + 8} + (steed ? Vec{0, 9, 5} : Vec{0, 0, 0});
   Colour mane = c.muzzle == Muzzle::Dragon && c.blazing              ? hex(0xF0903C)
@@ -34,7 +34,7 @@ struct Beast {
       const Vec paw{side * r * .58, std::max(0., step * .4) + 3 + reached * 12, top.z + step + reached * 10};
       const Vec knee = (top + paw) * .5 + Vec{0, 0, front ? 1. : -4.};
       const double shaded = side * std::sin(d.turn) > 0 ? .26 : .06;
-      d.group((shaded > .1 ? -60 : -30) + front);  // the body covers where they begin
+      d.group((shaded > .1 ? -60 : -30) + front);  // the legs are drawn first, so that the body covers their upper ends
       d.limbs({{top, r * .5}, {knee, r * .3}, {paw, r * .26}}, dim(c.coat, shaded));
       if (c.blazing)
         for (const auto& [back, up, colour] : {std::tuple{13, 17, hex(0xE8743A)}, {9, 11, hex(0xFFD873)}})
@@ -57,7 +57,7 @@ struct Beast {
     const Vec root = rump + Vec{0, r * .35, -r * .75};
     const auto on = [&](double x, double y, double z) { return root + Vec{wave * x, y, z}; };
     d.group(towards ? -20 : 20);
-    if (c.tails > 1) {  // a fan of them, the outer ones first
+    if (c.tails > 1) {  // several tails form a fan, drawn from the outside to the middle
       for (int i = 0; i < c.tails; ++i) {
         const double angle = (i % 2 ? -1 : 1) * (1.35 - i / 2 * 2.7 / (c.tails - 1)), length = 50 - 7 * std::abs(angle);
         const Vec along{std::sin(angle), std::cos(angle), -.25};
@@ -80,7 +80,7 @@ struct Beast {
     d.group();
   }
 
-  // Back, neck and head in one piece, so that no seam divides them.
+  // Draws back, neck and head in one piece, so that there are no seams.
   void body() const {
     const std::vector<Doll::Knot> trunk{{rump, r * .95},
                                         {(rump + chest) * .5 + Vec{0, r * .02, 0}, r * .96},
@@ -100,7 +100,7 @@ struct Beast {
     });
     d.group();
   }
-  // A place on the flank that is seen: `along` from -1, the rump, to 1; `up` from 0, the side, to 1, the back.
+  // Returns a point on the visible flank. `along` runs from -1 at the rump to 1 at the chest, `up` from 0 at the side to 1 at the back.
   Point flank(double along, double up) const { return d.at({-r * std::cos(up * pi / 2), high + r * std::sin(up * pi / 2), half * along}); }
   void spot(Point at, double rx, double ry, Colour colour) const {
     oval(d.pen, at, rx * d.size, ry * d.size);
@@ -138,7 +138,8 @@ struct Beast {
     }
   }
 
-  void flames() const {  // along the spine
+  // Flames along the spine.
+  void flames() const {
     for (int i = 0; i < 6; ++i) {
       const Vec root{0, high + r * .8 + i * .4, half * (-.95 + i * .36)};
       d.shape({root + Vec{0, 0, 6}, root + Vec{0, 9, 1}, root + Vec{0, 14, -9}, root + Vec{0, 4, -7}}, mane, -6);
@@ -182,7 +183,7 @@ struct Beast {
     d.ball(mouth + Vec{0, -.5, 1}, 7, light(c.coat, .45));
     if (!towards) return;
     nostrils(mouth + Vec{0, 1, 5.5}, 3.2, 1.2);
-    d.strip({head + Vec{0, 6, 10}, head + Vec{0, -1, 15}, mouth + Vec{0, 6, 2}}, ivory, 3);  // the blaze
+    d.strip({head + Vec{0, 6, 10}, head + Vec{0, -1, 15}, mouth + Vec{0, 6, 2}}, ivory, 3);  // the white stripe on a horse's face
     d.limbs({{head + Vec{0, 12, 0}, 4}, {head + Vec{0, 10, 7}, 3.5}, {head + Vec{0, 6, 11}, 1.2}}, mane);
     addEyes(d, head + Vec{0, 2, -2}, headSize * 1.04, walnut, shut);
   }

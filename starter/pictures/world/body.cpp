@@ -44,7 +44,8 @@ static void addArm(Doll& d, const Bones& b, int i, const Look& look) {
   d.group();
 }
 
-static void addFront(Doll& d, const Bones& b, const Pose& p, const Look& look, Vec waist) {  // collar, sash and buckle
+// Collar, sash and buckle.
+static void addFront(Doll& d, const Bones& b, const Pose& p, const Look& look, Vec waist) {
   const Colour edge = look.armour ? look.trim : look.second;
   d.strip({b.chest + Vec{-5, 6, 5}, b.chest + Vec{-2.5, 0, 8}, b.chest + Vec{0, -5, 9}}, edge, 3, 3);
   d.strip({b.chest + Vec{4, 2, 6.5}, b.chest + Vec{1, -4, 9}, waist + Vec{-6, 4, 7}}, edge, 3.2, 3.1);
@@ -72,7 +73,8 @@ static void addTorso(Doll& d, const Bones& b, const Pose& p, const Look& look) {
   const Vec waist = b.hip + Vec{0, 6, 0};
   const double toes = std::max(std::abs(b.foot[0].z), std::abs(b.foot[1].z)) + 10;
   const double slim = look.woman ? .84 : 1, hem = look.robe ? 8 : 27;
-  const double flare = !look.robe ? look.woman ? 19 : 16 : p.riding ? 21 : std::max(21., toes * .85);  // a step does not leave the robe
+  // Wide enough for the feet at each step.
+  const double flare = !look.robe ? look.woman ? 19 : 16 : p.riding ? 21 : std::max(21., toes * .85);
   const Vec low = p.riding ? b.hip + Vec{0, -9, 3} : Vec{0, hem + p.rise, -p.wind * 2};
   if (look.robe) d.wrap(waist, 9, low + Vec{0, -4, 0}, flare, look.second, -.5);
   d.wrap(waist, 10 * slim, low, flare, look.cloth, 0, look.robe || look.woman ? look.second : look.trim);

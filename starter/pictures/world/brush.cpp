@@ -71,7 +71,7 @@ void solid(cairo_t* pen, Colour colour, double rim, double shade) {
   stop(1, dim(colour, shade));
   cairo_set_source(pen, sunlight);
   cairo_pattern_destroy(sunlight);
-  cairo_set_fill_rule(pen, CAIRO_FILL_RULE_WINDING);  // parts melt together
+  cairo_set_fill_rule(pen, CAIRO_FILL_RULE_WINDING);  // overlapping parts form one shape
   cairo_fill(pen);
 }
 

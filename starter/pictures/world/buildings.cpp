@@ -14,7 +14,8 @@ struct Roof {
   Colour colour;
 };
 
-void eaves(cairo_t* pen, const Roof& r) {  // upturned at their ends
+// Adds the lower edge of a roof, whose ends are turned up.
+void eaves(cairo_t* pen, const Roof& r) {
   constexpr double sag = 7, lift = 13;
   cairo_curve_to(pen, r.x - r.bottom * .7, r.eave + sag, r.x + r.bottom * .7, r.eave + sag, r.x + r.bottom, r.eave - lift);
 }
@@ -65,7 +66,7 @@ void block(cairo_t* pen, double x, double y, double w, double h, Colour colour, 
 
 void drawOpening(cairo_t* pen, double left, double floor, double w, double tall, bool door) {
   block(pen, left, floor - tall, w, tall, door ? walnut : hex(0xF9E3A8), 1.4, .2);
-  for (double at = .25; at < .9; at += .25) {  // planks of a door, lattice of a window
+  for (double at = .25; at < .9; at += .25) {  // the planks of a door, or the lattice of a window
     stick(pen, {left + w * at, floor - tall}, {left + w * at, floor}, .7, .7);
     if (!door) stick(pen, {left, floor - tall * at}, {left + w, floor - tall * at}, .7, .7);
   }
@@ -87,7 +88,7 @@ void drawStorey(cairo_t* pen, double x, double floor, double half, double high, 
     block(pen, std::clamp(x - half + i * bay, x - half + 3, x + half - 3) - 3, floor - high, 6, high, vermilion, .8);
 }
 
-// A banner beside the house: people before the door do not hide it.
+// A banner with the name of the house. It hangs beside the house, where people in front of the door do not hide it.
 void drawBanner(const Site& s, double x, double y) {
   const int letters = int(s.sign.size() / 3);
   const double high = letters * 16. + 14;
@@ -128,7 +129,7 @@ void drawHouse(const Site& s) {
   if (!s.sign.empty()) drawBanner(s, x - half - 6, y + 6);
 }
 
-static constexpr double pillars[] = {-1, -.42, .42, 1};  // of an arch, in shares of its half width
+static constexpr double pillars[] = {-1, -.42, .42, 1};  // positions of an arch's pillars, as parts of half its width
 
 std::vector<Point> postsOf(const Site& s) {
   std::vector<Point> feet;
@@ -154,7 +155,8 @@ void drawArch(const Site& s) {
   drawRoof(s.pen, {x, y - 166, y - 134, half * .34, half * .62, tiled});
 }
 
-void drawBridge(const Site& s) {  // crosses along its longer side
+// The longer side is the direction in which one crosses the bridge.
+void drawBridge(const Site& s) {
   const bool level = s.w >= s.h;
   const double left = s.foot.x - s.w / 2 - 6, top = s.foot.y + 8 - s.h, right = left + s.w + 12, low = top + s.h;
   cairo_rectangle(s.pen, left + 10, top + 14, s.w, s.h);

@@ -2,7 +2,7 @@
 
 namespace art {
 
-// It always turns its wings to the viewer: from the side there would be nothing to see.
+// A butterfly always shows both wings to the viewer, because it would be hardly visible from the side.
 Doll::Knot addButterfly(Doll& d, const Creature& c, Moment m) {
   const bool fallen = m.action == Action::Fall;
   const double flap = std::sin(2 * pi * m.t), spread = .8 + .2 * flap, flat = fallen ? .4 : 1;

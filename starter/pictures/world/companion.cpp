@@ -18,7 +18,7 @@ Colour hueOf(std::string_view text) {
 
 double swell(double t) { return std::sin(2 * pi * t); }
 
-// What is drawn takes on the colour and gets an edge of its light.
+// Tints everything that `draw` paints, and adds a shining edge of the same colour.
 void shining(cairo_t* pen, Colour colour, double reach, const std::function<void()>& draw) {
   constexpr int sides = 6;
   cairo_push_group(pen);
@@ -43,7 +43,7 @@ void twinkle(cairo_t* pen, double reach, Colour colour, double t) {
   }
 }
 
-// One dragon on a ring around the middle. Its far side is fainter, and hidden where a hero stands.
+// A dragon that circles around the middle. The far side of its circle is fainter, and hidden behind the hero, if there is one.
 void circlingDragon(cairo_t* pen, Colour colour, double turned, bool aroundHero) {
   constexpr int joints = 26;
   const auto place = [&](int joint) {
@@ -154,7 +154,8 @@ void showArray(cairo_t* pen, std::string_view name, double t) {
 
 void showDragonSoul(cairo_t* pen, std::string_view name, double t, bool aroundHero) {
   const int dragons = Name(name).has("双") ? 2 : 1;
-  const Colour colour = Name(name).has("青 金") ? bright(hueOf(name)) : hex(0xE8E8E8);  // the others are tinted by their stage
+  // Grey, because the client tints the others by their stage.
+  const Colour colour = Name(name).has("青 金") ? bright(hueOf(name)) : hex(0xE8E8E8);
   for (int i = 0; i < dragons; ++i) circlingDragon(pen, colour, 2 * pi * (t + i) / dragons, aroundHero);
 }
 

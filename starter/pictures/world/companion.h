@@ -1,16 +1,17 @@
 #pragma once
-// What companions look like beside pets and mounts. The words of a name give form and colour. `t` runs from 0 to 1 and begins anew.
+// Draws all companions but pets and mounts. The words of the name determine shape and colour. `t` runs from 0 to 1, where the motion
+// repeats.
 #include <string_view>
 
 #include "pictures/world/pose.h"
 
 namespace art {
 
-// Layers of a hero.
+// Layers of a hero on the map.
 void drawNamedWings(cairo_t* pen, Point foot, double turn, const Pose& pose, std::string_view name, double size = 1);
 void drawGodWeapon(cairo_t* pen, Point foot, double turn, const Pose& pose, Arm arm, std::string_view name, double size = 1);
 
-// Films, around the middle of their pictures.
+// Animated pictures, drawn around their middle.
 void showWings(cairo_t* pen, std::string_view name, double t);
 void showGodWeapon(cairo_t* pen, Arm arm, std::string_view name, double t);
 void showSprite(cairo_t* pen, std::string_view name, double t);

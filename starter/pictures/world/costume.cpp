@@ -1,4 +1,4 @@
-// What gives each costume its own outline: headwear, sashes, collars and cloaks over the plain clothes.
+// The parts that make the shape of each costume unmistakable: headwear, sashes, collars and cloaks over the plain clothes.
 #include "pictures/world/figure.h"
 
 namespace art {
@@ -13,7 +13,7 @@ struct Tailor {
 
   Vec head(double x, double y, double z) const { return bones.head + Vec{x, y, z}; }
   Vec chest(double x, double y, double z) const { return bones.chest + Vec{x, y, z}; }
-  Vec sideways() const { return {std::cos(doll.turn), 0, std::sin(doll.turn)}; }  // to the right as the viewer sees it
+  Vec sideways() const { return {std::cos(doll.turn), 0, std::sin(doll.turn)}; }  // the direction that is to the right for the viewer
   void onTopOfHead() const { doll.group(doll.depth(bones.head) + 30); }
   void behindBody() const { doll.group(std::cos(doll.turn) > 0 ? -50 : 16); }
 
@@ -29,7 +29,7 @@ struct Tailor {
     doll.strip({left, middle, right}, hem, hemWidth);
   }
 
-  // A sash that floats in an arch behind the head, and a lotus crown.
+  // A floating sash that forms an arch behind the head, and a lotus crown.
   void immortal() const {
     const double sway = pose.wind * 4;
     const std::vector<Vec> sash = {chest(-29, -56, -5 - sway), chest(-23, -42, -4), chest(-31, -20, -3),      chest(-24, 0, -4),
@@ -57,7 +57,7 @@ struct Tailor {
     if (std::cos(doll.turn) > 0) doll.ball(head(0, 19, 14), 3.6, jade);
   }
 
-  // Plumes as a skirt, on the shoulders and in the hair.
+  // Feathers as a skirt, on the shoulders and in the hair.
   void dancer() const {
     const Vec waist = bones.hip + Vec{0, 5, 0};
     for (const double length : {pose.riding ? 16. : 33., pose.riding ? 10. : 19.})

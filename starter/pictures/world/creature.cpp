@@ -212,7 +212,7 @@ Creature creature(std::string_view text) {
   if (const Dye* dye = bestMatch(dyes, name)) (c.plan == Plan::Person ? c.look.cloth : c.coat) = dye->colour;
   if (name.has("九尾")) c.tails = 9;
   c.blazing = name.has("火 焰 炎");
-  if (c.blazing && c.mane == Mane::Neck) c.mane = Mane::Ring;  // told from its kin also where it is grey
+  if (c.blazing && c.mane == Mane::Neck) c.mane = Mane::Ring;  // so that it differs from its relatives even in a grey picture
   c.king = name.has("王 首领 霸 帝 boss king") && !name.has("喽啰");
   if (c.king) c.size *= 1.5;
   return c;
@@ -290,12 +290,12 @@ void drawCreature(cairo_t* pen, Point foot, double turn, const Creature& c, Mome
   if (c.plan == Plan::Person) return drawPerson(pen, foot, turn, {.look = c.look, .action = m.action, .t = m.t}, size);
   cairo_save(pen);
   const bool fallen = m.action == Action::Fall, beast = c.plan == Plan::Beast;
-  if (fallen && (c.plan == Plan::Spirit || c.plan == Plan::Giant || c.plan == Plan::Tree)) {  // what stood upright has tipped over
+  if (fallen && (c.plan == Plan::Spirit || c.plan == Plan::Giant || c.plan == Plan::Tree)) {  // upright bodies lie on their side
     cairo_translate(pen, foot.x + 26 * size, foot.y);
     cairo_rotate(pen, -1.35);
     cairo_translate(pen, -foot.x, -foot.y);
   }
-  if (fallen && c.plan == Plan::Flyer) {  // its wings are spread on the ground
+  if (fallen && c.plan == Plan::Flyer) {  // the wings are spread on the ground
     cairo_translate(pen, foot.x + 20 * size, foot.y);
     cairo_scale(pen, 1, .6);
     cairo_rotate(pen, -1.2);
@@ -321,7 +321,7 @@ void drawCreaturesHead(cairo_t* pen, Point middle, double r, double turn, const 
     cairo_translate(pen, middle.x, middle.y);
     cairo_scale(pen, r / size, r / size);
     cairo_translate(pen, -at.x, -at.y);
-  }  // the doll draws
+  }  // ~Doll() draws the parts
   cairo_restore(pen);
 }
 

@@ -1,6 +1,6 @@
 #pragma once
-// Monsters, pets and mounts. The words of a name decide: 狼 is a wolf, 石 a giant of stone; 赤 makes it red, 王 puts a crown on it and
-// makes it half as big again. A name without a known word is a small spirit whose colour belongs to the name.
+// Monsters, pets and mounts. The words of the name determine their look: 狼 is a wolf and 石 a giant of stone, 赤 makes a creature red, and
+// 王 gives it a crown and one and a half times the size. A name without a known word is a small spirit whose colour depends on the name.
 #include <string_view>
 
 #include "pictures/world/look.h"
@@ -19,7 +19,7 @@ struct Creature {
   Plan plan = Plan::Spirit;
   Colour coat = leaf, second = ivory;
   Crest crest = Crest::None;
-  double bulk = 1, legs = 1, snout = 1;  // how thick, how long-legged, how long in the face
+  double bulk = 1, legs = 1, snout = 1;  // thickness of the body, length of the legs and of the face
   Muzzle muzzle = Muzzle::Dog;
   Ears ears = Ears::Pointed;
   Tail tail = Tail::Thin;
@@ -28,7 +28,7 @@ struct Creature {
   int tails = 1;
   bool king = false, blazing = false;
   double size = 1;
-  Look look = {};  // of a Person
+  Look look = {};  // only for Plan::Person
 };
 
 struct Moment {
@@ -38,9 +38,10 @@ struct Moment {
 
 Creature creature(std::string_view name);
 void drawCreature(cairo_t* pen, Point foot, double turn, const Creature& creature, Moment moment, double size = 1);
-void drawCreaturesHead(cairo_t* pen, Point middle, double r, double turn, const Creature& creature);  // and what fits around it
+// Draws the creature so that its head has the radius `r` around `middle`.
+void drawCreaturesHead(cairo_t* pen, Point middle, double r, double turn, const Creature& creature);
 
-// The body plans, each in a file of its own. They tell where the head is.
+// One function for each body plan. They return the position and the size of the head.
 Doll::Knot addBeast(Doll& doll, const Creature& creature, Moment moment);
 Doll::Knot addSpirit(Doll& doll, const Creature& creature, Moment moment);
 Doll::Knot addSnake(Doll& doll, const Creature& creature, Moment moment);
@@ -49,7 +50,7 @@ Doll::Knot addButterfly(Doll& doll, const Creature& creature, Moment moment);
 Doll::Knot addGiant(Doll& doll, const Creature& creature, Moment moment);
 Doll::Knot addTree(Doll& doll, const Creature& creature, Moment moment);
 
-// What several plans have on or in their heads.
+// Parts of the head that several body plans share.
 void addEyes(Doll& doll, Vec head, double r, Colour iris, bool shut, double nearer = 1);
 void addCrest(Doll& doll, Vec head, double r, const Creature& creature);
 

@@ -1,5 +1,5 @@
 #pragma once
-// Collects the parts of one layer of a figure, given in three dimensions, and draws them from the farthest to the nearest.
+// Collects the parts of a figure's layer in three dimensions, and draws them from the farthest to the nearest.
 #include <cmath>
 #include <functional>
 #include <vector>
@@ -8,39 +8,41 @@
 
 namespace art {
 
+// x points to the figure's left hand, y up, and z to its front.
 struct Vec {
   double x, y, z;
-};  // to the figure's left hand, up, to its front
+};
 constexpr Vec operator+(Vec a, Vec b) { return {a.x + b.x, a.y + b.y, a.z + b.z}; }
 constexpr Vec operator*(Vec a, double t) { return {a.x * t, a.y * t, a.z * t}; }
 
 class Doll {
  public:
-  // `turn` in radians: 0 looks at the viewer, pi away from him.
+  // `turned` is in radians: 0 faces the viewer, pi faces away.
   Doll(cairo_t* with, Point standing, double turned, double scale = 1) : pen(with), foot(standing), turn(turned), size(scale) {}
-  ~Doll();  // draws
+  ~Doll();  // draws all parts
   Doll(const Doll&) = delete;
 
-  void lieDown(double angle) { roll_ = angle; }  // onto its side: pi / 2 the left one
+  void lieDown(double angle) { roll_ = angle; }  // turns the figure onto its side; pi / 2 is the left one
   double depth(Vec v) const { return v.z * std::cos(turn) - rolled(v).x * std::sin(turn); }
   Point at(Vec v) const;
-  double across(double wide, double thick) const;  // how wide something appears
+  double across(double wide, double thick) const;  // the visible width of something that is `wide` from the front and `thick` from the side
 
-  // Until the next call parts lie over each other in the order of their calls, all at this depth; without one, each at its own.
+  // All parts until the next call get this depth and are drawn in the order in which they are added. Without an argument, each part has a
+  // depth of its own again.
   void group(double depth = NAN) { shared_ = depth; }
   void add(double depth, std::function<void()> draw);
 
-  // `nearer` draws a part before or behind others of its depth.
+  // `nearer` moves a part in front of other parts (or behind them, if negative) that are equally deep.
   struct Knot {
     Vec at;
     double r;
   };
   void ball(Vec middle, double r, Colour colour, double high = 1, double nearer = 0);
   void limb(Vec a, Vec b, double ra, double rb, Colour colour, double nearer = 0);
-  void limbs(std::vector<Knot> knots, Colour colour, double nearer = 0);  // bent, in one piece
+  void limbs(std::vector<Knot> knots, Colour colour, double nearer = 0);  // a bent limb in one piece
   void shape(std::vector<Vec> points, Colour colour, double nearer = 0, bool soft = true);
   void strip(std::vector<Vec> points, Colour colour, double width, double nearer = 0);
-  // Cloth around the body, from a ring at the top to a ring at the bottom; with a hem it has folds.
+  // Cloth around the body, between a ring at the top and one at the bottom. With a hem, it also has folds.
   void wrap(Vec top, double topRadius, Vec bottom, double bottomRadius, Colour colour, double nearer = 0, Colour hem = {0, 0, 0, 0});
 
   cairo_t* const pen;

@@ -1,6 +1,6 @@
 #pragma once
-// People. Each layer draws itself alone, in the same pose on the same canvas, so that the game can lay them over each other. The foot is
-// the anchor; a figure is about 120 high at size 1.
+// People. Each layer is drawn on its own, in the same pose on the same canvas, so that the game can put them on top of each other. `foot`
+// is the point between the feet. At size 1, a figure is about 120 pixels high.
 #include "pictures/world/look.h"
 
 namespace art {
@@ -11,7 +11,7 @@ void drawWings(cairo_t* pen, Point foot, double turn, const Pose& pose, Colour c
 
 void castShadow(cairo_t* pen, Point foot, double size = 1);
 
-// All layers at once. Seen from behind, the weapon lies below the body and the wings above it.
+// Draws all layers. From behind, the weapon is below the body and the wings are above it.
 struct Person {
   Look look;
   Action action = Action::Stand;

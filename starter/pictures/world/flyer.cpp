@@ -20,7 +20,7 @@ static void addWing(Doll& d, const Creature& c, Vec body, double side, double fl
     d.strip({on(10, 4), on(tip.x * .6, tip.y * .5 + 6), on(tip.x, tip.y)}, fade(dim(c.coat, .6), .6), 1.4, -5);
 }
 
-// Long plumes, each with an eye at its end.
+// The long tail feathers of a peacock, each with an eye at its end.
 static void addTrain(Doll& d, const Creature& c, Vec body, double flap) {
   d.group(d.depth(body) - (std::cos(d.turn) > 0 ? 12 : -12));
   for (const double side : {-1., 1., -.5, .5, 0.}) {

@@ -6,7 +6,7 @@
 
 namespace art {
 
-// A rough stone with a lit and a dark side; `salt` gives each its own shape.
+// A rough stone with a lit and a dark side. `salt` varies its shape.
 static void boulder(Doll& d, Vec middle, double r, double high, Colour colour, int salt, double nearer = 0) {
   d.add(d.depth(middle) + nearer, [=, &d] {
     constexpr int corners = 9;
@@ -73,7 +73,7 @@ Doll::Knot addGiant(Doll& d, const Creature& c, Moment m) {
   return {head + Vec{0, -4, 0}, 21};
 }
 
-// A trunk on its roots, with a face in the bark and branches for arms. It has the same outline from all sides.
+// A trunk that walks on its roots, with a face in the bark and branches as arms. It looks the same from all sides.
 Doll::Knot addTree(Doll& d, const Creature& c, Moment m) {
   const double wave = std::sin(2 * pi * m.t), walk = m.action == Action::Walk ? wave * 6 : 0,
                blow = m.action == Action::Attack ? std::sin(pi * m.t) : 0;
@@ -114,7 +114,7 @@ Doll::Knot addTree(Doll& d, const Creature& c, Moment m) {
   for (const auto& [x, y, r] :
        {std::array{-31., 86., 15.}, {31., 88., 15.}, {-18., 101., 18.}, {18., 103., 18.}, {0., 110., 19.}, {0., 90., 19.}})
     tufts.push_back({on(x, y + wave * .6), r});
-  d.add(0, [=, &d] {  // the crown of leaves, in one piece, then the light on it
+  d.add(0, [=, &d] {  // the leaves in one piece, then the light on them
     for (const auto& [at, r] : tufts) oval(d.pen, d.at(at), r * d.size, r * .9 * d.size);
     solid(d.pen, leaves);
     for (const auto& [at, r] : tufts)

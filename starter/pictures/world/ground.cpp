@@ -1,4 +1,4 @@
-// The ground, pixel by pixel. Borders between grounds wander, so that no cell shows.
+// Draws the ground pixel by pixel. The borders between different grounds are irregular, so that the square cells are not visible.
 #include <algorithm>
 #include <cmath>
 
@@ -36,7 +36,7 @@ static Colour earth(double x, double y) {
 }
 
 static Colour paving(double x, double y) {
-  constexpr double wide = 36, high = 22;  // of a slab
+  constexpr double wide = 36, high = 22;  // size of a slab
   x += (grain(x / 30, y / 30, 14) - .5) * 5, y += (grain(x / 30, y / 30, 15) - .5) * 4;
   const int row = int(std::floor(y / high));
   const double along = x / wide + chance(uint32_t(row)) * .8, fx = along - std::floor(along), fy = y / high - row;
@@ -63,7 +63,7 @@ static Colour withPool(const Land& land, Colour shore, double x, double y) {
 }
 
 Colour groundAt(const Land& land, double x, double y) {
-  const int cellX = int(x / cellSize), cellY = int(y / cellSize);  // most of a map is one ground far and wide
+  const int cellX = int(x / cellSize), cellY = int(y / cellSize);  // skips kinds of ground that do not occur near this cell
   Colour c = grass(x, y);
   if (land.isNear(Ground::Earth, cellX, cellY)) {
     const double share = groundShare(land, Ground::Earth, x, y);

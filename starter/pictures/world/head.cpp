@@ -28,7 +28,7 @@ void drawEye(const Head& h, double side, const Look& look, bool shut) {
   flat(h.pen, mix(look.cloth, hex(0x8A5A3A), .45));
   oval(h.pen, {p.x - w * .25, p.y - high * .4}, w * .42, high * .26);
   flat(h.pen, hex(0xFFFFFF));
-  std::vector<Point> lash;  // they run on to the outside
+  std::vector<Point> lash;  // the lashes extend beyond the outer corner of the eye
   for (double a = -1.25; a < 1.3; a += .5) lash.push_back({p.x + w * 1.12 * std::sin(a), p.y - high * 1.02 * std::cos(a)});
   const double out = side * (look.woman ? 2.4 : .7) * fine;
   Point& end = side < 0 ? lash.front() : lash.back();
@@ -64,7 +64,7 @@ void drawFace(const Head& h, const Look& look, bool shut) {
   stroke(h.pen, fade(hex(0x9A3B30), .9), 1.2 * fine);
 }
 
-// The hair's edge at an angle from the face: locks over the forehead, down to the neck at the back.
+// Returns the height of the hair's lower edge at this angle from the middle of the face: on the forehead in front, at the neck behind.
 double hairEdge(double angle, const Look& look) {
   const double a = std::abs(angle);
   if (a > 1.45) return look.style == Hair::Short ? -.62 : -.8;
@@ -92,7 +92,7 @@ void drawHair(const Head& h, const Look& look) {
   stroke(h.pen, fade(light(look.hair, .75), .32), h.r * .12);
 }
 
-// Parts of the head hang from its middle; the wind moves them.
+// Draws hair, beards and hats. Their positions are relative to the middle of the head, and the wind moves them.
 struct Hairdresser {
   Doll& doll;
   const Look& look;
@@ -130,7 +130,8 @@ struct Hairdresser {
       doll.strip({at(side * 15, 4, -3), at(side * 19, -12, -4 + wind * .5), at(side * 17, -30, -4 + wind)}, look.hair, 5, -1);
     }
   }
-  void beard() const {  // from the cheeks around the mouth to a point
+  // A pointed beard that begins at the cheeks.
+  void beard() const {
     const Colour grey = light(look.hair, .2);
     doll.shape({at(-17, -2, 9), at(-9, -12, 15), at(0, -14, 17), at(9, -12, 15), at(17, -2, 9), at(14, -14, 11), at(6, -20, 14),
                 at(0, -27, 15), at(-6, -20, 14), at(-14, -14, 11)},
@@ -139,7 +140,7 @@ struct Hairdresser {
       doll.strip({at(side * 1.5, -6.5, 19), at(side * 6, -7.5, 18), at(side * 10, -13, 16)}, grey, 2.4, 16);
   }
   void headband(double r) const {
-    doll.add(doll.depth(middle) + 8, [r, *this] {  // drawn when this hairdresser is gone
+    doll.add(doll.depth(middle) + 8, [r, *this] {  // captures a copy, because this object no longer exists when the part is drawn
       const Doll& d = doll;
       const Head h{d.pen, d.at(middle), r * d.size, d.turn};
       curve(d.pen, {onHead(h, -pi / 2, .22, 1.1), onHead(h, -.5, .34, 1.1), onHead(h, .5, .34, 1.1), onHead(h, pi / 2, .22, 1.1)}, false);
@@ -192,7 +193,7 @@ void addHead(Doll& doll, const Bones& bones, const Pose& pose, const Look& look)
     if (look.style != Hair::Bald) drawHair(h, look);
   });
   const Hairdresser hair{doll, look, middle, -pose.wind * 4};
-  if (look.woman)  // locks before the ears
+  if (look.woman)  // locks in front of the ears
     for (const double side : {-1., 1.})
       doll.shape(
           {hair.at(side * 18, 4, 5), hair.at(side * 20.5, -8, 6), hair.at(side * 18, -25, 7 + pose.wind * .5), hair.at(side * 16, -8, 9)},

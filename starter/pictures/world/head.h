@@ -1,5 +1,5 @@
 #pragma once
-// A round head as it is seen: faces of people and animals are drawn on it.
+// A round head, on which the faces of people and animals are drawn.
 #include "pictures/world/look.h"
 
 namespace art {
@@ -10,9 +10,10 @@ struct Head {
   double r, turn;
 };
 
-// A point on the head: `side` is the angle as seen, 0 towards the viewer; `high` from -1, the chin, to 1.
+// Returns a point on the head. `side` is the angle from the viewer's direction, `high` runs from -1 at the chin to 1 at the top.
 Point onHead(const Head& head, double side, double high, double out = 1);
-// The eye at this angle from the nose; nothing when it looks away. Its colour follows from the cloth, the brow from the hair.
+// Draws the eye at this angle from the nose, unless it is on the far side of the head. The colour of the eye depends on the clothes, that
+// of the brow on the hair.
 void drawEye(const Head& head, double side, const Look& look, bool shut);
 
 }  // namespace art

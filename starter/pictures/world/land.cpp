@@ -48,7 +48,8 @@ Land::Land(const std::vector<std::string>& rows, std::vector<std::string> signs)
     }
 }
 
-Ground Land::around(int x, int y) const {  // the most frequent one of the neighbours, but never water
+// Returns the most frequent ground among the neighbours, but never water.
+Ground Land::around(int x, int y) const {
   int counts[4] = {};
   for (int i = 0; i < 9; ++i)
     if (const Letter& l = at(x + i % 3 - 1, y + i / 3 - 1); !l.guest && l.ground != Ground::Water) ++counts[int(l.ground)];
@@ -99,7 +100,7 @@ void drawThing(const Site& s) {
   if (const Row* thing = bestMatch(things, Name(s.name))) thing->draw(s);
 }
 
-// All things of a map from the farthest to the nearest; a rectangle of equal letters that fills its cells is one thing.
+// Returns all things on a map from the farthest to the nearest. A rectangle of equal letters is one thing if its kind fills its cells.
 static std::vector<Site> sites(const Land& land, cairo_t* pen) {
   std::vector<Site> all;
   size_t signs = 0;
@@ -114,7 +115,8 @@ static std::vector<Site> sites(const Land& land, cairo_t* pen) {
       while (l.fills && same(x + w, y)) ++w;
       while (l.fills && same(x, y + h)) ++h;
       const uint32_t seed = uint32_t(x * 7919 + y * 104729 + 11);
-      const double loose = l.fills || l.letter == 'f' || l.letter == '*' ? 0 : 1;  // nature does not stand in rows
+      // Plants and rocks are moved a little, so that they do not stand in rows.
+      const double loose = l.fills || l.letter == 'f' || l.letter == '*' ? 0 : 1;
       const Point foot{(x + w / 2.) * cellSize + loose * (chance(seed) - .5) * 16, (y + h) * cellSize - 8 - loose * chance(seed + 1) * 12};
       const bool signed_ = (l.letter == 'H' || l.letter == 'A') && signs < land.signs().size();
       all.push_back({pen, foot, w * cellSize, h * cellSize, seed, l.thing, signed_ ? std::string_view(land.signs()[signs++]) : ""});
@@ -136,7 +138,8 @@ static void drawGround(const Land& land, const Picture& picture, double left, do
   cairo_surface_mark_dirty(picture.surface());
 }
 
-static void drawMeadow(const Land& land, cairo_t* pen, int x, int y) {  // tufts and single flowers on a cell
+// Draws tufts and single flowers on a cell.
+static void drawMeadow(const Land& land, cairo_t* pen, int x, int y) {
   for (int i = 0; i < 3; ++i) {
     const Point foot{(x + chance(x, y, 20 + i)) * cellSize, (y + chance(x, y, 30 + i)) * cellSize};
     if (grain(foot.x / 90, foot.y / 90, 17) < .45 || groundShare(land, Ground::Grass, foot.x, foot.y) < .7) continue;
@@ -146,7 +149,7 @@ static void drawMeadow(const Land& land, cairo_t* pen, int x, int y) {  // tufts
 }
 
 Picture drawLand(const Land& land, double left, double top, int width, int height, double scale) {
-  constexpr double reach = 200;  // how far things stand out above their feet
+  constexpr double reach = 200;  // height of the tallest things
   Picture picture(width, height);
   cairo_t* pen = picture.pen();
   drawGround(land, picture, left, top, scale);
@@ -163,7 +166,7 @@ Picture drawLand(const Land& land, double left, double top, int width, int heigh
   return picture;
 }
 
-// Only the largest piece of ground stays open: whoever taps a gap between trees is led to a place that can be reached.
+// Leaves only the largest connected area open, so that a tap on a gap between trees leads the hero to a place that can be reached.
 static void closePockets(std::vector<std::string>& grid) {
   using Cell = std::pair<size_t, size_t>;
   std::vector<Cell> largest;
@@ -207,7 +210,7 @@ std::vector<std::string> walkGrid(const Land& land) {
     }
   for (const Site& site : all)
     for (const Point post : postsOf(site)) grid[size_t(post.y / cellSize)][size_t(post.x / cellSize)] = char(Walk::Blocked);
-  // There a figure would be out of the picture, or without its head.
+  // At these edges, a figure would stand outside the picture or without its head.
   for (std::string& row : grid) row.front() = row.back() = char(Walk::Blocked);
   for (size_t y = 0; y < 3; ++y) grid[y].assign(grid[y].size(), char(Walk::Blocked));
   closePockets(grid);

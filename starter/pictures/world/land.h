@@ -1,11 +1,11 @@
 #pragma once
-// Maps. A text with one letter a cell becomes ground and scenery, and tells where one can walk:
+// Maps. A text with a letter for each cell determines the ground, the scenery, and where figures can walk:
 //
 //   PTT~~~TT      P T C W B  pine, tree, blossom, willow, bamboo      ~ l +  water, lotus, bridge
 //   T..,b~.P      . , b o h  meadow, flowers, bush, rock, herb        : =    earth, paving
 //   T.HHHH.T      H A S * c  house, arch, stall, lantern, blossom on paving
 //
-// A rectangle of equal letters of a building is one building; houses and arches take their signs from the list, from the top left.
+// A rectangle of equal letters of a building is one building. Houses and arches take their signs from the line "signs", from the top left.
 #include <algorithm>
 #include <string>
 #include <string_view>
@@ -22,9 +22,9 @@ enum class Ground { Grass, Earth, Paved, Water };
 struct Letter {
   char letter;
   Ground ground;
-  const char* thing;                 // what stands there; "" = nothing
-  bool fills = false, open = false;  // covers all its cells; one walks through it
-  bool guest = false;                // stands on whatever ground lies around it
+  const char* thing;                 // the thing on the cell, or ""
+  bool fills = false, open = false;  // fills: covers all its cells; open: figures can walk through it
+  bool guest = false;                // takes the ground of its neighbours
 };
 
 bool isLetter(char letter);
@@ -34,9 +34,10 @@ class Land {
   Land(const std::vector<std::string>& rows, std::vector<std::string> signs);
   int width() const { return width_; }  // in cells
   int height() const { return height_; }
-  const Letter& at(int x, int y) const { return *cells_[place(x, y)]; }  // beyond the edge the nearest cell goes on
+  const Letter& at(int x, int y) const { return *cells_[place(x, y)]; }  // outside of the map, returns the nearest cell
   Ground ground(int x, int y) const { return grounds_[place(x, y)]; }
-  bool isNear(Ground ground, int x, int y) const { return near_[place(x, y)] >> int(ground) & 1; }  // on this cell or up to two away
+  // On this cell or at most two cells away.
+  bool isNear(Ground ground, int x, int y) const { return near_[place(x, y)] >> int(ground) & 1; }
   const std::vector<std::string>& signs() const { return signs_; }
 
  private:
@@ -49,14 +50,15 @@ class Land {
   std::vector<std::string> signs_;
 };
 
-// Any rectangle of the map, from (left, top) in its own pixels: a tile, or with a small scale an overview. Tiles fit together.
+// Draws a rectangle of the map that begins at (left, top) in the map's pixels: a tile, or an overview with a small scale. Tiles fit
+// together.
 Picture drawLand(const Land& land, double left, double top, int width, int height, double scale = 1);
 
-enum class Walk : char { Blocked = '0', Free = '1', Behind = '2' };  // behind scenery, where figures shine through
+enum class Walk : char { Blocked = '0', Free = '1', Behind = '2' };  // Behind: hidden by scenery, where figures are drawn half transparent
 std::vector<std::string> walkGrid(const Land& land);
 
-Colour groundAt(const Land& land, double x, double y);  // every pixel follows from its place alone
+Colour groundAt(const Land& land, double x, double y);  // depends only on the position, so that tiles fit together
 double groundShare(const Land& land, Ground ground, double x, double y);
-double grain(double x, double y, int salt = 0);  // smooth chance, 0 to 1
+double grain(double x, double y, int salt = 0);  // smooth noise from 0 to 1
 
 }  // namespace art

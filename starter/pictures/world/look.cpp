@@ -21,7 +21,7 @@ Look career(int number) {
   return look;
 }
 
-// A costume has one cut for all careers.
+// Gives a costume its cut, which is the same for all careers.
 static void tailor(Look& look, const Name& name) {
   struct Cut {
     const char* words;

@@ -1,5 +1,5 @@
 #pragma once
-// How a figure is dressed. A new armour or costume is a new Look.
+// How a figure is dressed.
 #include "pictures/world/pose.h"
 
 namespace art {
@@ -18,8 +18,8 @@ struct Look {
   Colour skin = art::skin, trim = gold, plate = hex(0x6F7890);
 };
 
-Look career(int number);                         // 1 to 3: warrior, mage, archer; 4 to 6 the same of the other sex
-Look outfit(int career, std::string_view name);  // the clothes of that name, such as 青袍, on a hero
-Look passer(std::string_view name);              // a townsman or townswoman; a known trade dresses them
+Look career(int number);                         // 1 to 3: warrior, mage, archer; 4 to 6: the same with the other sex
+Look outfit(int career, std::string_view name);  // a hero in the clothes of this name, such as 青袍
+Look passer(std::string_view name);              // an NPC, whose clothes show the trade if the name contains a known one
 
 }  // namespace art

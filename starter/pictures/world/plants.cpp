@@ -4,7 +4,7 @@
 
 namespace art {
 
-// A crown of leaves: clumps that melt into one, then dabs of the brush, light above and dark below.
+// The leaves of a tree: overlapping clumps that form one shape, then dabs of paint, light above and dark below.
 static void leaves(const Site& s, Point middle, double rx, double ry, Colour colour) {
   for (uint32_t i = 0; i < 9; ++i) {
     const double a = i * 2 * pi / 9 + chance(s.seed + i), out = .52 + .16 * chance(s.seed * 3 + i);
@@ -117,7 +117,7 @@ void drawHerb(const Site& s) {
   }
   oval(s.pen, {x, y - 20}, 4, 4);
   solid(s.pen, vermilion);
-  glow(s.pen, {x, y - 16}, 24, 22, fade(gold, .35));  // it can be gathered
+  glow(s.pen, {x, y - 16}, 24, 22, fade(gold, .35));  // a glow shows that the herb can be gathered
 }
 
 void drawLotus(const Site& s) {

@@ -25,7 +25,7 @@ static void attack(Pose& p, double t, Arm arm) {
     p.arm[1] = {1.5, .15, 0}, p.arm[0] = {1.35, .5, mix(.3, 1.7, std::min(1., t * 2))};
     p.lean = -.05;
   } else if (arm == Arm::Staff || arm == Arm::Fan) {
-    p.leg[0].swing = .3, p.leg[1].swing = -.28;  // no farther than the robe is wide
+    p.leg[0].swing = .3, p.leg[1].swing = -.28;  // a short step that stays inside the robe
     p.arm[0] = {mix(.2, 1.3, blow), .25, .1}, p.arm[1] = {mix(2.7, 1.35, blow), .5, .2};
     p.aim = mix(3.8, 1.8, blow);
   } else {
@@ -59,7 +59,8 @@ static Pose rightHanded(Action action, double t, Arm arm) {
   return p;
 }
 
-// Mirroring swaps a figure's hands anyway, so the weapon is always held on the side it faces: there the layers never cover it.
+// The game mirrors figures, which swaps their hands anyway. So the weapon is always in the hand on the side that the figure faces, where no
+// other layer covers it.
 Pose poseOf(Action action, double t, Arm arm, double turn) {
   Pose p = rightHanded(action, t, arm);
   if (std::cos(turn) < 0) return p;

@@ -1,5 +1,5 @@
 #pragma once
-// What stands on a map. Each thing is drawn by its name, with its shadow to the lower right.
+// The things on a map. Each is drawn by its name, with its shadow to the lower right.
 #include <string_view>
 
 #include "pictures/world/land.h"
@@ -8,14 +8,14 @@ namespace art {
 
 struct Site {
   cairo_t* pen;
-  Point foot;   // the middle of its lower edge
-  double w, h;  // of the cells that it fills, in pixels
+  Point foot;   // the middle of the thing's lower edge
+  double w, h;  // size of the cells that the thing fills, in pixels
   uint32_t seed;
-  std::string_view name, sign;  // the sign of a house or an arch
+  std::string_view name, sign;  // sign: the words on a house or an arch
 };
 
 void drawThing(const Site& site);
-std::vector<Point> postsOf(const Site& site);  // where a thing that one walks through stands on the ground
+std::vector<Point> postsOf(const Site& site);  // the points where an arch stands on the ground
 
 // plants.cpp
 void drawTree(const Site& site, Colour colour, bool hangs, bool sheds);
@@ -43,6 +43,6 @@ void drawFence(const Site& site);
 void drawRock(const Site& site);
 
 void shadow(const Site& site, double rx, double ry);
-void sign(cairo_t* pen, Point middle, std::string_view text, double size, Colour colour);  // letters carved or painted on something
+void sign(cairo_t* pen, Point middle, std::string_view text, double size, Colour colour);  // words that are carved or painted on something
 
 }  // namespace art

@@ -12,7 +12,8 @@ struct Snake {
   bool dragon = c.crest == Crest::Horns, towards = std::cos(d.turn) > 0;
   double strike = m.action == Action::Attack ? std::sin(pi * m.t) * 16 : 0, r = dragon ? 13.5 : 11;
 
-  Vec spine(double s) const {  // 0 at the tail, 1 at the neck
+  // Returns a point of the spine, where `s` is 0 at the tail and 1 at the neck.
+  Vec spine(double s) const {
     if (m.action == Action::Fall) return {std::sin(s * 2 * pi * 1.1) * 16, r * .8, (s - .5) * 110};
     const double crawl = m.action == Action::Walk ? pi * m.t : 0, turns = s * 2 * pi * 1.35 + crawl, up = std::max(0., s - .55) / .45;
     return {std::cos(turns) * 26 * (1 - up * .85), r * .8 + up * up * 54 + (dragon ? s * 14 : 0),

@@ -1,4 +1,4 @@
-// Small round spirits: of mushrooms, plants and ghosts.
+// Small round spirits: mushrooms, plants and ghosts.
 #include <algorithm>
 
 #include "pictures/world/creature.h"
@@ -59,7 +59,8 @@ struct Spirit {
       }
     });
   }
-  void shelves() const {  // shining, ringed like a tree, with a pale edge
+  // The cap of a bracket fungus: shining, with rings like a tree and a pale edge.
+  void shelves() const {
     d.add(0, [*this] {
       const Point p = d.at(low + Vec{0, h - 4, 0});
       const auto shelf = [&](Point middle, double r) {
