@@ -1,5 +1,5 @@
 #pragma once
-// Each file of benchmarks has a static Bench; ./bench runs them and prints one row a figure.
+// Each file in benchmarks/ has static objects of type Bench. ./bench runs them and prints one row for each figure.
 #include <algorithm>
 #include <chrono>
 #include <cstdint>
@@ -9,18 +9,18 @@
 struct Bench {
   Bench(const char* name, void (*run)());  // `./bench frame` runs only those with "frame" in their name
 };
-bool runAlone(const std::string& name);  // as a program of its own; a name that begins with a dot runs only this way
-void fault();                            // what has just been printed lets ./bench end with a code other than 0
+bool runAlone(const std::string& name);  // in a process of its own; a bench whose name begins with a dot runs only this way
+void fault();                            // makes ./bench end with an exit code other than 0
 
-void figure(const std::string& name, double value, const char* unit, const char* goal = "");  // a goal reads "<8" or ">4"
-int64_t allocations();  // the client's calls of operator new since the start
-double ownMb();         // what the program costs the machine: clean pages of files can go when they are needed
-double heldMb();        // without the free pages that the heap keeps for the next screen: what grows here is never given back
-void memoryFigures(const std::string& name, const char* goal);  // that, and all that is resident
-double mostResidentMb();                                        // since the start
-double allocatedMb();                                           // and not given back
+void figure(const std::string& name, double value, const char* unit, const char* goal = "");  // a goal is written "<8" or ">4"
+int64_t allocations();  // number of the client's calls of operator new since the start
+double ownMb();         // resident memory without the pages of files, which the system can drop at any time
+double heldMb();        // ownMb() without the free pages that the heap keeps for later; growth here is a leak
+void memoryFigures(const std::string& name, const char* goal);  // prints ownMb() and all resident memory
+double mostResidentMb();                                        // the peak since the start
+double allocatedMb();                                           // allocated and not freed yet
 
-// Values of many rounds; part 0.5 is the median, 1 the worst.
+// Values of many rounds. at(0.5) is the median, at(1) the highest value.
 struct Rounds {
   std::vector<double> values;
   double at(double part) {
@@ -29,7 +29,7 @@ struct Rounds {
   }
 };
 
-// What one call costs: the median of many rounds.
+// Returns the time that one call takes: the median of many rounds.
 template <class Work>
 double nanoseconds(Work work, int callsPerRound = 1000, int rounds = 101) {
   Rounds costs;

@@ -1,5 +1,5 @@
-// The town at rest, the peach grove with sixty figures in sight, half of them walking, a fight with thirty, and ten minutes of playing:
-// what a frame costs, and what all of it needs in memory.
+// Measures frame times and memory in four situations: standing in town, a field with sixty figures of which half are walking, a fight
+// against thirty monsters, and ten minutes of playing.
 #include <cmath>
 #include <numeric>
 
@@ -16,9 +16,9 @@
 
 namespace {
 
-constexpr int PLAYERS = 10, MONSTERS = 49, ATTACKERS = 30;  // and the hero
-constexpr int FIRST_EXTRA = 900'000;                        // of the figures that the sandbox does not know
-constexpr int SECOND = 60, UNSEEN = 2 * SECOND;             // frames; in the first ones pictures still come
+constexpr int PLAYERS = 10, MONSTERS = 49, ATTACKERS = 30;  // beside the hero
+constexpr int FIRST_EXTRA = 900'000;                        // first id of the figures that only the client knows
+constexpr int SECOND = 60, UNSEEN = 2 * SECOND;  // in frames; the first UNSEEN frames are not measured, because pictures are still loading
 constexpr int TOWN_SECONDS = 10;
 constexpr int WOLF = 2001;
 
@@ -49,7 +49,8 @@ void crowd() {
   UNTIL(globalManager.sceneModule->figures.count() > PLAYERS + MONSTERS);
 }
 
-void walk(int frame) {  // every second one, to and fro; the map follows the hero
+// Every other figure walks to and fro. The hero does so too, which scrolls the map.
+void walk(int frame) {
   if (frame % SECOND != 0) return;
   int round = frame / SECOND;
   for (auto& [id, monster] : sceneInfo().sceneMonsterList.getMonsters())
@@ -77,7 +78,8 @@ void strike(int kind, int64_t id, int skill, std::vector<TargetAttack::Target> t
       TargetAttack{kind, id, skill, 1, Field::PLACE.x, Field::PLACE.y, RoleState::fighting, std::move(targets)});
 }
 
-void fight(int frame) {  // each strikes the hero once a second, and the hero four of them
+// Each monster hits the hero once a second, and the hero hits four monsters a second.
+void fight(int frame) {
   constexpr int BITE = 9, WHIRL = 102, EVERY = SECOND / ATTACKERS;
   if (frame % EVERY == 0)
     strike(SceneObjType::monster, FIRST_EXTRA + frame / EVERY % ATTACKERS, BITE,

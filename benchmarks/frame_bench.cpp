@@ -1,4 +1,4 @@
-// A crowded field: scrolling ground, sixty walking figures of five layers, a full set of icons, and chat.
+// Draws a crowded field with the engine alone: a scrolling map, sixty walking figures of five layers each, icons and chat.
 #include <cmath>
 #include <cstdlib>
 
@@ -23,7 +23,7 @@ Ref<const Frame> painted(int side, auto colour) {
   return frame;
 }
 
-// An oval with a soft rim, as large as a body, a head, a weapon: most of the canvas around it is empty.
+// An oval with a soft edge that stands for a body, a head or a weapon. As in real sprites, most of the canvas around it is empty.
 Ref<const Frame> oval(int side, float x, float y, float wide, float high, uint32_t hue) {
   return painted(side, [=](int column, int row) -> uint32_t {
     float away = std::hypot((column - x * side) / (wide * side), (row - y * side) / (high * side));
@@ -71,7 +71,8 @@ class Field : public Scene {
     }
   }
 
-  void tick(int64_t frame) {  // what a game does: the camera glides, the figures walk
+  // Moves the camera and the figures, as a game does.
+  void tick(int64_t frame) {
     ground_->position(-static_cast<float>(frame * 2 % 256), -static_cast<float>(frame % 256));
     for (size_t i = 0; i < figures_.size(); ++i) {
       Node& figure = *figures_[i];
@@ -107,7 +108,7 @@ void measure(int width, int height) {
     int64_t frame = 0;
     app().onTick([&](int64_t) { field->tick(frame++); });
     Rounds first, draw, logic;
-    for (int i = 0; i < 60; ++i) {  // until every walking step has been seen
+    for (int i = 0; i < 60; ++i) {  // until every picture of the walk has been drawn once
       app().frames(1);
       first.values.push_back(app().lastFrame().drawMs);
     }
@@ -134,7 +135,7 @@ void measure(int width, int height) {
   app().stop();
 }
 
-// Only what the main thread does: the card, or the threads of a driver that stands in for it, work beside it.
+// Measures only the main thread, not the graphics card or the threads of a software driver.
 void measureOnCard(int width, int height) {
   setenv("SDL_RENDER_DRIVER", "opengl", 0);
   if (!app().start({.width = width, .height = height, .userFolder = "build/release/bench/user"})) return;
@@ -143,7 +144,7 @@ void measureOnCard(int width, int height) {
     app().show(*field);
     int64_t frame = 0;
     app().onTick([&](int64_t) { field->tick(frame++); });
-    app().frames(60);  // until the card has every picture
+    app().frames(60);  // until all pictures are on the graphics card
     Rounds costs;
     for (int i = 0; i < 600; ++i) {
       double start = tour::processorMs();

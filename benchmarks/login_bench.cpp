@@ -1,4 +1,4 @@
-// The client's own share of the way in: a server that answers at once, and frames counted from the player's tap.
+// Counts the frames that the client itself needs for the login, with a server that answers at once.
 #include "benchmarks/bench.h"
 #include "boot/game_scene.h"
 #include "engine/app/app.h"
@@ -24,7 +24,7 @@ class QuickServer : public Owner {
     serverSocket().close();
     serverSocket().transport({});
   }
-  bool entered = false;  // the client has asked for its map
+  bool entered = false;  // the client has requested its map
 
  private:
   void answer() {
@@ -59,7 +59,7 @@ Bench login("login", [] {
   if (!app().start({.headless = true})) return;
   gameRestart();
   while (!app().scene()->find("quickBtn")) app().frames(1);
-  app().frames(120);  // a player types for longer than this
+  app().frames(120);  // less time than a player needs to type
   {
     QuickServer server;
     app().scene()->at<EditBox>("accountInput").text("anna");

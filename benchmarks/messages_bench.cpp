@@ -2,7 +2,7 @@
 #include "engine/services/socket.h"
 
 namespace {
-// As large as what the server sends about somebody in sight.
+// About as large as the server's record of a figure on the map.
 struct Figure {
   int64_t id = 0;
   std::string name;
@@ -42,6 +42,6 @@ static Bench messages("messages", [] {
   figure("a message of one step", nanoseconds([&] { socket.deliver(2, step); }), "ns", "<100");
   int64_t before = allocations();
   for (int i = 0; i < 1000; ++i) socket.deliver(2, step);
-  int64_t made = allocations() - before;  // the figure's name is one too
+  int64_t made = allocations() - before;  // before figure() allocates its name
   figure("allocations for 1000 steps", static_cast<double>(made), "", "<1");
 });

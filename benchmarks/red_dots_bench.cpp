@@ -1,4 +1,5 @@
-// The checks for red dots, with a full bag that keeps changing. Sixty more than the game has walk the whole bag eight times each.
+// Measures the checks for red dots with a full bag that keeps changing. Sixty checks are added to those of the game, and each goes through
+// the whole bag eight times.
 #include <numeric>
 
 #include "benchmarks/bench.h"
@@ -14,7 +15,7 @@
 static Bench redDotsBench("red dots", [] {
   inGame([] {
     loadTables();
-    enterRole(Login{.userId = 1});  // on no map, so that a frame holds little else
+    enterRole(Login{.userId = 1});  // on no map, so that a frame has little else to do
     constexpr int CHECKS = 60, WALKS = 8, FRAMES = 2 * PlayerInfoTester::LONG_TICK, POTION = 100001;
     ItemPlaceUpdate fullBag;
     for (int place = GoodsInfoList::BAG; place < GoodsInfoList::BAG_END; ++place)

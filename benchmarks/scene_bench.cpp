@@ -1,4 +1,4 @@
-// What screens ask of the scene graph all the time.
+// Measures the calls to the scene graph that screens make most often.
 #include "benchmarks/bench.h"
 #include "benchmarks/in_game.h"
 #include "core/events/modules.h"

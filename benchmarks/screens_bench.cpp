@@ -1,4 +1,4 @@
-// All screens, as the tour opens them: what their frames cost, and what they leave in memory.
+// Plays the legs of the tour to measure the frame times of all screens, and the memory that they leave in use.
 #include <cstdio>
 
 #include "benchmarks/bench.h"
@@ -48,17 +48,17 @@ Bench lists("lists", [] {
     figure("opening and scrolling " + report.leg->name + ": slowest frame", slowestFrame({report}), "ms", "<16.7");
 });
 
-// One client plays them all, each with a new hero in a new world.
+// Plays all legs in one client, each with a new hero in a new world.
 void playAllLegs() {
-  constexpr double AT_THE_LOGIN = 4;  // seconds, as in the tour: a world begins at ten sharp, when some doors are still closed
-  constexpr double AT_REST = 200;     // seconds; every round is measured at the login screen, when unused pictures have gone
+  constexpr double AT_THE_LOGIN = 4;  // seconds, as in the tour: each world begins at 10:00 sharp, when some events are not open yet
+  constexpr double AT_REST = 200;     // seconds at the login screen, until unused pictures are freed and the memory can be measured
   auto legs = legsWhere([](auto& leg) { return showsScreens(leg) && !leg.start.atSplash; });
   for (auto* leg : legs) {
     try {
       modules().open(ModuleType::startLib);
-      models::chatItemList->clear();  // kept for a hero who returns, and each leg has one of the same name
-      storage().open("");             // a leg expects a new device: no contact is stored, and no window has opened today
-      models::gameSetting->setValue("tempRequest", true);  // the next log-out reads it from there
+      models::chatItemList->clear();  // the chat is kept for a hero who returns, and the heroes of all legs have the same name
+      storage().open("");             // a leg expects a new device, without stored contacts and windows that have opened today
+      models::gameSetting->setValue("tempRequest", true);  // the next log-out restores this setting from the storage
       tour::stage().newWorld(leg->start);
       tour::pass(AT_THE_LOGIN);
       tour::logIn();
@@ -70,7 +70,7 @@ void playAllLegs() {
 }
 
 void threeRounds() {
-  tour::stage().options.everyFrame = false;  // it draws enough to fill the store of copies, in a third of the time
+  tour::stage().options.everyFrame = false;  // takes a third of the time, and still draws enough to fill the picture caches
   playAllLegs();
   memoryFigures("memory after every screen was opened, with the sandbox", "<60");
   for (const char* round : {"second", "third"}) {

@@ -1,4 +1,4 @@
-// From starting the program to the login screen, for a player who taps the splash away.
+// Measures the time from the start of the program to the login screen, for a player who skips the splash with a tap.
 #include <unistd.h>
 
 #include "benchmarks/bench.h"

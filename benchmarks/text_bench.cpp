@@ -1,4 +1,4 @@
-// A chat line appears: it is measured, broken and drawn; with its colours, links and faces it is also laid out.
+// Measures the work for a new line in the chat: breaking and drawing its text, and the layout of its colours and links.
 #include "benchmarks/bench.h"
 #include "engine/app/app.h"
 #include "engine/draw/canvas.h"

@@ -1,4 +1,4 @@
-// The map under the player's feet, and the way from one to the next.
+// Path search, and the change from one map to the next.
 #include <algorithm>
 
 #include "benchmarks/bench.h"
@@ -12,11 +12,11 @@ static Bench paths_("path search", [] {
   WalkGrid grid{SIDE, SIDE, std::vector<uint8_t>(SIDE * SIDE, 1)};
   auto block = [&](int column, int row) { grid.cells[static_cast<size_t>(row * SIDE + column)] = 0; };
   for (int i = 0; i < SIDE * SIDE / 20; ++i) block(i * 7919 % SIDE, i * 104729 / SIDE % SIDE);  // trees
-  for (int i = 0; i < 3; ++i) block(SIDE - 3, SIDE - 1 - i), block(SIDE - 1 - i, SIDE - 3);     // a walled corner
+  for (int i = 0; i < 3; ++i) block(SIDE - 3, SIDE - 1 - i), block(SIDE - 1 - i, SIDE - 3);     // a corner that cannot be reached
   AStar astar;
   astar.setSource(grid);
   Point start{20, 20}, locked{SIDE * 40 - 20, SIDE * 40 - 20}, far{SIDE * 40 - 200, SIDE * 40 - 400};
-  constexpr int CELLS = 60000;  // fewer than can be reached, so that each search looks at so many
+  constexpr int CELLS = 60000;  // fewer than can be reached, so that each search for a blocked target visits exactly this many
   double search = nanoseconds([&] { astar.findPath(start, locked, CELLS); }, 1);
   figure("path search on 300x300 cells", CELLS / search * 1000, "million cells a second", ">4");
   figure("a way across 300x300 cells", nanoseconds([&] { astar.findPath(start, far, CELLS); }, 1) / 1e6, "ms", "<5");
@@ -29,7 +29,7 @@ static Bench paths_("path search", [] {
 static void changeMaps() {
   constexpr int CHANGES = 100, WARM = 60;
   constexpr int MAPS[] = {2002, 2003, 2004, 2005, 2006, 2007, 2008, 1001};
-  // Who happens to walk by fills the store of copies more or less, so the least of several changes counts.
+  // Figures that happen to walk by fill the picture caches, so the lowest value of several changes counts.
   constexpr int COMPARED = 20;
   std::vector<double> memory;
   for (int i = 0; i < CHANGES + WARM; ++i) {

@@ -1,6 +1,6 @@
-# What keeps builds short: most of a small file's time goes into headers and templates that its neighbours need too.
+# Functions that keep builds short. Compiling a small file is mostly work for headers and templates that its neighbours need, too.
 
-# Compiles the files of each folder in batches of so many. A new file changes the batches of its own folder only.
+# Compiles the files of each folder in batches of `files`. A new file changes only the batches of its own folder.
 # Names that are local to a file must therefore differ within a folder. scripts/alone compiles each file by itself.
 function(unite target files)
   set_target_properties(${target} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP)
@@ -18,7 +18,7 @@ function(unite target files)
   endforeach()
 endfunction()
 
-# The standard library, and what else is given, parsed once for this target and those that reuse it.
+# Precompiles the headers of the standard library and those that are given, for this target and others that reuse them.
 function(precompile target)
   target_precompile_headers(${target} PRIVATE <algorithm> <array> <chrono> <cmath> <deque> <filesystem> <functional> <map> <memory>
     <optional> <random> <set> <span> <sstream> <string> <string_view> <unordered_map> <variant> <vector> ${ARGN})
@@ -28,11 +28,11 @@ function(reuse_precompiled target from)
   target_precompile_headers(${target} REUSE_FROM ${from})
 endfunction()
 
-# Code that runs when a finger or a message comes, not in every frame, is optimised for size: that builds a sixth sooner.
+# Code that runs only after a touch or a message, not in every frame, is optimised for size. This shortens the build by a sixth.
 add_library(seldom_run INTERFACE)
 target_compile_options(seldom_run INTERFACE $<$<CONFIG:Release>:-Os>)
 
-# A target that only holds precompiled headers. Who reuses them must have the same FLAGS.
+# A target that consists only of precompiled headers. Targets that reuse them must have the same FLAGS.
 function(shared_headers name)
   cmake_parse_arguments(SHARED "" "" "FLAGS" ${ARGN})
   file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/${name}.cpp CONTENT "")
@@ -42,15 +42,15 @@ function(shared_headers name)
   precompile(${name} ${SHARED_UNPARSED_ARGUMENTS})
 endfunction()
 shared_headers(standard)
-# What nearly every feature includes anyway. No model, table or event belongs here: a change to it would rebuild all features.
+# Headers that nearly every feature includes. No model, table or event belongs here, because a change to it would rebuild all features.
 shared_headers(screens <core/texts.h> <core/notice.h> <core/modules.h> <engine/scene/label.h> <engine/services/socket.h>
   <protocol/message_type.h> <data/model/model.h> <data/static/table/table.h> <ui/kit/view.h> <ui/kit/windows/alert.h>
   <ui/kit/windows/base_panel.h> <ui/kit/windows/panel_slot.h> <ui/kit/windows/pop_up.h>
   FLAGS seldom_run)
 
-# A room is a folder with a library of its own, on top of the rooms below it.
-# WHOLE: every file is linked, also those that nobody names. SCREENS: it is made of screens and their handlers.
-# OWN_FLAGS: it has compiler options of its own, and calls precompile itself.
+# Makes a room: a folder with a library of its own, which uses the rooms below it.
+# WHOLE: all files are linked, even those to which no other file refers. SCREENS: the room consists of screens and their message handlers.
+# OWN_FLAGS: the room has compiler options of its own, and calls precompile() itself.
 function(room name folder)
   cmake_parse_arguments(ROOM "WHOLE;SCREENS;OWN_FLAGS" "" "" ${ARGN})
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp)

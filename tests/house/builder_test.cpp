@@ -1,4 +1,4 @@
-// The builder of the resources, from a described screen to the widgets that come of it.
+// Runs the builder of the resources on small sources, and checks the screens that the engine makes from its output.
 #include <gtest/gtest.h>
 
 #include <array>
@@ -19,13 +19,14 @@ class BuilderTest : public HeadlessTest {
   BuilderTest() {
     for (const char* folder : {"starter/layouts", "starter/texts", "starter/sounds", "src"})
       std::filesystem::create_directories(folder_ / folder);
-    frames().add("res/GameUI_vlmr/ui1.json");  // the real pictures
+    frames().add("res/GameUI_vlmr/ui1.json");  // the pictures of the game
     source("config.json", "{}");
     std::filesystem::copy_file("starter/layouts/looks.json", folder_ / "starter/layouts/looks.json");
   }
   void source(const std::string& path, std::string_view text) { std::ofstream(folder_ / ("starter/" + path)) << text; }
 
-  std::string build() {  // what the builder says
+  // Returns the builder's output.
+  std::string build() {
     const std::string command =
         "build/test/starter/builder " + (folder_ / "starter") + " " + (folder_ / "src") + " " + (folder_ / "res") + " 2>&1";
     FILE* out = popen(command.c_str(), "r");
@@ -123,7 +124,8 @@ TEST_F(BuilderTest, DeletesNoFileOutsideItsOutputFolder) {
   const auto original = std::filesystem::absolute(folder_ / "original.png");
   std::ofstream(original) << "a picture";
   std::filesystem::create_directories(folder_ / "res");
-  std::ofstream(folder_ / "res/figures.stamp") << original.string() << " 1\n";  // as an older builder wrote it
+  // Older builders listed pictures outside of res/ as their own.
+  std::ofstream(folder_ / "res/figures.stamp") << original.string() << " 1\n";
   build();
   EXPECT_TRUE(std::filesystem::exists(original));
 }

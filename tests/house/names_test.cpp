@@ -1,4 +1,4 @@
-// The linker silently mixes the functions of two classes that have one name.
+// Two classes must not have the same name, because the linker would silently mix their functions.
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -17,7 +17,7 @@ std::string nameAfter(const std::string& line, std::string_view word) {
   return {from, std::find_if_not(from, line.end(), isNamePart)};
 }
 
-// With their namespaces. The format leaves them and those namespaces at the beginning of their lines, and indents what classes hold.
+// Returns the names with their namespaces. This relies on the format of the sources: only what belongs to a class or function is indented.
 std::vector<std::string> classesDefinedIn(std::istream& in) {
   std::vector<std::string> classes, spaces;
   for (std::string line; std::getline(in, line);) {

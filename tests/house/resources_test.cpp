@@ -1,4 +1,4 @@
-// What the code names must be there: pictures, screens and texts. Build the target `resources` first.
+// All pictures, sounds, screens and texts that the code names must exist. Build the target `resources` first.
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -30,10 +30,10 @@ std::string read(const fs::path& file) {
 }
 
 struct Literal {
-  std::string text, before, file;
-};  // before: the line up to its quotation mark
+  std::string text, before, file;  // before: the line up to the opening quotation mark
+};
 
-// All texts between quotation marks in the sources.
+// All string literals in src/.
 const std::vector<Literal>& literals() {
   static const auto found = [] {
     std::vector<Literal> all;
@@ -59,14 +59,14 @@ bool isWord(std::string_view text, std::string_view more = "") {
          std::ranges::all_of(text, [&](unsigned char c) { return std::isalnum(c) || c == '_' || more.find(char(c)) != more.npos; });
 }
 
-// "icon/gift" of "icon/gift.png"; "" for what is no picture.
+// Returns "icon/gift" for "icon/gift.png", and "" for a literal that names no picture.
 std::string pictureName(const std::string& literal) {
   const size_t stem = literal.size() > 4 ? literal.size() - 4 : 0;
   const std::string ending = literal.substr(stem);
   return (ending == ".png" || ending == ".jpg") && std::isalnum(static_cast<unsigned char>(literal[0])) ? literal.substr(0, stem) : "";
 }
 
-// Every picture in res/, by its path and, for frames of sheets and what lies in the folder of the interface, by its short name.
+// The names of all pictures in res/: their paths, the short names of those in the interface's folder, and the frames of sheets.
 const std::set<std::string>& pictures() {
   static const auto found = [] {
     std::set<std::string> all;
@@ -76,7 +76,7 @@ const std::set<std::string>& pictures() {
       all.insert(path);
       all.insert(path.starts_with(ui) ? path.substr(ui.size()) : entry.path().filename().string());
       if (entry.path().extension() != ".json") continue;
-      std::istringstream lines(read(path));  // a sheet: one frame a line
+      std::istringstream lines(read(path));  // the description of a sheet has a line for each frame
       for (std::string line; std::getline(lines, line);)
         if (line[0] == '"') all.insert(line.substr(1, line.find('"', 1) - 1));
     }
@@ -156,7 +156,7 @@ TEST(Resources, HaveTheTextsThatTheCodeShows) {
   }
 }
 
-// texts("key", first, second): as many values as the text has places for them.
+// texts("key", first, second) must give as many values as the text has placeholders.
 TEST(Resources, HaveAPlaceholderForEachValueThatTheCodeGives) {
   const std::string pack = "\n" + read(paths::getLanguagePath());
   for (auto& entry : fs::recursive_directory_iterator("src")) {
@@ -166,7 +166,7 @@ TEST(Resources, HaveAPlaceholderForEachValueThatTheCodeGives) {
       at += call.size();
       const std::string key = source.substr(at, source.find('"', at) - at);
       size_t next = at + key.size() + 1, line = pack.find("\n" + key + "=");
-      if (line == pack.npos || (source[next] != ',' && source[next] != ')')) continue;  // the key goes on
+      if (line == pack.npos || (source[next] != ',' && source[next] != ')')) continue;  // the code appends something to the key
       int values = 0;
       for (int depth = 1; depth > 0; ++next) {
         if (source[next] == '"') next = source.find('"', next + 1);

@@ -1,4 +1,4 @@
-// The rooms stand in a row: a file includes its own room and those below it, and features never include each other.
+// A file may include only its own room and lower ones, and features never include each other.
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -9,11 +9,11 @@
 
 namespace {
 constexpr std::array ROW{"engine", "core", "protocol", "data", "ui", "net", "world", "hud", "guide", "features", "boot"};
-constexpr std::array BESIDE{"sandbox", "starter"};  // use the rooms up to data, and nobody includes them
+constexpr std::array BESIDE{"sandbox", "starter"};  // these may include the rooms up to data, and no room may include them
 
 struct Place {
   std::string room, feature;
-  explicit Place(std::string path) {  // "src/core/event.h" or, as it is included, "core/event.h"
+  explicit Place(std::string path) {  // "src/core/event.h" or, as in an #include line, "core/event.h"
     if (path.starts_with("src/")) path.erase(0, 4);
     room = path.substr(0, path.find('/'));
     if (room == "features") feature = path.substr(9, path.find('/', 9) - 9);
@@ -26,14 +26,14 @@ struct Place {
 bool mayInclude(const std::string& file, const std::string& header) {
   Place from(file), to(header);
   if (to.beside()) return from.room == to.room;
-  if (from.beside() && !to.known()) return true;  // a folder of its own
+  if (from.beside() && !to.known()) return true;  // its own folder
   if (to.room == "features" && from.room == "features") return from.feature == to.feature;
   return to.height() <= from.height();
 }
 
-// Large headers of other projects stay in few source files, so that a change builds quickly.
+// Only a few source files may include large headers of other projects, because these slow down the build.
 bool isHeavy(const std::string& header) {
-  if (header.ends_with("_fwd.hpp")) return false;  // only declares
+  if (header.ends_with("_fwd.hpp")) return false;  // has only declarations
   return std::ranges::any_of(std::array{"SDL", "nlohmann/", "curl/", "zip", "openssl/", "sndfile", "jpeglib"},
                              [&](auto name) { return header.starts_with(name); });
 }

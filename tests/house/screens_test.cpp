@@ -1,4 +1,4 @@
-// Every screen as it is described: all that its code asks for is there, and a player can read it.
+// Every layout must have the children that its code asks for, and all its texts must be legible.
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -20,7 +20,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr float OVER_THE_EDGE = 30;  // a close button sits on the corner of its board
+constexpr float OVER_THE_EDGE = 30;  // a close button overlaps the corner of its window
 
 std::vector<std::string> screens() {
   std::vector<std::string> all;
@@ -29,11 +29,11 @@ std::vector<std::string> screens() {
   return all;
 }
 
-// What reaches beyond the screen that it belongs to.
+// Returns the names of the children that reach beyond the edge of their screen.
 std::string beyond(const Node& node, const Rect& screen) {
   std::string names;
   for (auto& child : node.children()) {
-    if (child->name() == "windowShadow") continue;  // falls on what lies around
+    if (child->name() == "windowShadow") continue;  // the shadow lies around the window
     Rect place = child->windowRect(), inside = place.cut(screen);
     if (!place.empty() && (inside.w < place.w - OVER_THE_EDGE || inside.h < place.h - OVER_THE_EDGE)) names += child->name() + " ";
     names += beyond(*child, screen);
@@ -47,7 +47,7 @@ std::string sourceOf(const fs::path& file) {
   return text.str();
 }
 
-// The first group of each match.
+// Returns the first group of each match.
 std::vector<std::string> found(const std::string& text, const char* pattern) {
   std::regex expression(pattern);
   std::vector<std::string> all;
@@ -70,7 +70,7 @@ void expectLegible(Scene& scene) {
     scene.add(*screen);
     screen->position((app().windowSize().w - screen->size().w) / 2, (app().windowSize().h - screen->size().h) / 2);
     EXPECT_EQ(illegible(*screen), "") << name;
-    const bool board = screen->touchable() || screen->size().w >= 960;  // else a part that hangs on something
+    const bool board = screen->touchable() || screen->size().w >= 960;  // otherwise a part of another screen, which may overlap its edge
     EXPECT_EQ(board ? beyond(*screen, screen->windowRect()) : "", "") << name;
     screen->dispose();
   }
@@ -118,7 +118,7 @@ TEST_F(ScreensTest, AreCheckedForIllegibleTexts) {
 TEST_F(ScreensTest, AreLegibleAndKeepWithinTheirWindows) { expectLegible(scene()); }
 TEST_F(WideScreensTest, AreLegibleAndKeepWithinTheirWindows) { expectLegible(scene()); }
 
-// Who taps what a copy tells him does not want to walk there.
+// Otherwise a tap on the goals of a copy would make the hero walk to the ground below them.
 TEST_F(ScreensTest, LetNoTapThroughThePanelsOfCopies) {
   auto letsThrough = [](auto& part) {
     auto* board = dynamic_cast<Widget*>(part.get());
@@ -141,7 +141,7 @@ TEST_F(ScreensTest, HaveEveryChildThatTheirCodeAsksFor) {
     if (entry.path().extension() != ".cpp") continue;
     const std::string source = sourceOf(entry.path());
     std::vector<Ref<Widget>> parts;
-    if (found(source, R"re(: ([A-Z]\w*)\("\w+"[,)])re").empty()) continue;  // it has no screen of its own
+    if (found(source, R"re(: ([A-Z]\w*)\("\w+"[,)])re").empty()) continue;  // the file builds no screen
     for (auto& name : found(source, R"re("(\w+)")re"))
       if (fs::exists(paths::getUIJson(name))) parts.push_back(layouts().make(paths::getUIJson(name)));
     for (auto& child : found(source, R"re([^.>](?:(?:set|show|frame|picture|percent|richText|onTap|(?:put|at|fillList)<[\w<>]+>)\()re"

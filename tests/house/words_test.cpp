@@ -1,4 +1,4 @@
-// One thing has one name. docs/words.md has the terms; this refuses what stood in their places.
+// Players must meet only one name for each thing. docs/words.md lists these terms, and STRAYS the names that they have replaced.
 #include <gtest/gtest.h>
 
 #include <filesystem>
