@@ -14,7 +14,7 @@ struct CollectTemplateInfo {
   float scale = 1;
   int type = 0;
   int collectTime = 0;  // time that gathering takes, in milliseconds
-  int resetTime = 0;    // above 0: who has gathered it cannot do so again until the server allows it
+  int resetTime = 0;    // above 0: a player who has gathered it cannot do so again until the server allows it
   std::string picPath;  // "" = invisible
   int mapId = 0;
   Point pos;
