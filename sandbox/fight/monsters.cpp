@@ -13,10 +13,10 @@
 
 namespace sandbox {
 
-constexpr int PACK = 4, ROAM = 50;                                    // monsters at each place, and px that they stroll from their home
-constexpr int STRAYED = 150;                                          // px from home
-constexpr int SPEED = 60, ARM = 90, LEASH = 700;                      // ARM: px that it can reach; LEASH: px that it goes from its home
-constexpr int BULK = 35;                                              // px by which a boss keeps a greater distance and reaches farther
+constexpr int PACK = 4, ROAM = 50;                // monsters at each place, and px that they stroll from their home
+constexpr int STRAYED = 150;                      // px from home
+constexpr int SPEED = 60, ARM = 90, LEASH = 700;  // ARM: px that it can reach; LEASH: px from its home within which it hunts
+constexpr int BULK = 35;                          // px by which a boss keeps a greater distance and reaches farther
 constexpr int64_t BLOW_EVERY = 1800, AWAY = 6000, BOSS_AWAY = 30000;  // ms
 constexpr int64_t GRUDGE = 7000, MENDING = 60000;  // ms until it gives up a player who does not attack, and from then until it is healed
                                                    // (a player who dies lies there for 30 s and then has to walk back)
