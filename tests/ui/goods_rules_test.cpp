@@ -169,8 +169,8 @@ TEST_F(GoodsRulesTest, ThePlayerDecidesWhetherAFurtherForgedPieceIsReplaced) {
   putGoods(7, BETTER_RING, 1, 4);
   removeGoods(31);
   EXPECT_EQ(offered(), "碧落剑");
-  tap("close_btn");
-  EXPECT_EQ(offered(), "");
+  putGoods(5, BEST_SWORD, 1, 5);
+  EXPECT_EQ(offered(), "") << "the hero wears as good a sword now";
 }
 
 TEST_F(GoodsRulesTest, ADeclinedItemIsNotOfferedAgainOnTheNextMap) {

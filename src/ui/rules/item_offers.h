@@ -1,5 +1,5 @@
 #pragma once
-// Small pop-ups at the right edge that offer to wear an item, use an item or show a title.
+// Small pop-ups that offer to wear an item, use an item or show a title.
 #include "data/model/goods/goods_info.h"
 
 class Game;

@@ -77,6 +77,8 @@ GuideUseItemView::GuideUseItemView(const Ref<GoodsInfo>& goods) : OfferView("gui
     auto replaced = nameOfReplaced(*goods);
     set("name_label", goods->getFullName());
     set("equip_label", replaced.empty() ? texts("GuideUseItemView.text2") : texts("GuideUseItemView.text3", replaced));
+    // If the piece is still better then, it is offered again.
+    models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_equipmentUpdate, &GuideUseItemView::dispose, this);
   } else showCount();
   models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &GuideUseItemView::follow, this);
 }
