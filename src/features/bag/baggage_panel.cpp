@@ -46,6 +46,6 @@ void BaggagePanel::wearOrUse(int position) {
   auto* row = goods ? goods->getTemplate() : nullptr;
   if (!row) return;
   if (CategoryType::IsEquip(row->categoryId)) GoodsInfoTester::goodsEquip(goods);
-  else if (row->canUse) GoodsInfoTester::useGoods(goods, true);
+  else if (row->canUse) GoodsInfoTester::useGoods(goods);
   else triggers().handlerList(row->triggers);
 }

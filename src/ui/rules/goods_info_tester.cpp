@@ -143,15 +143,12 @@ std::string refusalToUse(const GoodsInfo& goods) {
   return texts("GoodsInfoTester.text10", numeral(CompanionStage::grade(goods.stage)), CompanionStage::star(goods.stage));
 }
 
-void useGoods(const Ref<GoodsInfo>& seen, bool showTip) {
+void useGoods(const Ref<GoodsInfo>& seen) {
   auto goods = findInBag(seen);
   if (!goods || globalData.securityType == SecurityType::LOCKED) return;
   auto& row = *goods->getTemplate();
   if (!row.canUse) return tip("GoodsInfoTester.text5");
-  if (auto reason = refusalToUse(*goods); !reason.empty()) {
-    if (showTip) notice().tip(reason);
-    return;
-  }
+  if (auto reason = refusalToUse(*goods); !reason.empty()) return notice().tip(reason);
   if (useInItsOwnWay(goods, row)) return;
   if (goods->getIsInCd()) return tip("GoodsInfoTester.text15");
   bool needless = row.categoryId == CategoryType::REDINSTANT && selfInfo().currentHP >= selfInfo().maxHP;

@@ -16,10 +16,10 @@ Ref<GoodsInfo> findInBag(const Ref<GoodsInfo>& seen);
 
 std::string refusalToUse(const GoodsInfo& goods);  // why the player cannot use the item; empty if he can
 
-void useGoods(const Ref<GoodsInfo>& goods, bool showTip = false);  // showTip: also tells reasons that the player can see himself
-void batchUseGoods(const Ref<GoodsInfo>& goods);                   // asks for the number first
-void goodsEquip(const Ref<GoodsInfo>& goods);                      // asks before it replaces a worn piece
-void wear(const GoodsInfo& held);                                  // puts it on without asking
+void useGoods(const Ref<GoodsInfo>& goods);
+void batchUseGoods(const Ref<GoodsInfo>& goods);  // asks for the number first
+void goodsEquip(const Ref<GoodsInfo>& goods);     // asks before it replaces a worn piece
+void wear(const GoodsInfo& held);                 // puts it on without asking
 void throwAway(const Ref<GoodsInfo>& goods);
 void goodsDisboard(const Ref<GoodsInfo>& goods);
 void sellGoods(const Ref<GoodsInfo>& goods);  // sells the whole stack

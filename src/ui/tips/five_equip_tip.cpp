@@ -152,7 +152,7 @@ Ref<View> FiveEquipTip::buttons(const Ref<GoodsInfo>& item) {
   buttons->onTap("btn2", [this, item] {
     auto used = item;
     dispose();
-    GoodsInfoTester::useGoods(used, true);
+    GoodsInfoTester::useGoods(used);
   });
   return buttons;
 }

@@ -214,7 +214,7 @@ Ref<View> GoodsTipII::buttons(int tipType) {
     button(*buttons, "btn2", "common.btnlabel56", [goods = goods_] {
       auto& row = *goods->getTemplate();
       if (row.canUse && row.canBatch && goods->count > 1) GoodsInfoTester::batchUseGoods(goods);
-      else if (row.canUse || row.triggers.empty()) GoodsInfoTester::useGoods(goods, true);
+      else if (row.canUse || row.triggers.empty()) GoodsInfoTester::useGoods(goods);
       else triggers().handlerList(row.triggers);
     });
   }
