@@ -90,13 +90,13 @@ void GuideNpcCopyTalkView::nextPanel() {
   auto bubble = make<SpeechBubble>(descriptions(std::to_string(numberAt(entry, 0))), side_, WIDEST);
   Point place{static_cast<float>(numberAt(entry, 1)), static_cast<float>(numberAt(entry, 2))};
   atSpeaker_ = place == Point{};
-  bubble->position(atSpeaker_ ? Point{side_.right ? 560.f : 440.f, 400} : place);
+  bubble->position(atSpeaker_ ? Point{size().w / 2, size().h / 2} : place);
   add(*bubble);
   bubble_ = *bubble;
   followSpeaker();
 }
 
-// The hero's bubbles open to the left, the enemy's to the right. If the script gives a position, the bubble stays there.
+// Bubbles that open to the left belong to the hero, the others to the nearest enemy.
 void GuideNpcCopyTalkView::followSpeaker() {
   constexpr Point MOUTH{52, 100};  // distance from the feet, so that the bubble does not cover the name
   auto hero = selfOnMap();

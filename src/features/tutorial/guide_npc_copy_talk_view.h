@@ -1,6 +1,6 @@
 #pragma once
 // A dialogue in a new player's copy: speech bubbles between black bars, which follow each other without a touch. Auto-fight begins
-// afterwards. The script is a text of the form "text,x,y,direction,ticks|...".
+// afterwards. The script is a text of the form "text,x,y,direction,ticks|...". If x and y are 0, the bubble is placed at the speaker.
 #include "engine/scene/widget.h"
 #include "features/tutorial/speech_bubble.h"
 
@@ -20,7 +20,7 @@ class GuideNpcCopyTalkView : public Layer {
   std::vector<std::vector<int64_t>> infoList_;
   size_t next_ = 0;
   int64_t ticksLeft_ = 0;
-  bool atSpeaker_ = false;  // the script gives no position, so the bubble is placed at the speaker
+  bool atSpeaker_ = false;
   SpeechBubble::Side side_{true, true};
   WeakRef<Node> bubble_, award_;
 };
