@@ -139,6 +139,7 @@ TEST_F(GoodsRulesTest, EquipmentThatWasTakenOffIsNotOfferedAgain) {
     return offered;
   };
   beWarrior(59);
+  putGoods(-1, 1);  // an unknown item at an impossible position, as a broken server may send it
   putGoods(5, BETTER, 1, BETTER);
   putGoods(31, WEAKER, 1, WEAKER);
   putGoods(33, FROM_60_ON, 1, FROM_60_ON);

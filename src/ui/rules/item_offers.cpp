@@ -51,7 +51,7 @@ struct Offers : Owner {
   void wornChanged(const std::vector<int>& places) {
     for (auto& [position, goods] : models::goodsInfoList->getGoodsList()) {
       int place = CategoryType::getEquipPlace(goods->getCategoryId());
-      if (std::ranges::count(places, place) == 0 || !GoodsInfoTester::refusalToUse(*goods).empty()) continue;
+      if (place < 0 || std::ranges::count(places, place) == 0 || !GoodsInfoTester::refusalToUse(*goods).empty()) continue;
       if (!models::goodsInfoList->getGoodsByPlace(place) || gainOfWearing(*goods) <= 0) declined->insert(goods->goodsId);
     }
   }
