@@ -16,6 +16,6 @@ inline constexpr Colour brightLeaf = Colour::hex(0xC9EE96);       // a gain, a c
 inline constexpr Colour brightVermilion = Colour::hex(0xFF8A73);  // a loss, a condition that is not met
 inline constexpr Colour stone = Colour::hex(0xB5AC9C);            // not yet reached
 
-// The same hue, darkened or lightened until it is readable on a background where `text` is readable.
+// Darkens or lightens the colour until it is readable on a background where `text` is readable.
 Colour readable(Colour colour, Colour text);
 }  // namespace palette

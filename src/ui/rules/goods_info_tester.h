@@ -28,7 +28,7 @@ void sellGoods(const Ref<GoodsInfo>& goods);  // sells the whole stack
 std::string goodsBuy(const ShopGoodsTemplateInfo& offer, int count, bool buyAndUse = false);  // returns the refusal; empty if sent
 std::string refusalUnless(bool sent);  // result for a keypad: empty if sent, otherwise a text that keeps it open
 void shopBuy(const ShopGoodsTemplateInfo& offer, bool buyAndUse = false);  // asks for the number first
-void quickBuy(int goodsTemplateId, bool buyAndUse = false);                // the same for a missing item, if the shop of the forge sells it
+void quickBuy(int goodsTemplateId, bool buyAndUse = false);                // buys a missing item, if the shop of the forge sells it
 bool shopGoodsMoneyCheck(const ShopGoodsTemplateInfo& offer, int count, bool showTip = false, bool withBindGold = false);
 int64_t getCanBuyCount(const ShopGoodsTemplateInfo& offer, bool withBindGold = false);
 

@@ -23,8 +23,8 @@ bool seenFromBehind(int direction) { return direction == DirectType::leftTop || 
 constexpr char NEAR_SHEET[] = "_near";  // suffix of a sheet that shows the standing figure larger than the one for the map
 constexpr float NEAR_SIZE = 2;
 
-// It must lie in the same folder as the sheet for the map. Otherwise somebody has replaced only one of the two, and they may show different
-// figures.
+// The larger sheet must lie in the same folder as the sheet for the map. Otherwise somebody has replaced only one of them, and they may
+// show different figures.
 bool hasNearSheet(const std::string& path) {
   std::string near = files::place(path + NEAR_SHEET + ".png");
   return !near.empty() && near.erase(near.rfind(NEAR_SHEET), std::size(NEAR_SHEET) - 1) == files::place(path + ".png");

@@ -24,7 +24,7 @@ class BaseCharacter : public Node {
   void show(int direction);  // plays the default animation of its kind
   void updateDir(int direction);
   void doAnima(const CharacterAnimaInfo& anima, float pace = 1);  // from the first frame; one that is already playing continues
-  void offerAnima(const CharacterAnimaInfo& anima);               // the same, but only if the current animation may be replaced by it
+  void offerAnima(const CharacterAnimaInfo& anima);               // like doAnima(), but only if the current animation may be replaced
   // Called at the end of an animation that does not repeat.
   void setAnimaCompleteCallback(std::function<void()> complete) { complete_ = std::move(complete); }
   // Called when a new look has appeared.

@@ -30,10 +30,10 @@ class ContainerManager : public Owner {  // layers()
   // Remove layers from the scene with everything on them, or put them back.
   void updateModuleOpenVisible(bool visible);  // panels and tips
   void updateNpcTalkVisible(bool visible);     // in-game display and panels
-  void updateArenaVisible(bool visible);       // the same layers; also disables touches on the map
+  void updateArenaVisible(bool visible);       // in-game display and panels; also disables touches on the map
 
   bool hasPage() const;    // a page or a pop-up is open
-  bool hasWindow() const;  // the same, or another window such as the shop, the chat or a comparison
+  bool hasWindow() const;  // a page, a pop-up, or another window such as the shop or the chat, is open
   bool hasOffer() const;   // an item or a title is offered at the lower edge
 
   // Whether a window may open by itself: not during a fight that the player controls, and not over something that the tutorial points at.
