@@ -14,7 +14,7 @@ class GameSetting : public EventDispatcher {
   int lifeAutoFactor = 80;
   bool autoAcceptTeam = true;  // accepts team requests without asking while the hero fights automatically
   bool autoBuyDrug = true;
-  bool musicToggle = true;   // music and effects
+  bool musicToggle = true;   // music and sound effects
   bool effectToggle = true;  // visual effects of skills
   bool shakeToggle = true;
   bool tempRequest = true;  // team requests are listed

@@ -118,7 +118,7 @@ class RedDots : public EventDispatcher {
   int getShowCount() const { return showCount_; }  // number of reminders on show; quickIcon_skill is raised when it changes
   void checkShow();
 
-  void clear();  // for another role, whose checks count everything anew
+  void clear();  // called before another role is entered, whose checks count everything anew
 
  private:
   std::map<std::pair<int, int>, int> counts_;

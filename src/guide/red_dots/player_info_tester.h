@@ -62,8 +62,8 @@ class PlayerInfoTester : public Owner {
 
   PlayerInfoTester();
   RedDotCheck& add(RedDotRow row);
-  // Runs an action at this moment, if the hero has reached `fromLevel`: a request, or a change of a model with time. An action for a moment
-  // after login also runs when the hero reaches `fromLevel` later.
+  // Runs an action at this moment, such as a request to the server, if the hero has reached `fromLevel`. An action for a moment after login
+  // also runs when the hero reaches `fromLevel` later.
   void at(Moment moment, std::function<void()> action, int fromLevel = 0);
 
   void clearAllData();  // nothing is counted or sent until the next role enters

@@ -15,7 +15,7 @@ class OpenInfo : public EventDispatcher {
 
   std::vector<int> typeList;                              // show types that have a page at the moment
   std::map<int, std::vector<OpenRankInfo>> rankInfoList;  // by kind, strongest player first
-  std::map<int, int> rankList;                            // the own rank by kind, from 1; -1 = not ranked
+  std::map<int, int> rankList;                            // the player's rank by kind, from 1; -1 = not ranked
   std::map<int, int> stageList;                           // progress of the whole server, by kind of goal
   int numberPeople = 0;                                   // number of players who have recharged
 

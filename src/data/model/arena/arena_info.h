@@ -30,7 +30,7 @@ class ArenaInfo : public EventDispatcher {
   explicit ArenaInfo(int kind) : type(kind) {}
   void update(const ArenaInfoRecord& message);
   void setRankData(const ArenaRank& message);
-  void addTry(int64_t nextAt);  // called when the cooldown has ended, without waiting for the server's message
+  void addTry(int64_t nextAt);  // adds an attempt when the cooldown has ended, without waiting for the server's message
   void clearAllData();
 
   static int awardRow(int kind, int place);                             // row of the awards() table for a rank, from 1; 0 = no award

@@ -1,5 +1,5 @@
 #pragma once
-// The own player's child companion and its equipment.
+// The local player's child companion and its equipment.
 #include <map>
 
 #include "core/event.h"
@@ -31,7 +31,7 @@ class ChildInfo : public EventDispatcher, public ChildInfoRecord {
   int64_t secondsToLevel() const;
   int64_t secondsToFreeDraw() const;
   std::vector<OutLookInfo> getOutLookInfo(int kind) const;
-  static int growthStage();  // depends on the wedding ring of the own player
+  static int growthStage();  // depends on the local player's wedding ring
   ChildValues getPropertyNumList(int atLevel) const;
 
  private:
@@ -44,7 +44,7 @@ class ChildEquipInfo : public EventDispatcher {
 
   void updateEquipInfo(const ChildEquipRecord& record);
   void clearAllData() { equipInfoList.clear(); }
-  ChildPiece at(int position) const;  // without a record from the server, a piece without suit and stones
+  ChildPiece at(int position) const;  // returns a piece without suit and stones if the server has sent no record
   double getZhanLiByEquipPos(int position) const;
 };
 

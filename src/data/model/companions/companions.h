@@ -28,7 +28,7 @@ struct CompanionState {
   bool isShow = false;                  // only for kinds that can be hidden
 
   int huanhua = 0;                // the appearance in use: a stage or a special look; 0 = that of the current stage
-  std::set<int> huaXing;          // ids of the special looks that the player owns for it
+  std::set<int> huaXing;          // ids of the special looks that the player owns for this companion
   std::map<int, int> jinHuaList;  // special look id to stars
 
   PlaceLevels talentList{};  // only for pet and mount

@@ -8,7 +8,7 @@ class CopyBZInfo : public CopyInfoBase {
  public:
   int64_t stoneClubId = 0;  // id of the guild that holds the stone; 0 = none
   int selfRank = 0, selfScore = 0;
-  int selfMonsterId = 0;                                // id of the guard that the own guild holds; 0 = none
+  int selfMonsterId = 0;                                // id of the guard that the player's guild holds; 0 = none
   std::map<int, BangZhanClubRankInfo> clubRankInfos;    // by rank
   std::vector<BangZhanPlayerRankInfo> playerRankInfos;  // best player first
 

@@ -22,7 +22,7 @@ class CopyInfo : public EventDispatcher {
   CopyLYInfo copyLYInfo;
   DefenesCopyInfo defenesCopyInfo;
   LingJINGInfo lingjingInfo;
-  CopySanDaInfo copySanDaInfo;  // shared by both races
+  CopySanDaInfo copySanDaInfo;  // shared by the two races in the spirit realm
   CopyMineSweepInfo copyMineSweepInfo;
   CopySkyDreamLandInfo copySkyDreamLandInfo;
 
@@ -44,8 +44,8 @@ class CopyInfo : public EventDispatcher {
   void setMissions(const CopyMaxmission& missions);
   void reset(const CopyMissionReset& message);
 
-  // Buys a one-key sweep. The progress changes when the server answers. The answer does not name the copies, so only one purchase can be
-  // pending.
+  // Buys a sweep, which gives the rewards of copies without a fight. The progress changes when the server answers. The answer does not name
+  // the copies, so only one purchase can be pending.
   void sweep(int copyId, std::map<int, int> reached);  // `reached`: by copy id, the next mission today after the sweep
   void swept(const std::vector<GoodsCount>& goods);
 

@@ -36,7 +36,7 @@ class CopyInfoBase : public EventDispatcher {
   int awardExp = 0, awardCopper = 0;
   int state = -1, restNum = 0;  // state of the chest for beaten missions (1 = taken, -1 = unknown), and number of resets left
   std::map<int, CopyKingMissionInfo> copyKings;  // by mission id
-  int myRank = 0;                                // own rank in the ranking of the copy; 0 = none
+  int myRank = 0;                                // the player's rank in this copy; 0 = none
 
   virtual ~CopyInfoBase() = default;
   const CopyTemplateInfo* getCopy() const;

@@ -51,7 +51,7 @@ class LingJINGInfo : public CopyInfoBase {
 class CopySanDaInfo : public CopyInfoBase {
  public:
   int sign = 0;         // number of defeated bosses
-  int64_t endTime = 0;  // server time in seconds
+  int64_t endTime = 0;  // server time in seconds when the race ends
   std::vector<SandaCopyInfo::Damage> heartList;
 
   void initSanDaHeartList(const SandaCopyInfo& message);

@@ -6,7 +6,7 @@
 
 class SkyDreamLandInfo : public EventDispatcher {
  public:
-  int leftTime = 0;                               // in seconds
+  int leftTime = 0;                               // seconds that the player may still stay in the realms today
   std::vector<SkydreamlandInfo::Realm> itemList;  // sorted by id
 
   static bool isOpen();  // whether the realms are open at this time of day

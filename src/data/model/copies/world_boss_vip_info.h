@@ -15,7 +15,8 @@ class WorldBossVipInfo : public EventDispatcher {
   void clearAllData() { flushTime_.clear(); }
 
  private:
-  std::map<int, int64_t> flushTime_;  // by copy id; local time in ms, because the server's date may arrive later
+  // By copy id: when the boss reappears, in ms of the frame clock, because the server's date may arrive later.
+  std::map<int, int64_t> flushTime_;
 };
 
 namespace models {

@@ -32,7 +32,7 @@ class BaoshiInfo : public EventDispatcher {
 
   void upgrade(const GemPlaceRecord& place);
   void updateAll(const BaoshiList& list);
-  void setLevels(int place, const std::vector<int>& levels);  // for another player's gems: the level of each slot
+  void setLevels(int place, const std::vector<int>& levels);  // stores the gem level of each slot, for another player
   void clearAllData();
 
   const BaoshiPlaceInfo& getBaoshiInfoByPlace(int place) const;  // a place without gems for an invalid position

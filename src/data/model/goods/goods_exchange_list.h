@@ -17,7 +17,7 @@ class GoodsExchangeList : public EventDispatcher {
 
  private:
   void refresh();
-  std::map<int, int64_t> list_;  // exchange id to the midnight that began the day for which it is used up
+  std::map<int, int64_t> list_;  // by exchange id: the midnight, in ms, at which the day began on which it was used up
 };
 
 namespace models {

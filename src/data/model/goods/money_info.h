@@ -6,7 +6,7 @@
 class SelfPlayerInfo;
 struct MoneyRecord;
 
-// The own player's money. It needs access to the player, because the same message also carries honour and prestige, and the VIP level
+// The local player's money. It needs access to the player, because the same message also carries honour and prestige, and the VIP level
 // depends on the amount recharged.
 class MoneyInfo : public EventDispatcher {
  public:

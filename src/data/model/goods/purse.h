@@ -1,5 +1,5 @@
 #pragma once
-// All currencies of the own player, by PayType.
+// All currencies of the local player, by PayType.
 //
 //   if (purse::check({PayType::GOLD, 30})) send();  // otherwise the player is told which currency is short
 #include <string>
@@ -12,12 +12,12 @@
 namespace purse {
 int64_t balance(int payType);  // 0 for an unknown currency
 bool has(Price price);         // true for an unknown currency, which is left to the server to check
-bool check(Price price);       // the same, but tells the player if the balance is too low
+bool check(Price price);       // like has(), but tells the player if the balance is too low
 
 std::string shortage(int payType);                // "钻石不足"
 std::string_view getMoneyFrameName(int payType);  // "" for an unknown currency
 std::string amountText(int64_t amount);           // from 10000 in units of ten thousand, cut after one decimal: "12.3万"
-std::string priceText(int64_t amount);            // the same with up to four decimals: "1.2345万"
+std::string priceText(int64_t amount);            // from 10000 in units of ten thousand, with up to four decimals: "1.2345万"
 
 std::string anyGoldText(int64_t price);  // "10绑钻或钻石"; for prices that the server takes from bound gold first
 

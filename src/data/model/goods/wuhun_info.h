@@ -14,7 +14,7 @@ class WuHunInfo : public EventDispatcher {
   void clearAllData();
 
  private:
-  bool updated_ = false;  // the first message has arrived; the level that it reports is not a rise
+  bool updated_ = false;  // whether the first message has arrived, whose level does not count as an upgrade
 };
 
 namespace models {

@@ -11,4 +11,4 @@ struct AttributeLine {
 };
 
 std::vector<AttributeLine> attributeLines(const DetailPlayerInfo& player);  // twelve attributes
-std::vector<AttributeLine> ownAttributeLines();  // the same for the own player, followed by the health recovery rate
+std::vector<AttributeLine> ownAttributeLines();  // the local player's twelve attributes, followed by the health recovery rate

@@ -14,15 +14,15 @@ struct CharacterAnimaInfo;
 
 class CharacterInfo : public RefCounted, public EventDispatcher {
  public:
-  // What a player wears. Each value is the id of a row in the table of its kind.
+  // Slots for what a player wears. A slot holds the id of a row in the table of its kind.
   enum Style : int {
-    cloth = 1,  // any value shows the standard clothes of the career
+    cloth = 1,  // any id stands for the standard clothes of the career
     weapon = 2,
     rider = 3,
     wing = 4,
     god = 5,  // the god weapon, shown instead of the normal weapon
     sprite = 6,
-    change = 7,  // the figure is drawn as this monster
+    change = 7,  // id of the monster as which the figure is drawn
     fashion = 8,
     fazhen = 11,
     longhun = 12,
@@ -33,7 +33,7 @@ class CharacterInfo : public RefCounted, public EventDispatcher {
   };  // path of the sprite sheet without ".png", and its name; both are "" if there is nothing to draw
 
   int career = 0;
-  std::string picture;           // not used for players
+  std::string picture;           // name of the sprite sheet, for figures that are not players
   bool isHorse = false;          // riding
   bool showDefaultCloth = true;  // false for a preview that shows only a mount or the like
   bool hideWing = false;
@@ -42,7 +42,7 @@ class CharacterInfo : public RefCounted, public EventDispatcher {
 
   explicit CharacterInfo(std::string_view sourceType = SourceStaticType::player) : sourceType_(sourceType) {}
 
-  int getStyle(int slot) const;  // id of the worn item; 0 = none
+  int getStyle(int slot) const;  // the id in this slot; 0 = none
   void setStyleBin(int slot, int style) { styleList_[slot] = style; }
   void copyStyleBin(const CharacterInfo& other) { styleList_ = other.styleList_; }
   void clearStyleBin() { styleList_.clear(); }

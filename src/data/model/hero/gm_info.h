@@ -1,5 +1,5 @@
 #pragma once
-// The own player's reports to the game masters, and the answers of the customer service.
+// The local player's reports to the game masters, and the answers of the customer service.
 #include <cstdint>
 #include <map>
 #include <optional>

@@ -1,5 +1,5 @@
 #pragma once
-// The own player's spirit vein: a chain of points that are lit one after another.
+// The local player's spirit vein: a chain of points that are lit one after another.
 
 #include "core/event.h"
 #include "data/model/model.h"

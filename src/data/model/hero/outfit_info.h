@@ -1,5 +1,5 @@
 #pragma once
-// Costumes and footprints of a player. Those of the own player are models; an inspected player has separate objects.
+// Costumes and footprints of a player. Those of the local player are the models below; an inspected player has separate objects.
 #include <algorithm>
 #include <map>
 #include <vector>

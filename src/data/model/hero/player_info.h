@@ -1,6 +1,6 @@
 #pragma once
 // Data about players, in classes of increasing detail: identity, appearance on the map, and fighting values. Data that exists only for the
-// own player is in self_player_info.h. Each object raises its events on itself.
+// local player is in self_player_info.h. Each object raises its events on itself.
 #include <array>
 #include <string>
 
@@ -30,7 +30,7 @@ class FigurePlayerInfo : public BasePlayerInfo {
   std::string uniteName;
   int uniteLevel = 0, uniteJob = 0;  // 1 = leader, 2 = vice leader
   int pvpMode = 0;
-  int64_t pvpChangeDate = 0;  // in seconds
+  int64_t pvpChangeDate = 0;  // server time in seconds at which the player last changed pvpMode
   int killValue = 0, combat = 0, teamId = 0;
   int shenId = 0, moId = 0;  // ids of the player's posts in the camps of the gods and of the demons
   int64_t marryId = 0;

@@ -16,7 +16,7 @@ struct BuffItemInfo : RefCounted {
 
 class RoleBuffInfo : public EventDispatcher {
  public:
-  bool isSelf = false;  // true for the own player, whose changes are also announced on the bus
+  bool isSelf = false;  // true for the local player, whose changes are also announced on the bus
   int effect = 0;       // visual effect on the figure; 0 = none
   float scale = 1;      // scale factor of the figure
 

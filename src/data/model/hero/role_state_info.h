@@ -12,7 +12,7 @@ class RoleStateInfo : public EventDispatcher {
   bool isJumping = false;
 
   void setServerState(uint32_t bits);  // bits of RoleState
-  void setServerCommon();              // the figure has been revived and is out of the fight
+  void setServerCommon();              // marks a revived figure as alive and out of the fight
   bool getIsFight() const { return serverState_ & RoleState::fighting; }
   bool getIsDead() const { return serverState_ & RoleState::dead; }
   bool getIsSoul() const { return serverState_ & RoleState::soul; }

@@ -1,5 +1,5 @@
 #pragma once
-// The own player, available as selfInfo(). The object exists from the start and is kept after log-out. Its user id is 0 until a role is
+// The local player, available as selfInfo(). The object exists from the start and is kept after log-out. Its user id is 0 until a role is
 // entered.
 #include <functional>
 #include <vector>
@@ -26,8 +26,8 @@ class SelfPlayerInfo : public DetailPlayerInfo {
   VipInfo vipInfo;
   Point scenePos;  // last position on the map
 
-  // An action that the player started and that continues after the next map change, if that leads to this map. 0 stands for any map. It is
-  // cancelled when the player starts to go somewhere else.
+  // An action that the player started and that continues after the next map change, if that leads to the map `mapId` (0 = any map).
+  // It is cancelled when the player starts to go somewhere else.
   struct Errand {
     int mapId = 0;
     std::function<void()> goOn;
@@ -47,7 +47,7 @@ class SelfPlayerInfo : public DetailPlayerInfo {
   void updateCharm(int value);
   void updateRenqi(int value);
   void updateWakeUpState(int value);
-  void changeCharacter(int monsterId);  // draws the own figure as a monster; 0 = normal appearance
+  void changeCharacter(int monsterId);  // draws the player's figure as a monster; 0 = normal appearance
   void clearAllData() override;
 
   void setSelfPlayer(const SelfRecord& self);

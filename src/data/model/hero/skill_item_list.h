@@ -1,5 +1,5 @@
 #pragma once
-// The own player's skills, the skill plans of awakened players, and the order in which automatic fighting uses skills.
+// The local player's skills, the skill plans of awakened players, and the order in which automatic fighting uses skills.
 #include <array>
 #include <cstdint>
 #include <vector>
@@ -63,13 +63,13 @@ class SkillItemList : public EventDispatcher {
   void initAFKSkills();
   Ref<SkillItemInfo> getAFKSkill() const;  // the next skill that is ready, or nullptr
   void setAFKSkillToBack(const Ref<SkillItemInfo>& skill);
-  Ref<SkillItemInfo> getSkillCanUseInSpecilCopy() const;  // for copies that allow only their own skills
+  Ref<SkillItemInfo> getSkillCanUseInSpecilCopy() const;  // a skill that is ready in a copy that allows only its own skills, or nullptr
   void setSweepSkillEnable(bool enable);
 
  private:
   std::vector<Ref<SkillItemInfo>> skillList_, afkList_;
   std::array<Plan, PLANS> skillPlans_{};
-  bool isShowTip_ = false;  // the player has asked for a skill, so tell when it is learned
+  bool isShowTip_ = false;  // the player has asked for a skill, so a message is shown when it is learned
 };
 
 namespace models {

@@ -10,7 +10,7 @@ struct TitleTemplateInfo;
 class TitleInfo : public RefCounted {
  public:
   int templateId = 0;
-  int64_t time = 0;  // end of validity in seconds; 0 = permanent
+  int64_t time = 0;  // server time in seconds at which the title expires; 0 = permanent
 
   explicit TitleInfo(int id, int64_t end = 0) : templateId(id), time(end) {}
   const TitleTemplateInfo* getTemplate() const;
@@ -20,7 +20,7 @@ class TitleList : public EventDispatcher {
  public:
   int getCurrentTitleId() const { return currentTitleId_; }  // the title shown; 0 = none
   void setCurrentTitleId(int id);
-  int getTempTitleId() const { return tempTitleId_; }  // in the camp war, this is shown instead
+  int getTempTitleId() const { return tempTitleId_; }  // the title that is shown instead in the camp war; 0 = none
   void setTempTitleId(int id);
 
   const std::vector<Ref<TitleInfo>>& getList() const { return list_; }

@@ -38,7 +38,7 @@ class ChatItemList : public EventDispatcher {
   void appendChatItem(Ref<ChatItemInfo> line);
   void appendOwnLine(int channel, const std::string& text, int64_t toUserId);  // shows the line without waiting for the server
   void appendSystemItem(const std::string& text);                              // shows a tip and also adds it to the system tab
-  void appendGain(const std::string& text);                                    // the same for something that the player has gained
+  void appendGain(const std::string& text);  // shows a gain of the player, and also adds it to the system tab
   // Announces "You got ...". `unit` is the key of a text.
   void appendGain(int64_t gain, std::string_view unit, std::string_view colour = "[0xfff35b]");
 
@@ -53,7 +53,7 @@ class ChatItemList : public EventDispatcher {
   int64_t getAUnreadPlayerId() const;  // a player with unread messages, preferably a friend; 0 = none
   void clear();
 
-  std::map<int64_t, std::string> drafts;  // texts not sent yet, by receiver id; the own id stands for the public channels
+  std::map<int64_t, std::string> drafts;  // texts not sent yet, by receiver id; the player's own id stands for the public channels
 
  private:
   std::map<int, Lines> channelList_;

@@ -47,12 +47,12 @@ class ResponseInfoList {
   using List = std::vector<Ref<FigurePlayerInfo>>;
 
   void addFriendRequest(const FriendResponse& request);
-  // While the hero fights automatically, the request is answered at once according to the settings.
+  // While the hero fights automatically, the settings decide about the request at once. For a leader, they can accept it but not refuse it.
   void addTeamRequest(const TeamResponse& request);
   void answer(Kind kind, int64_t userId, bool accept);
   void forget(Kind kind, int64_t userId);  // removes a request that needs no answer any more
   const List& getList(Kind kind) const;
-  void clear() { lists_.clear(); }  // called for another role
+  void clear() { lists_.clear(); }  // called when the player enters another role
 
  private:
   void add(Kind kind, Ref<FigurePlayerInfo> player);

@@ -1,5 +1,5 @@
 #pragma once
-// The own guild, the player's position in it, and the list of guilds that the player can join.
+// The player's guild, the player's job in it, and the list of guilds that the player can join.
 #include <map>
 
 #include "core/event.h"

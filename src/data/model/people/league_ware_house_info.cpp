@@ -14,7 +14,7 @@ LeagueWareHouseItemInfo* LeagueWareHouseInfo::getInfo(int itemId) {
   return found == list_.end() ? nullptr : &*found;
 }
 
-// An empty list is not reported as an error, here and below, because the window may have been closed before the answer arrived.
+// Here and in addUser(), a missing item is no error if the list is empty: the window may have been closed before the answer arrived.
 void LeagueWareHouseInfo::update(const LeagueItemState& state) {
   if (auto* item = getInfo(state.itemId)) static_cast<LeagueItemState&>(*item) = state;
   else if (!list_.empty()) logLine("#物品不存在 " + std::to_string(state.itemId));

@@ -1,5 +1,5 @@
 #pragma once
-// The stock of the own guild's warehouse, and the members' requests. Each member can request only one item at a time.
+// The stock of the guild's warehouse, and the members' requests. Each member can request only one item at a time.
 #include <optional>
 #include <vector>
 

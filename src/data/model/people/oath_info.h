@@ -10,7 +10,7 @@ class OathInfo : public EventDispatcher, public OathState {
  public:
   static constexpr int SEATS = 3;
 
-  std::vector<OathMember> playerInfoList;  // includes the own player
+  std::vector<OathMember> playerInfoList;  // includes the local player
   std::vector<int> valueList;              // numbers of the fruits that the player has taken, from 1
 
   void updateOathInfo(const OathState& state);

@@ -38,8 +38,8 @@ class TeamData : public EventDispatcher {
   void clearAllData();
 
   bool isLeader() const;
-  const std::vector<Ref<TeamPlayerInfo>>& getPlayerList() const { return playerList_; }  // does not include the own player
-  Ref<FigurePlayerInfo> getPlayer(int64_t userId) const;                                 // includes the own player
+  const std::vector<Ref<TeamPlayerInfo>>& getPlayerList() const { return playerList_; }  // does not include the local player
+  Ref<FigurePlayerInfo> getPlayer(int64_t userId) const;                                 // includes the local player
   const TeamNofullInfo::Team* getCanJoinTeam() const;  // a team with a free place that accepts players automatically
 
  private:

@@ -11,7 +11,7 @@ Model<WordFiltersInfo> models::wordFiltersInfo{Lasts::allRoles};
 constexpr size_t EMPTY_TABLE = 128;                 // in bytes; a shorter table contains no filters
 constexpr char32_t BROKEN = 0xFFFD, LAST = 0xFFFF;  // names must not contain characters above LAST, such as emoji
 
-// Also includes characters that have no visible width, such as joiners, direction marks and soft hyphens.
+// Whether a character is a space or has no visible width, such as a joiner, a direction mark or a soft hyphen.
 static bool isBlank(char32_t letter) {
   constexpr std::u32string_view BLANKS = U" \t\n\u00A0\u00AD\u034F\u1680\u2800\u3000\u3164\uFEFF";
   auto isIn = [letter](char32_t first, char32_t last) { return letter >= first && letter <= last; };

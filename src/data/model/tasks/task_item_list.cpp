@@ -19,7 +19,7 @@ Model<TaskItemList> models::taskItemList;
 using namespace GlobalEventType;
 using namespace TaskStaticInfo;
 
-constexpr int RUNS_TRIGGERS = 2;  // kind of a completed task that the player has handed in, which runs its triggers
+constexpr int RUNS_TRIGGERS = 2;  // value of `kind` for a task that the player has just handed in, so that its triggers run
 
 void TaskItemList::apply(const TaskUpdate& update) {
   bool anySubmitted = false;

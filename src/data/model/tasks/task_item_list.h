@@ -39,7 +39,7 @@ class TaskItemList : public EventDispatcher {
   Ref<TaskItemInfo> getTask(int taskId) const;
   bool isComplete(int taskId) const { return completeList_.contains(taskId); }
 
-  // Tasks that the player can accept now, sorted by id. The tracker shows tasks at a lower level than their NPC offers them.
+  // Tasks that the player can accept now, sorted by id. In the tracker, tasks appear at a lower level than at their NPC.
   bool taskCanAccept(const TaskTemplateInfo& task) const;
   std::vector<const TaskTemplateInfo*> getCanAccept(int kind = -1) const;
   std::vector<const TaskTemplateInfo*> getCanAcceptByNpcId(int npcId) const;

@@ -18,7 +18,8 @@ class TutorialInfo : public EventDispatcher {
   // Runs the triggers of a task that was handed in. If the player leaves the game before they have finished, they start again at the next
   // login.
   void teach(const TaskTemplateInfo& task);
-  // Remembers the task that is being handed in, because the server's answer may be lost. 0 = it has arrived, and runs no triggers.
+  // Remembers the task that is being handed in, because the server's answer may be lost. 0 = the answer has arrived, and
+  // the task runs no triggers.
   void handsIn(int taskId);
   void teachAgain();
   bool teaches() const { return taught_ != 0; }

@@ -5,7 +5,7 @@
 
 struct VipInfoRecord;
 
-// The remaining VIP privileges of the own player. The VIP level itself is in BasePlayerInfo.
+// The remaining VIP privileges of the local player. The VIP level itself is in BasePlayerInfo.
 class VipInfo : public EventDispatcher {
  public:
   int expeditionRestCount = 0;

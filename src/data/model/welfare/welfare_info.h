@@ -31,7 +31,8 @@ class WelfareInfo : public EventDispatcher {
   bool isSevenDayShowPop() const;  // whether a login gift can still be taken
   bool signedToday() const;
   int nextSignAward() const { return static_cast<int>(signAwardDays.size()) + 1; }
-  bool signAwardOwed() const { return signAwardDays.size() < signDays.size(); }  // signed in, but the server refused the reward
+  // Whether the player has signed in without getting the reward, because the server refused it.
+  bool signAwardOwed() const { return signAwardDays.size() < signDays.size(); }
 
  private:
   void hourPassed();

@@ -10,7 +10,7 @@ Table<DoubleElevenGoodsTemplateList> allTemplates::doubleElevenViewThreeTemplate
 Table<DoubleElevenGoodsTemplateList> allTemplates::doubleElevenFourTemplateList{131, "cardFlip"};
 Table<DoubleElevenSixTemplateList> allTemplates::doubleElevenSixTemplateList{130, "rechargeTier"};
 
-constexpr int PERIOD_LEAD = 2;  // seconds by which a period begins early, so that a countdown that ends a little early already finds it
+constexpr int PERIOD_LEAD = 2;  // seconds by which a period begins early, so that a countdown that ends a little early finds the new period
 
 template <class Row>
 static std::vector<const Row*> byBeginTime(const std::deque<Row>& rows) {

@@ -82,7 +82,7 @@ struct DoubleElevenSixTemplateInfo {
   static constexpr int DAYS = 3;  // number of days on which gold is paid back
   int id = 0, condition = 0, payId = 0, goldCount = 0;
   std::vector<std::vector<int64_t>> firstDayAward;
-  int sdkId = 0;  // agent that the row is for; 0 = all agents without rows of their own
+  int sdkId = 0;  // channel that the row is for; 0 = all channels without rows of their own
   void fields(auto& io) {
     io.byte(id).int32(condition).int32(payId).int32(goldCount);
     column::numberLists(io, firstDayAward);

@@ -21,7 +21,7 @@ enum : int {
 };
 inline constexpr std::array GOAL_VIP_LEVELS{1, 3, 5};         // required by the three tiers of a stage goal
 inline constexpr std::array RED_PACKET_BOXES{100, 400, 900};  // scores that win the boxes
-inline constexpr size_t RACE_PLACES = 3;                      // places that are shown on a card
+inline constexpr size_t RACE_PLACES = 3;                      // best places of a race, each shown on a card
 }  // namespace OpenPageType
 
 // The numbers of each companion: a page of gifts for its stages, a page for its race, and its type among the stage goals.

@@ -33,7 +33,7 @@ struct OpenTemplateInfo {
   bool isOpen() const;                        // whether it is open now, and for this channel
   int64_t condition(int index = 0) const;     // a number of conditionList; 0 if it has fewer
   int64_t shown(size_t index) const;          // a number of showList; 0 if it has fewer
-  int64_t timesEarned(int64_t amount) const;  // for awards that are earned again with each multiple of the condition; at most `count`
+  int64_t timesEarned(int64_t amount) const;  // how often `amount` earns the award: once per multiple of the condition, at most `count`
 };
 
 class OpenTemplateList : public TemplateList<OpenTemplateInfo, &OpenTemplateInfo::id> {

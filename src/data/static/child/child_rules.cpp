@@ -46,7 +46,7 @@ const ChildOutLookTemplateInfo* childLookRow(int id, int sex, int level) {
 }
 
 // The child's circle forms a suit with the player's circle of the same id. The child's costume forms one with the player's costume that
-// costs the same card.
+// costs the same item.
 int lookSuitLevel(const ChildOutLookTemplateInfo& look, const OwnLooks& own) {
   if (look.type == ChildOutLookTemplateInfo::circle)
     return own.circles.contains(look.id) ? std::max(look.level, own.circles.at(look.id)) : -1;

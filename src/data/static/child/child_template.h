@@ -26,8 +26,8 @@ class ChildTemplateList : public TemplateList<ChildTemplateInfo, &ChildTemplateI
 struct ChildStageTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
   int stage = 0, multiple = 0;  // `multiple` is in tenths
-  int top = 0, low = 0;         // highest and lowest value of each growth
-  NumberLists itemList;         // the second number of each entry is the weight of a growth, in thousandths
+  int top = 0, low = 0;         // highest and lowest growth of an attribute at this stage
+  NumberLists itemList;         // the second number of each entry is the weight of an attribute's growth, in thousandths
   int total = 0;
   void fields(auto& io) {
     io.int16(stage).int16(multiple).int16(top).int16(low);
@@ -71,8 +71,9 @@ struct ChildEquipTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
   int pos = 0, activeLevel = 0;
   std::vector<PropertyInfo> propertyList;
-  int costGold = 0;                 // copper, despite its name
-  NumberLists costGoods, randList;  // randList: {property, lowest value, highest value} of the suit
+  int costGold = 0;  // copper, despite its name
+  // randList: {property, lowest value, highest value} of the random bonus for a complete suit of stones
+  NumberLists costGoods, randList;
   void fields(auto& io) {
     io.byte(pos).int16(activeLevel);
     column::properties(io, propertyList);

@@ -17,11 +17,11 @@ struct CharacterAnimaInfo {
   int timePerFrame = 8;  // ticks
 
   // Which animations can interrupt this one, unless the change is forced:
-  bool replaceSame = false;                                       // whether one of the same type can
-  std::span<const CharacterAnimaInfo* const> unreplaceList = {};  // these cannot
+  bool replaceSame = false;                                       // whether an animation of the same type can
+  std::span<const CharacterAnimaInfo* const> unreplaceList = {};  // animations that cannot interrupt this one
 
   int getDirOffset(int direction) const;                                        // index in `frames` at which that side begins
-  std::string_view getFrameByIndex(int layer, int index, int direction) const;  // such as "203.png"; both count from 1; "" outside
+  std::string_view getFrameByIndex(int layer, int index, int direction) const;  // such as "203.png"; layer, index from 1, otherwise ""
   bool canReplace(const CharacterAnimaInfo& other) const;                       // whether `other` can interrupt this animation
 };
 

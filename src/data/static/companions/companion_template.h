@@ -6,13 +6,14 @@
 #include "data/static/table/template_list.h"
 #include "data/static/world/default_figure.h"
 
-// A stage of a companion, which is a mount, pet, god weapon, wing, sprite, array or dragon soul. Its pictures are figures or effects.
+// A stage of a companion, which is a mount, pet, god weapon, wing, sprite, magic circle or dragon soul. Its pictures are figures or
+// effects.
 struct CompanionTemplateInfo {
   int templateId = 0;  // the stage
   int rate = 0;
   int needItemCount = 0;                                    // price in items of one attempt to advance
   int maxQianNeng = 0, maxChengZhang = 0, maxFeiSheng = 0;  // maximum number of pills of each kind
-  int maxWishTop = 0;                                       // blessing points at which advancing is certain to succeed
+  int maxWishTop = 0;                                       // wish points at which advancing is certain to succeed
   std::string name;
   std::vector<PropertyInfo> baseAttrs;
   std::string picPath;  // picture on the map
@@ -47,7 +48,7 @@ struct RiderTemplateInfo : CompanionTemplateInfo {
 };
 
 struct PetTemplateInfo : CompanionTemplateInfo {
-  static constexpr int BOY_ID = 151, GIRL_ID = 152;  // the figures of children
+  static constexpr int BOY_ID = 151, GIRL_ID = 152;  // the figures of child companions
   int skillId = 0;                                   // skill that the pet learns at this stage
   int offsetX = 0, offsetY = 0;
   float scale = 1;
@@ -92,7 +93,7 @@ class PetExpTemplateList : public TemplateList<PetExpTemplateInfo, &PetExpTempla
 
 struct GodTalentTemplateInfo {  // one of the daily draws for the god weapon; each row is a draw
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
-  int time = 0;  // from 1
+  int time = 0;  // number of the draw on a day, from 1
   int cost = 0;  // gold
   std::vector<PropertyInfo> attrList;
   void fields(auto& io) {

@@ -1,6 +1,6 @@
 #pragma once
-// Equipment of companions, four pieces each. `type` is the companion: 1 pet, 2 mount, 3 wing, 4 god weapon, 5 sprite, 6 array, 7 dragon
-// soul.
+// Equipment of companions, four pieces each. `type` is the companion: 1 pet, 2 mount, 3 wing, 4 god weapon, 5 sprite,
+// 6 magic circle, 7 dragon soul.
 #include <string>
 #include <vector>
 

@@ -16,7 +16,7 @@ struct CopyMissionTemplateInfo {
   std::vector<std::vector<int64_t>> firstAwards;  // for the first victory ever: {goods id, count, career if it is only for one}
   int firstTitleId = 0;
   int64_t fight = 0;                                   // recommended combat power
-  std::vector<std::vector<int64_t>> todayFirstAwards;  // the same for the first victory of a day
+  std::vector<std::vector<int64_t>> todayFirstAwards;  // like firstAwards, but for the first victory of a day
 
   void fields(auto& io) {
     io.int32(copyId).int32(missionId).int32(mapId).int16(needLevel).int32(bossId).int32(awardExp).int32(copper);

@@ -14,7 +14,7 @@ struct ExchangeTemplateInfo {
   int showType = 0;  // the group in which it is listed
   int materialType = 0;
   std::vector<GoodsEntry> materialIds, productIds, specialIds;
-  int startTime = 0, endTime = 0;  // for `inWindow`: first and last second
+  int startTime = 0, endTime = 0;  // for `inWindow`: first and last second, in server time
   int limitType = 0, limitDateType = inWindow;
   int limitCount = 0;
   int dayCount = 0;  // for `fromOpenDay`: first day, counted from the server's opening

@@ -35,7 +35,7 @@ struct FashionStarTemplateInfo {
   int templateId = 0, level = 0;  // costume id and number of stars
   int fightValue = 0;
   std::vector<PropertyInfo> attrStr;
-  std::vector<std::vector<int64_t>> amountList;  // {goods id, count}; the first is the costume's card
+  std::vector<std::vector<int64_t>> amountList;  // {goods id, count}: price of this star; for the first star, also that of the costume
 
   void fields(auto& io) {
     io.int32(templateId).int16(level).int32(fightValue);

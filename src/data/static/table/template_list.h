@@ -16,7 +16,7 @@ class BaseTemplateList {
   virtual ~BaseTemplateList() = default;
   virtual int64_t begin(ByteReader& block) = 0;  // empties the table and returns how many rows follow
   virtual bool parseOne(ByteReader& block) = 0;  // false if the row is truncated; it is then left out
-  virtual void complete() {}                     // called after the last row, for example to sort them
+  virtual void complete() {}                     // called after the last row, for example to sort the rows
   const auto& rowsByKey() const { return byId_; }
 
  protected:

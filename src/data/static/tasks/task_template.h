@@ -49,7 +49,7 @@ struct TaskMissionTemplateInfo {
 struct TaskTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::replaces;
   int taskId = 0;
-  int beginDate = 0;  // seconds
+  int beginDate = 0;  // server time in seconds from which the task is offered, if it has a time limit
   bool canRepeat = false, canReset = true;
   std::string acceptContentId;  // what acceptNpc says
   int endDate = 0;
@@ -57,7 +57,7 @@ struct TaskTemplateInfo {
   int maxClubLv = 0, minClubLv = 0;
   std::vector<int64_t> nextTaskIds;
   int acceptNpc = 0;
-  std::vector<int64_t> preTaskIds;  // tasks that must be done before
+  std::vector<int64_t> preTaskIds;  // the task is offered when one of these has been completed; empty = no such condition
   int repeatCount = 0, repeatDay = 0;
   bool timeLimit = false;  // available only from beginDate to endDate
   std::string title;

@@ -15,7 +15,7 @@ struct VipTemplateInfo {
   std::vector<GoodsEntry> showAwardList;
   std::vector<PropertyInfo> baseAttrs;
   int honour = 0, prestige = 0;
-  int recoverHp = 0;  // percent
+  int recoverHp = 0;  // health recovery rate in percent
   int reduceCd = 0;
   bool canResign = false;
   int lianyuAdd = 0, expeditionRestCount = 0, speakerCount = 0, reliveCount = 0;
