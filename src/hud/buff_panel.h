@@ -1,5 +1,5 @@
 #pragma once
-// The own player's buff icons.
+// The local player's buff icons.
 #include <map>
 
 #include "engine/scene/scroll.h"

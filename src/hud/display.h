@@ -1,6 +1,6 @@
 #pragma once
-// The in-game display. It is created when the first role enters the world, and kept from then on. Its widgets observe the models
-// themselves. This class arranges them and tells them about the target and the own player's state.
+// The in-game display. It is created when the first hero enters the world, and kept from then on. Its widgets observe the models
+// themselves. This class arranges them and tells them about the target and the local player's state.
 #include "hud/buff_panel.h"
 #include "hud/icons/activity_icon_view.h"
 #include "hud/icons/daily_windows.h"
@@ -28,7 +28,7 @@ class Display : public Owner {  // globalManager.display
 
   Display();
   ~Display();
-  void showHeadView(bool shown);  // some copies show their own portrait instead
+  void showHeadView(bool shown);  // shows or hides the player's portrait, which the duel replaces by its own
   void showTasks(bool shown);
 
  private:

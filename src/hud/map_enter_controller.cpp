@@ -26,9 +26,9 @@
 #include "world/objects/scene_info.h"
 
 namespace {
-// Level from which the next tribulation is offered after a copy of this kind.
+// After a visit to the tribulation tower or the secret realm, players from this level are offered the tribulation tower.
 constexpr int TRIBULATION = 51;
-constexpr int FIRST_LOGIN = 2;                          // state of a role that has not been welcomed yet
+constexpr int FIRST_LOGIN = 2;                          // state of a hero who has not been welcomed yet
 constexpr Point EXIT{-40, -202}, SHOW_HIDE{-40, -121};  // relative to the upper right corner
 
 bool inCopy() { return globalData.currentCopyId > 0; }

@@ -57,7 +57,7 @@ SceneSelfHeadView::SceneSelfHeadView() : View("headIcon"), vipIconView_(put<VipI
 void SceneSelfHeadView::selfInfoUpdate() {
   frame("headIcon", CareerType::getHeadPath(selfInfo().career));
   updateNick();
-  currentHp_ = -1;  // another role may have entered, whose hit points are not a gain
+  currentHp_ = -1;  // another hero may have entered the game, whose hit points are not a gain
   updateHP();
   updateLevel();
   updateVip();

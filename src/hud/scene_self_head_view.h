@@ -1,5 +1,5 @@
 #pragma once
-// The own player at the top left: portrait, level, health, combat power and money. The target's portrait is beside it.
+// The local player at the top left: portrait, level, health, combat power and money. The target's portrait is beside it.
 #include "ui/kit/view.h"
 
 class VipIconView;

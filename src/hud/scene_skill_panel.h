@@ -47,7 +47,7 @@ class SceneSkillPanel : public View {
   std::vector<std::unique_ptr<SceneSkillItemView>> skillItemList_;
   Layer currentLayer_ = Skills;
   bool gathering_ = false, isHangup_ = false, isShowHangup_ = true, isPlanOpen_ = false;
-  bool isFirst_ = true;  // true until the first list of skills, whose skills are not announced as new
+  bool isFirst_ = true;  // true until the first list of skills has arrived; its skills are not announced as new
   int selectedPlan_ = 1;
   WeakRef<Effect> effect_;
   WeakRef<GuideNewSkillView> skillGuide_;

@@ -69,6 +69,6 @@ Group windowOf(int tab);    // the tabs in the same window, from left to right; 
 void handleByTab(int tab);  // opens the feature, which then adds its page
 std::string getTabTitle(int tab);
 Dots getDots(const Group& tabs);
-bool getCanSelect(int tab);  // whether the own player has unlocked the page; if not, tells him why
+bool getCanSelect(int tab);  // whether the local player has unlocked the page; if not, tells the player why
 
 }  // namespace PanelTab

@@ -1,4 +1,4 @@
 #pragma once
 
 class Game;
-void installWorld(Game& game);  // the map and everything on it
+void installWorld(Game& game);  // adds the map and everything on it to the game

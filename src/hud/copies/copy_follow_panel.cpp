@@ -45,7 +45,7 @@ void CopyFollowPanel::leaveWhenCleared(int frames, Wait wait) {
 // The wheel of fortune takes the player out when it has stopped, so the countdown ends.
 void CopyFollowPanel::waitForWheel() { leaveIn_ = leaveAfter_ = 0; }
 
-// The number of monsters may also be 0 before the first one has appeared, or between two waves.
+// A new monster ends the countdown, because the number of monsters is also 0 before the first one has appeared, and between two waves.
 void CopyFollowPanel::updateWait() {
   if (copy_.leftMonster > 0) leaveIn_ = 0;
   else if (leaveIn_ == 0 || wait_ == Wait::BeginsAnew) leaveIn_ = leaveAfter_;

@@ -89,7 +89,7 @@ void TeamSeats::quitTeam(int seat) {
   for (int number = 1; number <= SEATS; ++number) draw(number);
 }
 
-// Only for a free seat: a second invitation may be refused after the first friend has already sat down.
+// Frees a reserved seat, but not a taken one: the refusal of a second friend may arrive after the first one has sat down.
 void TeamSeats::resetInviteStatus(int seat) {
   if (find(seat) && !find(seat)->member) quitTeam(seat);
 }

@@ -31,7 +31,7 @@ class TeamSeats : public Owner {
   int playerCount() const;
   static bool holdFriends();                            // whether the open lobby contains friends, whose team would end if the lobby closed
   static void askToLeave(std::function<void()> leave);  // asks before leaving if there are friends in the lobby, otherwise leaves at once
-  // The same before the player joins another team. `join` runs after he has left his own team, `refuse` if he stays.
+  // Runs `join`. If friends are in the lobby, first asks whether to leave them, and runs `refuse` if the player stays.
   static void askToChange(std::function<void()> join, std::function<void()> refuse);
   std::vector<int> freeSeats() const;
   bool has(int64_t userId) const;  // seated or invited

@@ -96,7 +96,7 @@ constexpr OpenTipInfo OPEN_TIPS[] = {
 };
 // clang-format on
 
-constexpr size_t COMPANION_OF_TIP[] = {2, 1, 3, 4, 5};  // kinds of the companions in the first rows
+constexpr size_t COMPANION_OF_TIP[] = {2, 1, 3, 4, 5};  // kinds of the companions in the first rows of OPEN_TIPS
 
 }  // namespace
 

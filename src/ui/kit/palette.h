@@ -10,7 +10,7 @@ inline constexpr Colour jade = Colour::hex(0x276151);
 inline constexpr Colour gold = Colour::hex(0xD9A441);
 inline constexpr Colour vermilion = Colour::hex(0xA52E1C);  // warnings
 
-// The same hues for text on a dark background.
+// Brighter hues, for text on a dark background.
 inline constexpr Colour brightGold = Colour::hex(0xFFD17A);       // titles
 inline constexpr Colour brightLeaf = Colour::hex(0xC9EE96);       // a gain, a condition that is met
 inline constexpr Colour brightVermilion = Colour::hex(0xFF8A73);  // a loss, a condition that is not met

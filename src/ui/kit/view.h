@@ -37,7 +37,7 @@ class View : public Layout {
   // Shows rich text in an area or scroll view of the layout, starting at its top and wrapped to its width.
   void richText(std::string_view name, std::string_view text, Colour colour = palette::ink);
   void show(std::string_view name, bool shown);               // a hidden child takes no touches either
-  void percent(std::string_view name, float value);           // of a progress bar
+  void percent(std::string_view name, float value);           // fills a progress bar up to this value
   void frame(std::string_view name, std::string_view frame);  // a picture from a sprite sheet, for parts of the interface itself
   void picture(std::string_view name, std::string_view path,  // a file loaded in the background, for icons, portraits and scenery
                SourceStaticType::Clear policy = SourceStaticType::clearFiveM);

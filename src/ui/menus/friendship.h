@@ -1,5 +1,5 @@
 #pragma once
-// Actions for friendship with a player, for his menu and other places that show him. If one is refused, the player is told why.
+// Actions for friendship with another player, offered in that player's menu and elsewhere. If one is refused, the local player is told why.
 
 #include "engine/base/ref.h"
 

@@ -53,7 +53,7 @@ std::function<void()> withHeld(const Ref<GoodsInfo>& seen, std::function<void(co
   };
 }
 
-// Such as "青铜剑+3", in the colour of its quality.
+// The name of the item in the colour of its quality, such as "青铜剑+3".
 std::string fullName(const GoodsInfo& goods) {
   auto* row = goods.getTemplate();
   return (row ? row->getColorName() : "") + (goods.strengthLevel > 0 ? filled("+%s", goods.strengthLevel) : "");

@@ -43,7 +43,7 @@ FiveEquipTip::FiveEquipTip(const FiveEquipTemplateInfo& row, SpecialInfo::Piece 
 }
 
 FiveEquipTip::FiveEquipTip(const FiveEquipInfo& worn, FiveEquipOwner owner) : FiveEquipTip(*worn.getTemplate(), worn) {
-  // For another player's piece, the arrow shows how the own one compares with it.
+  // For another player's piece, the arrow shows how the local player's piece compares with it.
   addScore(fullFight(&piece_),
            owner == FiveEquipOwner::other ? fullFight(own_.get()) - fullFight(&piece_) : baseFight(&piece_) - baseFight(own_.get()));
   addPropertys();

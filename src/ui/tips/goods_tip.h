@@ -8,8 +8,8 @@ struct PropertyInfo;
 
 class GoodsTipII : public BaseTip {
  public:
-  // For an existing item, or only for a kind of item. `tipType` is a constant of GoodsTipType. `level` is the owner's, 0 = the own
-  // player's.
+  // For an existing item, or only for a kind of item. `tipType` is a constant of GoodsTipType. `level` is the level of its owner; 0 = that
+  // of the local player.
   GoodsTipII(const Ref<GoodsInfo>& goods, int tipType, int level);
   GoodsTipII(const GoodsTemplateInfo& row, int level);
   GoodsTipII(const GoodsTemplateInfo& row, Sale sale);  // for an item in a shop

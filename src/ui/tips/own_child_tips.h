@@ -1,5 +1,5 @@
 #pragma once
-// Tooltips for the equipment and skills of the own child.
+// Tooltips for the equipment and skills of the local player's child.
 #include "ui/kit/cells/goods_info_grid.h"
 #include "ui/kit/view.h"
 

@@ -15,9 +15,9 @@
 
 namespace {
 
-constexpr int MOST = 3;  // visible messages; the same number can wait
+constexpr int MOST = 3;  // messages visible at a time; as many more can wait
 constexpr float FROM_RIGHT = 20, FROM_BOTTOM = 280, AROUND_TEXT = 50;
-constexpr int RISES = 90, FADES = 60, JUST_NOW = 30;  // frames
+constexpr int RISES = 90, FADES = 60, JUST_NOW = 30;  // in frames; JUST_NOW: newer messages count as unread
 
 class QuickTipText : public ImageView {
  public:

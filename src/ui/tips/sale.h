@@ -11,7 +11,7 @@ struct Sale {
   int vipLow = 0;                                  // required VIP level
   std::string_view caption = "common.btnlabel10";  // text key
   bool staysWhenShort = true;
-  int stage = 0, level = 0;   // for companion equipment
+  int stage = 0, level = 0;   // of a piece of companion equipment
   std::function<void()> buy;  // called only if the player can pay
 };
 

@@ -38,7 +38,7 @@ class TipsManager : public Notice, public Owner {  // globalManager.tipsManager
   void showGoods(const Ref<GoodsInfo>& goods, int tipType = GoodsTipType::OTHER_TIP, int level = 0);  // tipType: where it was tapped
   void showGoodsTemplate(const GoodsTemplateInfo& goods, int level = 0);
   void showSale(int goodsId, const Sale& sale);                  // tooltip with a button to buy the item
-  void showDoubleElevenGoods(int goodsId, int count, int gold);  // for the holiday sale
+  void showDoubleElevenGoods(int goodsId, int count, int gold);  // tooltip for an offer of the shopping festival
   void showSeedGoods(int seedId, Price price, int landId);
   void showString(std::string_view text, float width = 340);  // rich text
   void hide();

@@ -24,7 +24,7 @@ bool isSafe(const SceneObjInfo& who) {
 constexpr const char* GUILD = "scene.attackTips9";
 constexpr const char* CAMP = "scene.attackTips10";
 
-// The text that says why the own player may not attack this player, or nullptr if he may.
+// The key of the text that says why the local player may not attack `player`, or nullptr if the attack is allowed.
 const char* obstacle(const ScenePlayerInfo& player) {
   int copy = globalData.currentCopyId;
   auto &own = *selfOnMap()->figureInfo, &other = *player.figureInfo;

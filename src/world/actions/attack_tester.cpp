@@ -25,7 +25,7 @@
 namespace {
 constexpr int REACH = 40;     // pixels by which an attack reaches farther than its skill says
 constexpr float NEARER = 33;  // a walk to the target ends this many pixels inside the skill's range
-constexpr float LEAST = 67;   // but at least this many pixels from the target
+constexpr float LEAST = 67;   // a walk to the target never ends nearer than this many pixels
 
 const SkillTemplateInfo* rowOf(const Ref<SkillItemInfo>& skill) { return skill ? skill->getTemplate() : nullptr; }
 
@@ -113,7 +113,7 @@ void AttackTester::approach(const Ref<SkillItemInfo>& skill, const Ref<SceneObjI
   walkTester_.doWalk({globalData.currentMapId, target->getPosition()}, stopDistance,
                      [=, this, aim = WeakRef(target), id = target->getObjId()] {
                        attackWalking_ = false;
-                       if (!aim || aim->getObjId() != id) return;  // it has left, or somebody else has killed it: the dead change their ids
+                       if (!aim || aim->getObjId() != id) return;  // the target has left the map or died: dead monsters get another id
                        Point place = selfOnMap()->getPosition();
                        if (distance(place, aim->getPosition()) <= static_cast<float>(skill->getTemplate()->distance + REACH))
                          cast(skill, *aim);
@@ -209,7 +209,7 @@ void AttackTester::fightWith(const Ref<SkillItemInfo>& skill, const SkillTemplat
   if (!skill->getCanUse()) return;
   if (!row.isToSelf()) return startAttack();
   doAttack(skill);
-  isDone(*skill);  // also if it could not be cast
+  isDone(*skill);  // forgets the skill even if it could not be cast
 }
 
 void AttackTester::isDone(const SkillItemInfo& skill) {

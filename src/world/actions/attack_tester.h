@@ -1,5 +1,5 @@
 #pragma once
-// Casts skills for the own player and its companions. The cast is shown at once; its effect is reported by the server.
+// Casts skills for the local player and the player's companions. The cast is shown at once; its effect is reported by the server.
 #include "data/model/companions/follower_skills.h"
 
 class SceneAttackableInfo;
@@ -19,7 +19,7 @@ class AttackTester : public Owner {
   void selectSkill(const Ref<SkillItemInfo>& skill);  // called when the player taps a skill: finds a target and attacks
   void selectCollect();                               // gathers the selected object or the nearest one
   const Ref<SkillItemInfo>& getCurrentSkill() const { return currentSkill_; }  // the tapped skill that is still to be cast
-  void castExpected();  // casts the tapped skill at the next enemy if the fight ended before its turn
+  void castExpected();  // casts the tapped skill at the next enemy, if the fight ended before the skill could be cast
 
   void startAFK();  // starts auto-fight
   void stopAFK();

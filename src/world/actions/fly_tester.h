@@ -17,7 +17,7 @@ class FlyTester : public Owner {
   void flyToMonster(int monsterId);   // and starts auto-fight there
   void flyToCollect(int templateId);  // and gathers the nearest object of this kind
 
-  static bool canJumpMap();          // if not, tells the player why
+  static bool canJumpMap();          // whether the player may jump to another map; if not, tells the player why
   static void doJumpMap(int mapId);  // to the map's entrance
   void backCity();
 

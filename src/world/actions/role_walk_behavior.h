@@ -6,7 +6,7 @@
 
 class SceneWalkableInfo;
 
-// Moves a figure along its path, one step per frame. For the own player, also reports the progress to the server.
+// Moves a figure along its path, one step per frame. For the local player, also reports the progress to the server.
 class RoleWalkBehavior : public Owner {
  public:
   explicit RoleWalkBehavior(SceneWalkableInfo& role) : role_(role) {}

@@ -8,6 +8,6 @@ class ScenePlayerInfo;
 namespace ShowRules {
 
 bool checkPlayerShow(const ScenePlayerInfo& player);
-bool canPickup(const SceneDropInfo& drop, bool showTips = false);  // whether the own player can pick it up now
+bool canPickup(const SceneDropInfo& drop, bool showTips = false);  // whether the local player can pick it up now
 
 }  // namespace ShowRules

@@ -27,7 +27,7 @@ using namespace GlobalEventType;
 namespace {
 constexpr float NEAR = 2;                                 // distances below this number of pixels need no walk
 constexpr float RIDE = 600;                               // pixels from which on the player mounts first
-constexpr float TALK = 100, GATHER = 60, AFK_POINT = 10;  // stop distances
+constexpr float TALK = 100, GATHER = 60, AFK_POINT = 10;  // pixels from the target at which the walk ends
 constexpr float NEXT_PLACE = 200;                         // places within this distance count as the one where the player already is
 
 MapPlace here(Point place) { return {globalData.currentMapId, place}; }
@@ -171,8 +171,8 @@ void WalkTester::walkToCollect(const Ref<SceneCollectInfo>& object) {
   });
 }
 
-// Walks to the nearest known object of this kind, otherwise to another of its places than the current one. If there is no object there
-// either, the player waits until one appears.
+// Walks to the nearest known object of this kind. If there is none, walks to another place where such objects appear, and waits there until
+// one does.
 void WalkTester::walkToCollectTemplate(int templateId) {
   auto* row = allTemplates::collectTemplateList->getTemplate(templateId);
   if (!row || !selfOnMap() || gathers(templateId)) return;

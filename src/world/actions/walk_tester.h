@@ -1,5 +1,5 @@
 #pragma once
-// Auto-walk for the own player: to a point, a character or an object, also on other maps. It finds the path and reports it to the server.
+// Auto-walk for the local player: to a point, a character or an object, also on other maps. It finds the path and reports it to the server.
 #include <functional>
 #include <vector>
 
@@ -33,21 +33,21 @@ class WalkTester : public Owner {
   void takeGate(int gateId);                                // passes through a gate at which the player already stands
   void walkToCollect(const Ref<SceneCollectInfo>& object);  // and gathers it
   void walkToCollectTemplate(int templateId);               // and gathers the nearest object of this kind
-  void walkToNearestCollect(int templateId);                // the same; if none is in sight, waits until one appears
-  void walkToMonsterTemplate(int monsterId);                // and starts auto-fight there
-  static void hunt(const MonsterTemplateInfo& row);         // starts auto-fight against this kind of monster; the player is already there
-  bool tapGround(Point place);                              // false if only a second tap ends the current walk, and this was the first
+  void walkToNearestCollect(int templateId);  // gathers the nearest known object of this kind; if there is none, waits until one appears
+  void walkToMonsterTemplate(int monsterId);  // and starts auto-fight there
+  static void hunt(const MonsterTemplateInfo& row);  // starts auto-fight against this kind of monster; the player is already there
+  bool tapGround(Point place);  // walks there; returns false if only a second tap ends the current walk, and this was the first
 
   void walkToNextPointAFK(std::function<void()> arrived);  // to the next point of the patrol route
   void doDrop(SceneDropInfo& drop);                        // asks the server for the drop at any distance, if the bag has room
-  void clickDrop(SceneDropInfo& drop);  // the same for a drop that the player tapped; if it is refused, tells the player why
+  void clickDrop(SceneDropInfo& drop);  // picks up a drop that the player tapped, or tells the player why it is not possible
 
  private:
   std::vector<Point> getAStarPath(Point start, Point end, float stopDistance) const;
   void begin();
   void clearPath();
 
-  // Walks started by a quest or a link. A tap on the ground ends them only after a second tap.
+  // Marks the new walk as one that a quest or a link has started: a tap on the ground does not end it, only a second one does.
   void confirmed() {
     doubleClickCancel_ = true;
     clickCount_ = 0;

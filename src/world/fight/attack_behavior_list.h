@@ -23,12 +23,12 @@ class AttackBehaviorList {
  private:
   FightFigure& figure_;
   Ref<SceneAttackableInfo> role_;
-  Point offset_;  // of the picture, from the shaking and the height of the jump
+  Point offset_;  // of the picture from its resting position: x from shaking, y from jumping
   RoleAttackBehavior attack_;
   RoleBehitBehavior behit_;
   RoleJumpBehavior jump_;
   RoleShakeBehavior shake_;
 };
 
-// Lets any fighter jump, whether its figure is shown or not. A second jump during the first one puts it at the landing point at once.
+// Makes a fighter jump. If its figure is not shown, or is still in another jump, moves the fighter to `landing` at once.
 void otherDoJump(SceneAttackableInfo& role, Point landing, int kind);

@@ -71,7 +71,7 @@ void RoleBehitBehavior::react() {
   if (record_.attackIsSelf()) showTip("scene.attackTips3", "scene.attackTips4", record_.behitName);
 }
 
-// The own player, pet or child was hit: without a target, the attacker becomes the target.
+// The local player or a companion was hit: if the player has no target, the attacker becomes the target.
 void RoleBehitBehavior::takeBlow() {
   auto& scene = sceneInfo();
   auto& self = scene.scenePlayerList.selfPlayer;
@@ -85,7 +85,7 @@ void RoleBehitBehavior::takeBlow() {
   if (byPlayer && self && CopyRules::isCanStopColl(globalData.currentCopyId)) self->setCollectId(-1);
 }
 
-// A monster killed by the own player, pet or child slides away from the attacker.
+// A monster killed by the local player or a companion slides away from the attacker.
 void RoleBehitBehavior::fall() {
   if (role_.getObjType() != SceneObjType::monster || !record_.attackIsSelf()) return;
   auto attacker = sceneInfo().getAttackableRoleInfo(record_.attackType, record_.attackId);
@@ -95,7 +95,7 @@ void RoleBehitBehavior::fall() {
   otherDoJump(role_, role_.getPosition() + away * PUSHED, RoleJumpBehavior::push);
 }
 
-// Quiz skills hold a player in place or move him; this tells who did it to whom.
+// Tells who has used a quiz skill on whom. Such a skill holds its target in place or moves it.
 void RoleBehitBehavior::showTip(const char* holds, const char* moves, const std::string& name) const {
   int skill = record_.skillTemplateId;
   if (SkillTemplateList::isDatiSkill(skill))

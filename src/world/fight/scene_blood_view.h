@@ -6,7 +6,7 @@
 // Floating combat text: a damage number, or the word for a miss.
 class SceneBloodView : public RimLabel {
  public:
-  enum Source { Player, Pet, Child, Enemy };  // who caused the hit; Enemy: an enemy hit the own player's side
+  enum Source { Player, Pet, Child, Enemy };  // who caused the hit; Enemy: an enemy hit the local player or a companion
 
   // Shows the hits one after the other, each at the position that the figure has by then.
   static void show(SceneObjInfo& role, const std::vector<BehaviorInfo::Hit>& hits, Source source);

@@ -8,8 +8,8 @@ class SelfScenePlayerInfo;
 class SkillItemInfo;
 class WalkTester;
 
-// Fights automatically for the own player: against one target until it is dead, or, in auto-fight, against one monster after the other. Pet
-// and child help.
+// Fights automatically for the local player: against one target until it is dead, or, in auto-fight, against one monster after the other.
+// Pet and child help.
 class SelfAFKBehavior : public Owner {
  public:
   SelfAFKBehavior(WalkTester& walkTester, AttackTester& attackTester);

@@ -49,7 +49,7 @@ void SelfPlayerBehaviorList::stopJump() {
   if (selfOnMap() && selfOnMap()->behaviors) selfOnMap()->behaviors->stopJump();
 }
 
-// Objects of the own camp cannot be gathered.
+// Objects of the player's own camp cannot be gathered.
 void SelfPlayerBehaviorList::collectUpdateHandler() {
   if (std::exchange(collectId_, selfOnMap()->getCollectId()) != -1) {
     SceneMessageSender::sendCollectStart(0, 0);

@@ -5,8 +5,8 @@
 class WalkTester;
 struct CollectTemplateInfo;
 
-// What the own player does automatically besides fighting: gathers the object that it was sent to, picks up drops, and runs around while
-// feared.
+// What the local player does automatically besides fighting: gathers the chosen object, picks up drops, and runs around when a skill has
+// caused fear.
 class SelfPlayerBehaviorList : public Owner {
  public:
   explicit SelfPlayerBehaviorList(WalkTester& walkTester);

@@ -1,5 +1,5 @@
 #pragma once
-// A* pathfinding for the own player on the current map's grid. Positions are in scene pixels.
+// A* pathfinding for the local player on the current map's grid. Positions are in scene pixels.
 #include <optional>
 #include <vector>
 
@@ -15,7 +15,7 @@ class AStar {  // globalManager.astar
   // there is no path. The result is valid until the next search, which uses the same memory.
   const std::vector<Point>& findPath(Point start, Point end, int mostSteps = MOST_STEPS);
 
-  // The same for short distances: finds a straight path or one around a small obstacle such as a tree, but not around a house.
+  // A path over a short distance: straight, or around a small obstacle such as a tree, but not around a house.
   const std::vector<Point>& findNearPath(Point start, Point end);
 
   // The place itself if it is walkable, otherwise the middle of a free cell near it, on the side of `from`.
@@ -39,7 +39,7 @@ class AStar {  // globalManager.astar
   };
   static constexpr int CLOSED = -1;
 
-  bool isEmpty(int column, int row) const;
+  bool isEmpty(int column, int row) const;  // the cell has no ground, so nobody can walk there
   size_t index(Cell cell) const { return static_cast<size_t>(cell.row * grid_.columns + cell.column); }
   Cell beside(Point place) const;
   std::optional<Cell> substitute(Cell end) const;

@@ -45,8 +45,8 @@ void LibMapList::show(const Rect& view) {
     for (int column = left; column < right; ++column) ground_.add(pieceAt({row, column}));
 }
 
-// Loads the pictures that come into view next, because each takes some frames. Without this, the edge of the view would be black until
-// then.
+// Loads the pictures that come into view next, because each takes some frames. Otherwise the edge of the view would be black until they are
+// loaded.
 void LibMapList::loadAhead(const Rect& view, const Rect& map) {
   auto ahead = [](float now, float before) { return now == before ? now : now + std::copysign(LOOK_AHEAD, now - before); };
   auto [left, top, right, bottom] = tilesUnder(map.cut({ahead(view.x, lastCorner_.x), ahead(view.y, lastCorner_.y), view.w, view.h}));

@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/base/geometry.h"
 
-// The camera. It follows the own player as soon as he leaves a dead zone in the middle of the view, and stops at the edges of the map.
+// The camera. It follows the local player as soon as the player leaves a dead zone in the middle of the view, and stops at the edges of the
+// map.
 class LibMapViewport {
  public:
   explicit LibMapViewport(Size window) : view_{0, 0, window.w, window.h} {}

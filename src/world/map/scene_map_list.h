@@ -12,7 +12,7 @@ class SceneMapList : public EventDispatcher {
   // Raises sceneInfo_mapData when the data is available (during this call if it was read before), or scene_mapMissing if it cannot be read.
   void loadData(int path);
   const SceneMapInfo* getMap(int mapId) const;  // nullptr if it has not been read yet
-  const SceneMapInfo* current() const;          // the map of the own player
+  const SceneMapInfo* current() const;          // the map that the local player is on
 
   bool canWalk(Point place) const { return current() && current()->isCanWalk(place); }
   bool mapCellIsAlpha(Point place) const { return current() && current()->isAlpha(place); }

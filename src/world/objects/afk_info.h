@@ -21,7 +21,7 @@ class AFKInfo {
   AFKInfo();
   ~AFKInfo();
   void setDefault();                       // picks up everything, and uses every learned skill that is meant for auto-fight
-  Ref<SkillItemInfo> getAfkSkill() const;  // the first of these skills that is ready; a fight uses the rotation of SkillItemList instead
+  Ref<SkillItemInfo> getAfkSkill() const;  // the first ready skill for auto-fight; a fight uses the rotation of SkillItemList instead
 
   void initAfkPath();  // loads the patrol route of the current map
   void clearAfkPath() {

@@ -8,7 +8,7 @@ class ScenePlayerInfo;
 // An object that players can gather.
 class SceneCollectInfo : public SceneObjInfo {
  public:
-  bool clientFlag = false;  // the own player has just gathered it, and the server has not confirmed it yet
+  bool clientFlag = false;  // the local player has just gathered it, and the server has not confirmed it yet
   int warState = 0;         // the side that it belongs to, 0 = none
   Ref<CharacterInfo> characterInfo = make<CharacterInfo>(SourceStaticType::collect);
 

@@ -14,7 +14,7 @@ class SceneFollowerInfo : public SceneAttackableInfo {
   SceneFollowerInfo(int type, Leash::Length length, ScenePlayerInfo& owner);
   const PetTemplateInfo& getFigure() const { return *figure_; }  // the row that defines its appearance
   Point getOffset() const { return offset_; }                    // offset of the figure from the feet
-  bool isSelf() const;                                           // whether it belongs to the own player
+  bool isSelf() const;                                           // whether it belongs to the local player
   void setFollower(ScenePlayerInfo& owner);
   std::string getName() const override;
   int getLevel() const override;

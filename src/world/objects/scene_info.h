@@ -1,5 +1,5 @@
 #pragma once
-// Everything on the map, and the own player's target. Use sceneInfo() to access it.
+// Everything on the map, and the local player's target. Use sceneInfo() to access it.
 #include <functional>
 
 #include "core/global_data.h"

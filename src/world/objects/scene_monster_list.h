@@ -2,7 +2,7 @@
 #include "world/objects/scene_monster_info.h"
 #include "world/objects/scene_obj_list.h"
 
-// Monsters near the own player. A dead monster stays visible for a second, but the list no longer finds it, and its id becomes negative.
+// Monsters near the local player. A dead monster stays visible for a second, but the list no longer finds it, and its id becomes negative.
 class SceneMonsterList : public SceneObjList<SceneMonsterInfo, GlobalEventType::sceneInfo_addMonster> {
  public:
   static constexpr int UNKNOWN_SERVER_TYPE = 11;

@@ -34,7 +34,7 @@ void SceneNpcList::mapDataComplete(int path) {
   if (path != globalData.currentMapPath) return;
   if (std::exchange(mapId_, globalData.currentMapId) != globalData.currentMapId)
     for (auto* row : allTemplates::npcTemplateList->getNpcByScene(mapId_)) keepWaiting(make<SceneNpcInfo>(*row));
-  fleshNpcState();  // another role with other tasks may have entered
+  fleshNpcState();  // the player may have come back with another hero, who has other tasks
 }
 
 void SceneNpcList::tick() {

@@ -43,7 +43,7 @@ class SceneObjList : public EventDispatcher {
   void wait(const Ref<Info>& info) { waitList_.push_back(info); }
   void show(const Ref<Info>& info) { dispatch(ADDED, info); }
 
-  // The first waiting record that may be shown, on every `pause`th call.
+  // On every `pause`th call, the first waiting record that may be shown; otherwise nullptr.
   template <class May>
   Ref<Info> showNext(int pause, May may) {
     return isDue(pause) ? takeWaiting(may) : Ref<Info>();

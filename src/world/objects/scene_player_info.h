@@ -28,7 +28,7 @@ class ScenePlayerInfo : public SceneAttackableInfo {
   int collectTemplateId_ = -1;
 };
 
-// The own player. Its hit points are those of selfInfo().
+// The local player. Its hit points are those of selfInfo().
 class SelfScenePlayerInfo : public ScenePlayerInfo {
  public:
   std::set<int64_t> struckBy;  // ids of the fighters that have hit the player in this fight

@@ -58,7 +58,7 @@ Ref<ScenePlayerInfo> ScenePlayerList::shownOutOfSight() const {
 }
 
 // Shows one waiting player. Fighters of a replay come first, regardless of the rules, then the selected player, then those in sight,
-// because the server also reports many others.
+// because the server also reports many who are out of sight.
 void ScenePlayerList::tick() {
   if (!isDue(PLAYER_PAUSE)) return;
   auto& rules = sceneInfo().rules;

@@ -2,14 +2,14 @@
 #include "world/objects/scene_obj_list.h"
 #include "world/objects/scene_player_info.h"
 
-// Players on the map. The own player is shown at once, the others one after the other. Outside of copies their number is limited.
+// Players on the map. The local player is shown at once, the others one after the other. Outside of copies their number is limited.
 class ScenePlayerList : public SceneObjList<ScenePlayerInfo, GlobalEventType::sceneInfo_addPlayer> {
  public:
-  Ref<SelfScenePlayerInfo> selfPlayer;  // nullptr until the server has reported the own player's position
+  Ref<SelfScenePlayerInfo> selfPlayer;  // nullptr until the server has reported the local player's position
 
   ScenePlayerList();
   void setSelf(Ref<SelfScenePlayerInfo> player);  // also raises sceneInfo_selfInfo
-  void addPlayer(Ref<ScenePlayerInfo> player);    // adds a player other than the own one
+  void addPlayer(Ref<ScenePlayerInfo> player);    // adds any player except the local one
   void removePlayer(int64_t id);
   Ref<ScenePlayerInfo> getPlayer(int64_t id) const { return find(id); }
   Ref<ScenePlayerInfo> getPlayerByNick(int serverId, std::string_view nick) const;
@@ -18,7 +18,7 @@ class ScenePlayerList : public SceneObjList<ScenePlayerInfo, GlobalEventType::sc
   void updateTotalShowCount();  // sets the limit for the current map
   void clear();
 
-  void doRider(bool up, bool showTips = true);  // mounts or dismounts the own player, where that is allowed
+  void doRider(bool up, bool showTips = true);  // mounts or dismounts the local player, where that is allowed
 
  private:
   void tick();

@@ -30,7 +30,7 @@ BehaviorInfo recordOf(const TargetAttack& attack) {
   return record;
 }
 
-// The effect of an attack on one of its targets.
+// Plays a hit on one target of an attack, and updates the target's state and hit points.
 void hit(BehaviorInfo record, const TargetAttack::Target& target) {
   auto role = sceneInfo().getAttackableRoleInfo(target.kind, target.id);
   if (!role) return;
@@ -51,7 +51,7 @@ void hit(BehaviorInfo record, const TargetAttack::Target& target) {
   role->setCurrentHp(record.currentHp);
 }
 
-// The own player's attack animation was already shown when the client sent the request. A fighter who hits himself shows only the hit.
+// The local player's attack animation was already shown when the client sent the request. A fighter who hits himself shows only the hit.
 void targetAttack(const TargetAttack& attack) {
   if (!selfOnMap()) return;
   auto record = recordOf(attack);
@@ -72,7 +72,7 @@ void targetAttackedWaiting(const TargetAttackedWaiting& message) {
   if (role) role->stateInfo.setServerState(message.state);
   if (message.milliseconds <= 0) return layers().hideProgressBar(BaseProgressBar::Ready);  // also if the fighter has died and left the map
   if (!role) return;
-  if (selfOnMap()) selfOnMap()->setCollectId(-1);  // nobody can gather and wait at the same time
+  if (selfOnMap()) selfOnMap()->setCollectId(-1);  // ends the player's gathering, whose progress bar is replaced by this one
   layers().showProgressBar(message.milliseconds, BaseProgressBar::Ready, texts("scene.attackTips5"));
 }
 

@@ -33,7 +33,7 @@ void setSpeed(ScenePlayerInfo& player, int speed) {
   if (auto child = sceneInfo().sceneChildList.getChild(player.getObjId())) child->speed = player.speed;
 }
 
-// Names must be redrawn, because their colours depend on the own player's side.
+// Names must be redrawn, because their colours depend on the local player's side.
 void changeSide(SceneAttackableInfo& role, int side) {
   if (std::exchange(role.warState, side) != side && globalManager.sceneModule) globalManager.sceneModule->figures.updateNames();
 }
@@ -68,7 +68,7 @@ void playerPkmodeChange(const PlayerPkmodeChange& message) {
   }
 }
 
-// Ignores the own player, whose path the client knows first.
+// Ignores the local player, whose path the client knows first.
 void playerMove(ScenePlayerInfo& player, const PlayerMove& message) {
   if (!isSelf(message.userId)) player.setPath(restOfPath(message.path, message.passedIndex));
 }
@@ -95,7 +95,8 @@ void updatePlayerLevel(const UpdatePlayerLevel& message) {
   else if (isSelf(message.userId)) selfInfo().setLevel(message.level);
 }
 
-void changeProfession(const ChangeProfession& message) {  // on success the server closes the connection and gives the reason
+// After a success, the server closes the connection and tells the player why, so only a failure needs a message.
+void changeProfession(const ChangeProfession& message) {
   if (message.result == 0) notice().tip(texts("AccountLostConnectMessageHandler.text10"));
 }
 }  // namespace
@@ -123,7 +124,7 @@ void hearFigureMessages() {
     if (auto role = sceneInfo().getAttackableRoleInfo(jump.kind, jump.roleId)) otherDoJump(*role, jump.landing, jump.way);
   });
 
-  // About the own player:
+  // About the local player:
   server.on<ClubWarMembersReply>(MessageType::CLUB_WAR_MEMBERS_REPLY, [](auto& place) {
     if (!selfOnMap()) return;
     selfOnMap()->walkStop();  // the previous path does not lead through the new position

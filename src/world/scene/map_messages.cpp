@@ -68,7 +68,7 @@ void addPlayer(const MapUserAdd::Player& entry) {
     else players.addPlayer(player);
   }
   player->stateInfo.setServerState(entry.state);
-  if (!isSelf(entry.userId)) {  // the client already knows the own player's buffs and path
+  if (!isSelf(entry.userId)) {  // the client already knows the local player's buffs and path
     player->buffInfo.clearBuffList();
     for (int id : entry.buffIds) player->buffInfo.addBuff(make<BuffItemInfo>(id));
     if (!entry.path.empty() && entry.path.back() != entry.place) player->setPath(restOfPath(entry.path, entry.passedIndex));
@@ -80,7 +80,7 @@ void addPlayer(const MapUserAdd::Player& entry) {
 
 void mapUserAdd(const MapUserAdd& message) {
   for (auto& entry : message.players) {
-    if (!selfOnMap() && !isSelf(entry.userId)) return;  // others are ignored until the own player has been added
+    if (!selfOnMap() && !isSelf(entry.userId)) return;  // others are ignored until the local player has been added
     addPlayer(entry);
   }
 }

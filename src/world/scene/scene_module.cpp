@@ -27,7 +27,8 @@ namespace {
 constexpr int USUAL = 30, MOST = 180;  // frames for loading the ground in view: usually, and at most before play starts anyway
 constexpr int A_MOMENT = 15;  // frames until the loading screen appears, and for which it then stays at least, so that it does not flash
 constexpr int PATIENCE = 60 * 20;  // frames without an answer from the server before the client closes the connection
-constexpr int AT_GATE = 60 * 3;    // frames without an answer at a gate until the player may go on here: he may have been refused
+// Frames without an answer at a gate, after which the player can continue on the old map, because the server may have refused the gate.
+constexpr int AT_GATE = 60 * 3;
 
 bool admits(int gateId) {  // checks the level required by the map behind the gate
   auto* gate = allTemplates::gateTemplateList->getTemplate(gateId);

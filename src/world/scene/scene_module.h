@@ -1,11 +1,11 @@
 #pragma once
-// The game world, from the moment a role enters it. It leads the own player from map to map in these steps:
+// The game world, from the moment a hero enters it. It leads the local player from map to map in these steps:
 //
 //   gotoMap           asks the server for a map, behind the loading screen
 //   enterMap          the server has named the map: removes the old one and reads the data of the new one
 //   mapDataComplete   the map data has been read: asks the server which objects are on the map
-//   selfComplete      the own player has been added to the map
-//   tick              both are done and the ground in view is loaded: play begins
+//   selfComplete      the local player has been added to the map
+//   tick              map data, player and the ground in view are there: play begins
 //
 // Map data and player may arrive in either order. Until both are there, nothing on the map moves or can be touched.
 #include "world/actions/attack_tester.h"

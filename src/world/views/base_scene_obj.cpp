@@ -46,7 +46,7 @@ void BaseSceneObj::follow() {
   if (inMask_ != wasInMask) fade(*body_, inMask_ ? SEE_THROUGH : 255);
 }
 
-// --- coming and going
+// --- visibility
 
 bool BaseSceneObj::checkShow() const { return !sceneInfo().playArenaMovie; }
 

@@ -35,7 +35,7 @@ class SceneAttackableRole : public BaseSceneObj, public FightFigure {
 
  private:
   void showMotion();      // the animation between attacks
-  float getLife() const;  // in percent
+  float getLife() const;  // health in percent
   Ref<Node> bloodLabel_ = make<Node>();
   Ref<LoadingBar> bar_;
   Worn buffEffect_;  // effect of the strongest buff

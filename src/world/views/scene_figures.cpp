@@ -51,7 +51,7 @@ void SceneFigures::add(Ref<BaseSceneObj> view) {
 }
 
 void SceneFigures::addPlayer(const Ref<ScenePlayerInfo>& player) {
-  if (find(*player)) return;  // he has kept his view while he was hidden to make room for others
+  if (find(*player)) return;  // players keep their view while they are hidden to make room for others
   if (auto* self = dynamic_cast<SelfScenePlayerInfo*>(player.get())) add(make<SelfScenePlayer>(*self));
   else add(make<ScenePlayer>(*player));
 }

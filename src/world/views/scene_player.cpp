@@ -87,7 +87,7 @@ SceneAttackableRole::Motions ScenePlayer::getMotions() const {
   return {rides_ ? stand2 : stand1, rides_ ? walk2 : walk1, attack, hitDown};
 }
 
-// --- what hangs on it
+// --- effects
 
 void ScenePlayer::updateFazhenEffect() {
   if (!CopyRules::showFazhen(globalData.currentCopyId)) return;
@@ -134,7 +134,7 @@ void ScenePlayer::leaveFootprint() {
   if (print) print->scale(FOOTPRINT_SCALE);
 }
 
-// --- what stands over its head
+// --- the label above the figure
 
 float ScenePlayer::getNameHeight() const { return (rides_ ? static_cast<float>(look().getRiderHeight()) : 150) + mountOffset_; }
 bool ScenePlayer::showName() const { return models::gameSetting->showOtherPlayerTitle; }
@@ -160,7 +160,7 @@ std::string ScenePlayer::getSelectIcon() const {
   return sceneInfo().rules.playerCanBeAttack(getObjInfo()) ? "icon/selected3.png" : "icon/selected2.png";
 }
 
-// --- seen and touched
+// --- visibility and touches
 
 bool ScenePlayer::checkShow() const { return !getObjInfo().inWaiting && sceneInfo().rules.checkPlayerShow(getObjInfo()); }
 

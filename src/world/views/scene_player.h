@@ -35,8 +35,8 @@ class ScenePlayer : public SceneAttackableRole {
   void otherCollectUpdateHandler();
   void leaveFootprint();
 
-  Worn circle_, body_, sprite_;  // circle_: under the feet; body_: dragon soul; sprite_: the small companion that floats beside the player
-  WeakRef<Node> collectBar_;     // progress of gathering, for other players
+  Worn circle_, body_, sprite_;  // circle_: magic circle; body_: dragon soul; sprite_: the small companion that floats beside the player
+  WeakRef<Node> collectBar_;     // progress bar over another player who is gathering
   float mountOffset_ = 0;        // height by which the mount raises the player
   int walkFrames_ = 0;           // frames walked so far
   bool rides_ = false, changed_ = false;  // current appearance; the record may already have changed

@@ -146,7 +146,8 @@ void SelfScenePlayer::takeGate() {
   bool chases = getObjInfo().stateInfo.getAfk() && globalData.currentCopyId <= 0;  // auto-fight alone must not leave the map
   chasedHere_ = gate && (chases || chasedHere_);
   bool inMiddle = gate && distance(gate->getPosition(), getScenePos()) < MIDDLE;
-  bool enters = !std::exchange(inGate_, inMiddle) && inMiddle && chasedHere_;  // later, the player steps into the gate himself
+  // After auto-fight has led the player near a gate, only a step into its middle takes the gate.
+  bool enters = !std::exchange(inGate_, inMiddle) && inMiddle && chasedHere_;
   if ((!comes && !enters) || chases) return;
   chasedHere_ = false;
   globalManager.sceneModule->walkTester.takeGate(static_cast<int>(gate->getObjId()));

@@ -4,7 +4,7 @@
 #include "world/views/scene_player.h"
 #include "world/views/sprite_fly_behavior.h"
 
-// The own player. This view also handles the joystick and walking through gates, and drops or selects the target.
+// The local player. This view also handles the joystick and walking through gates, and drops or selects the target.
 class SelfScenePlayer : public ScenePlayer {
  public:
   explicit SelfScenePlayer(SelfScenePlayerInfo& info);
@@ -37,10 +37,10 @@ class SelfScenePlayer : public ScenePlayer {
   int frameCount_ = 0;
   int untilStep_ = 0;              // frames until the joystick is read again
   Point padWay_;                   // direction of the joystick, without small changes
-  Point leg_;                      // last leg walked in that direction
+  Point leg_;                      // last leg walked with the joystick, from its start to its end
   std::optional<float> turnedAt_;  // position along padWay_ at which the player last turned round
   bool fought_ = false, dead_ = false;
-  // A player who has arrived through a gate must first go away from it before it can be used.
+  // No gate was near at the last check. A player who has arrived through a gate must first go away from it before it can be used.
   bool farFromGates_ = false;
   bool chasedHere_ = false;  // auto-fight has led the player near a gate
   bool inGate_ = false;      // the player is in the middle of a gate

@@ -1,5 +1,6 @@
 #pragma once
-// Lets the sprite of the own player float around his head. Positions are relative to his feet, y downward.
+// Makes the local player's sprite, a small companion, float around the player's head. Positions are relative to the player's feet, y
+// downward.
 #include <algorithm>
 
 #include "engine/base/geometry.h"

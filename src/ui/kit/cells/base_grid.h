@@ -18,7 +18,7 @@ class BaseGrid : public Widget {
   BaseGrid();
 
   void setClickHandler(std::function<void()> tapped) { clickHandler_ = std::move(tapped); }
-  // Single taps are then reported 300 ms late.
+  // With a handler for double taps, single taps are reported 300 ms late.
   void setDoubleClickHandler(std::function<void()> tapped) { doubleClickHandler_ = std::move(tapped); }
 
   virtual void setGoodsTempInfo(const BaseGoodsInfo* info);  // nullptr empties the cell

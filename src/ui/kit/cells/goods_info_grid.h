@@ -11,7 +11,7 @@ class GoodsInfoGrid : public BaseGrid {
   explicit GoodsInfoGrid(Shows shows) : shows_(shows) {}
   GoodsInfoGrid() : GoodsInfoGrid(Shows{}) {}
 
-  // nullptr empties the cell. The level is for the tooltip; 0 = the own player's.
+  // nullptr empties the cell. `ownerLevel` is for the tooltip; 0 = the local player's level.
   void setGoodsInfo(const Ref<GoodsInfo>& goods, int ownerLevel = 0);
   const Ref<GoodsInfo>& getGoodsInfo() const { return goodsInfo_; }
   void setGoodsTempInfo(const BaseGoodsInfo* info) override;

@@ -8,7 +8,7 @@
 
 namespace {
 constexpr int SHINE = 98;                              // id in the effect table
-constexpr int RISES = 30, LEAVES = 60, ARRIVES = 150;  // in frames
+constexpr int RISES = 30, LEAVES = 60, ARRIVES = 150;  // frames from the start until the item stops rising, begins to fly, and arrives
 constexpr float STEP = 3, FROM_CORNER = 60;
 }  // namespace
 

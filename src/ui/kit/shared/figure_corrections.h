@@ -1,5 +1,6 @@
 #pragma once
-// Companions stand at different positions within their pictures. This corrects it with an offset from the middle of the background.
+// Companions stand at different positions within their pictures. fixCharacter() returns the offset from the middle of the background that
+// corrects this.
 #include "engine/base/geometry.h"
 
 enum class FigureScreen { ownPage, comparison };

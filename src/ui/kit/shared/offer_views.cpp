@@ -77,7 +77,7 @@ GuideUseItemView::GuideUseItemView(const Ref<GoodsInfo>& goods) : OfferView("gui
     auto replaced = nameOfReplaced(*goods);
     set("name_label", goods->getFullName());
     set("equip_label", replaced.empty() ? texts("GuideUseItemView.text2") : texts("GuideUseItemView.text3", replaced));
-    // If the piece is still better then, it is offered again.
+    // The offer closes when the worn equipment changes. If the piece is still better, it is offered again.
     models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_equipmentUpdate, &GuideUseItemView::dispose, this);
   } else showCount();
   models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &GuideUseItemView::follow, this);
@@ -96,7 +96,7 @@ void GuideUseItemView::follow() {
   showCount();
 }
 
-// The bag and the rules may have changed since the offer.
+// Checks the item again, because the bag, the worn equipment or the player's level may have changed since the offer.
 void GuideUseItemView::accept() {
   Ref<Node> held(this);
   dispose();

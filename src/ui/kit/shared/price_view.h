@@ -1,5 +1,5 @@
 #pragma once
-// Money in a layout: the icon of the currency and an amount. Both are updated whenever the player's money changes.
+// Money in a layout: the icon of the currency and an amount. The amount and its colour are updated whenever the player's money changes.
 //
 //   showPrice(*this, "priceArea", {PayType::GOLD, 30});   // red while the player has less; { "name": "priceArea", "look": "money" }
 //   showBalance(*this, "copperArea", PayType::COPPER);    // what the player has
@@ -14,8 +14,8 @@ struct MoneyLook {
   bool othersPay = false;     // the price is never red
 };
 
-// Both replace the former contents of the place. The amount is in a child named "label".
+// Show an amount of money in `place`, and remove what was there before. The amount is in a child named "label".
 void showPrice(View& view, std::string_view place, Price price, MoneyLook look = {});
 void showBalance(View& view, std::string_view place, int payType, MoneyLook look = {});
 
-void openRecharge();  // if payment is closed, only tells the player so
+void openRecharge();  // opens the recharge window, or tells the player that payment is closed

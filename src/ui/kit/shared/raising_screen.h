@@ -17,13 +17,13 @@ class RaisingScreen : public Screen {
     models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &RaisingScreen::bagChanged, this);
   }
   virtual void chooseNext() = 0;
-  virtual void update() = 0;  // refreshes the selected one
+  virtual void update() = 0;  // shows the current state of the selected thing
 
   void rose() {
     chooseNext();
     risen_ = true;
   }
-  void tapped() { risen_ = false; }  // the player has selected one
+  void tapped() { risen_ = false; }  // to be called when the player selects a thing
 
  private:
   // The items for an upgrade may leave the bag only after the new level has arrived, so the choice is made again then. Later changes of the

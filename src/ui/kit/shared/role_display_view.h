@@ -1,6 +1,6 @@
 #pragma once
-// A player's figure between the ten worn pieces of equipment. The own player's view follows all changes; that of another player is static.
-// 380 x 514: put<RoleDisplayView>("rolePanel", RoleDisplayView::Player::own());
+// A player's figure between the ten worn pieces of equipment. The local player's view follows all changes; that of another player is
+// static. 380 x 514: put<RoleDisplayView>("rolePanel", RoleDisplayView::Player::own());
 #include <array>
 #include <map>
 

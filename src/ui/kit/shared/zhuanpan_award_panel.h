@@ -1,4 +1,5 @@
-// Shows up to ten items that were just won. Its owner keeps it in a PanelSlot, and closes the slot when it is closed itself.
+// Shows up to ten items or skills that were just won. The panel that opens it keeps it in a PanelSlot, and closes this slot in its own
+// dispose().
 //
 //   awards_.reopen().show(Rewards::ofCareer(entries, career));
 #pragma once

@@ -16,7 +16,7 @@ class CountDownLabel {
     Seconds = 1,
     Words = 3,      // minutes and seconds
     LongClock = 4,  // hh:mm:ss with any number of hours
-    WordsLeft = 5,  // as Words, followed by what happens then
+    WordsLeft = 5,  // minutes and seconds, followed by the text CountDownLabel.text1
   };
   explicit CountDownLabel(Label& label, Type type = Clock, int redFrom = 0);  // redFrom: seconds; 0 = never red
 

@@ -43,7 +43,7 @@ class ContainerManager : public Owner {  // layers()
   void changeScene();            // when the player goes to another map
   void showNpcPanel(int npcId);  // when the player has reached an NPC and talks to it
 
-  // The cast bar of the own player, below all windows. Hiding one type does not affect a bar of another type.
+  // The cast bar of the local player, below all windows. Hiding one type does not affect a bar of another type.
   void showProgressBar(int64_t milliseconds, BaseProgressBar::Type type, std::string_view text);
   void hideProgressBar(BaseProgressBar::Type type);
 

@@ -10,5 +10,5 @@ class LoginView : public View {
  private:
   void turn(double seconds);
   WeakRef<Effect> effect_;
-  double waited_ = 0;  // seconds
+  double waited_ = 0;  // seconds since the view was opened
 };

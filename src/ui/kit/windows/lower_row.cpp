@@ -8,7 +8,7 @@
 
 constexpr float FADED_ENDS = 40;  // width of the faded ends of the messages' backgrounds, which may overlap
 
-// Not used while the scene is moved up for the keyboard of a phone, which would cover the lower edge.
+// Returns false while the scene is moved up for the keyboard of a phone, which would cover the lower edge.
 bool LowerRow::isUsed() const { return layers().hasWindow() && app().scene()->y() <= 0; }
 
 bool LowerRow::place(Widget& word, Rank rank, Point overTheWorld) {

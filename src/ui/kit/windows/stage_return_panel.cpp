@@ -18,7 +18,7 @@
 namespace {
 
 constexpr int CELLS = 3;
-constexpr int STEPS = 3;  // steps in each order
+constexpr int STEPS = 3;  // steps in each grade
 constexpr float FIGURE_SIZE = 0.85f;
 
 struct Use {

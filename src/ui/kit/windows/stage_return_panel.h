@@ -7,11 +7,11 @@
 class StageReturnPanel : public PopUp {
  public:
   enum Use { Preview, CanGet };
-  StageReturnPanel(int kind, int stage, Use use);  // kind: 1 pet, 2 mount, 3 wing, 4 god weapon, 5 sprite, 6 array, 7 dragon soul
+  StageReturnPanel(int kind, int stage, Use use);  // kind: 1 pet, 2 mount, 3 wing, 4 god weapon, 5 sprite, 6 magic circle, 7 dragon soul
   static std::string_view noAlertKey(int kind);
 
  private:
-  void showStage(const std::string& readOut, int stage);  // the order as text, the step as a picture
+  void showStage(const std::string& readOut, int stage);  // the grade as text, the step within it as a picture
   void close();
   int kind_;
 };

@@ -10,7 +10,7 @@ class TabButton;
 class UIPanelContainer : public View {  // globalManager.uiPanelContainer
  public:
   UIPanelContainer();
-  void initTabs(const std::vector<int>& group, int tab = 0);  // opens the window again, on this tab; 0 = the first one
+  void initTabs(const std::vector<int>& group, int tab = 0);  // opens the window with these tabs, on `tab`; 0 = the first one
   void addPanel(int tab, BasePanel& panel);                   // called by a feature when its tab is selected
   void setIndex(int position);                                // selects a tab, from 1
   BasePanel* getCurrentPanel() const;
