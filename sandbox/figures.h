@@ -58,7 +58,7 @@ struct Player : Fighter {
   int64_t gatheringSince = 0;
   int lentCombat = 0;  // shown on top of the player's own combat power, and only to the player
   int speed() const { return hero.mounted ? 110 : 80; }
-  // In a battle, players revive with full health, as bots do.
+  // Health with which a dead player revives: in a battle all of it, as with bots, otherwise half.
   int lifeAfterReturn() const { return side != 0 ? powers.maxHP : powers.maxHP / 2 + 1; }
   template <class Record>
   void send(int type, const Record& record) {
@@ -105,7 +105,8 @@ struct Field {
   std::map<int, Spot> spots;
 };
 
-constexpr int CELLS_REPORTED = 2;  // map cells in each direction that a player is told about; a window shows more than the adjacent cell
+// The client is told about everything up to this many map cells away, because its window shows more than the adjacent cells.
+constexpr int CELLS_REPORTED = 2;
 
 inline bool inReach(MapPoint a, MapPoint b) {
   constexpr int W = GlobalData::BROST_WIDTH, H = GlobalData::BROST_HEIGHT;

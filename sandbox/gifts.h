@@ -26,6 +26,7 @@ bool claimOnce(World& world, Player& player, std::vector<int>& taken, int which,
 
 // Mails the awards that were earned but not claimed, and marks them as taken.
 void endAwards(World& world, int64_t heroId, std::vector<int>& taken, const Awards& awards, const std::string& title);
-void mailUnfetched(World& world, int64_t heroId, const std::string& title, const Goods& goods);  // only sends the mail
+// Mails goods that the hero has not claimed. The caller marks them as taken.
+void mailUnfetched(World& world, int64_t heroId, const std::string& title, const Goods& goods);
 
 }  // namespace sandbox

@@ -17,7 +17,7 @@ GoodsEntry money(int payType, int count) {
     case PayType::PRESTIGE: return prestige(count);
     case PayType::VIPSCORE: return {VIP_SCORE, count};
   }
-  return {VIP_SCORE - 1 - std::abs(payType), count};  // another id below 0: nobody owns any until a topic gives them
+  return {VIP_SCORE - 1 - std::abs(payType), count};  // each other PayType has a currency that heroes own only if a topic gives it
 }
 
 Goods times(Goods goods, int factor) {

@@ -27,7 +27,7 @@ struct Appearance;
 struct Deed {
   enum Kind {
     monsterKilled = -100,
-    monsterKilledByMate,  // near this hero; the team-mate gets the loot and the experience
+    monsterKilledByMate,  // a team-mate has killed a monster near this hero, and gets the loot and the experience
     bossKilled,
     playerKilled,
     gathered,
@@ -56,8 +56,8 @@ class Topic {
   // The world
   virtual void opened() {}   // once, before the first hero enters; the tables are loaded
   virtual void closing() {}  // once, when everybody has left: the last chance to mail rewards that somebody has earned
-  // Called once a day, when the first player is online and before any newDay. Pay rewards for places in a ranking here, also to offline
-  // heroes: later, the first players of the day could already have climbed. It may be the first call for a month.
+  // Called once on each day with players, when the first one is online and before any newDay. The last call may be a month ago. Pay rewards
+  // for places in a ranking here, also to offline heroes: later, the first players of the day could already have climbed.
   virtual void dayBegins() {}
   virtual void step() {}
   virtual void everySecond() {}
@@ -77,7 +77,7 @@ class Topic {
   virtual void settle(Field&) {}     // the map has just been created
   virtual void stepField(Field&) {}  // only while somebody is on the map
   virtual void enteredMap(Player&) {}
-  virtual void struck(Monster&, Player& /*by*/, int /*damage*/) {}  // also by bots; also for the last hit
+  virtual void struck(Monster&, Player& /*by*/, int /*damage*/) {}  // called for every hit, also by a bot, and also if it kills
   virtual void killed(Monster&, Player& /*by*/) {}
   virtual void died(Player&, Fighter& /*by*/) {}
 

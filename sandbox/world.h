@@ -35,7 +35,7 @@ class World {
   void refresh(Player& player);                                // call it after changes that affect addPowers or dress
   void did(Player& player, const Deed& deed);                  // a deed of the request's own type replaces the automatic one
   void tip(Player& player, const std::string& words);          // shows a short message on the screen
-  void refuse(Player& player, const std::string& words = {});  // the same, and the request does not count as a deed
+  void refuse(Player& player, const std::string& words = {});  // refuses the request, which then is no deed; `words` tell the player why
   void complain(const Player& player, std::string_view what);  // reports what a correct client never requests; tests fail on it
 
   // Shows a short message on the screen, or sends a mail if the hero is offline.
@@ -99,7 +99,7 @@ class World {
 
   // For the server that runs the world, and for topics that bring figures into it.
   void enter(Session& session, Hero hero, int version = GlobalData::weekVersion);
-  Player& add(Hero hero);      // also a hero that the sandbox plays
+  Player& add(Hero hero);      // puts a human player's hero, or a bot, into the world
   void leave(Player& player);  // saves a human player's hero and removes the player
   Requests<Player>::Outcome answer(Player& player, int type, std::string_view body);
   void step(int64_t ms);

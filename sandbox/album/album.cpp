@@ -1,4 +1,4 @@
-// The album stores no state: an appearance counts as collected while the hero owns it, and its series adds to the hero's stats.
+// The album stores no state: a look counts as collected while the hero owns it. The collected looks of a series add to the hero's stats.
 #include "data/static/activities/tu_jian_template.h"
 #include "protocol/daily.h"
 #include "sandbox/companions/companions.h"

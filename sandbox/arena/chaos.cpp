@@ -41,8 +41,8 @@ Chaos::Chaos(World& theWorld)
   world.topic<EventIcons>().mayJoin[CHAOS_HOURS.icon] = [this](auto& player) { return recordOf(player.hero).fights < TRIES; };
 }
 
-// The client requests the team once after login, and whenever the lobby opens. Only the latter comes right after a request for the oath,
-// which is how lendPower() tells that the lobby is open.
+// The client sends SELF_INFO_3V3 once after login, and whenever the lobby opens. In the second case TAOYUAN_INFO comes right before it, by
+// which lendPower() recognises that the lobby is open.
 void Chaos::did(Player& player, const Deed& deed) {
   if (deed.kind == MessageType::TAOYUAN_INFO) oathAskedAt_[player] = world.now;
   constexpr int BY_ITSELF = 2;  // requests that each client sends after login, for the red dots of both arenas
@@ -145,7 +145,7 @@ void Chaos::claim(Player& player) {
   player.send(MessageType::RANK_AWARD_3V3, Result3V3{Result3V3::done});
 }
 
-// After a day with a fight, the award depends on the division; after such a week, on the place: see dayBegins().
+// A day with a fight brings an award for the player's division. The award for the week depends on the place: see dayBegins().
 void Chaos::newDay(Player& player) {
   forget(player.id);
   if (records_.read(player.id).fights == 0) return;
@@ -170,7 +170,7 @@ void Chaos::dayBegins() {
   }
 }
 
-// Puts each team on one side and disbands it. Players who have died meanwhile revive in the battle.
+// Puts the members of a team on the same side, and disbands the team. Players who have died meanwhile revive in the battle.
 void Chaos::start(const std::vector<Player*>& captains) {
   Run* run = copies().open(CopyId::CHAOS);
   if (!run) return world.refuse(*captains.front(), "副本暂未开放");

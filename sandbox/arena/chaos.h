@@ -1,5 +1,5 @@
 #pragma once
-// The chaos battle. Each kill gives its side points and one of three crystals; each crystal gives points every second.
+// The chaos battle. Each kill brings the killer's side points and one of three crystals. Each crystal brings its side points every second.
 
 #include <array>
 
@@ -31,7 +31,7 @@ class Chaos : public Match, Lobby {
   void showLobby(Player& player);
   void match(Player& captain);
   int obstacle(const Hero& hero) override;
-  bool isBack(const Player& player) override { return player.lentCombat; }  // power is lent while the lobby is open
+  bool isBack(const Player& player) override { return player.lentCombat; }  // the lobby is open: see lendPower()
   void seatLost(Player& player) override;
   void cancel(Player& player) override;
   void loggedOut(Player& player) override { loseLine(player); }
@@ -45,7 +45,7 @@ class Chaos : public Match, Lobby {
   void newDay(Player& player) override;
   void equipForTrial(Player& player) override { records_[player.id].awardDivision = 1; }
   void did(Player& player, const Deed& deed) override;
-  void lendPower(Player& player);  // until the lobby closes or the battle is over
+  void lendPower(Player& player);  // lends the player combat power until the lobby closes or the battle is over
   void takePowerBack(Player& player);
   void leaving(Run&, Player& player) override { takePowerBack(player); }
   void giveBack(Run&, int64_t heroId) override { records_[heroId].fights = std::max(0, records_[heroId].fights - 1); }
@@ -65,7 +65,7 @@ class Chaos : public Match, Lobby {
   void showBattle(Player& player);
   void report(Player& player, const Report3V3Request& request);
 
-  PerVisit<int64_t> oathAskedAt_;  // time in ms of the last request for the oath
+  PerVisit<int64_t> oathAskedAt_;  // time in ms of the last TAOYUAN_INFO request, by which lendPower() recognises that the lobby opens
   PerVisit<int> arenaAsks_;
   PerHero<Record> records_{world, "chaos"};
 };

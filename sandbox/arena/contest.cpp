@@ -1,4 +1,5 @@
-// The cross-server contest: a free-for-all of six with three lives each. Kills add up over the week; the weekday is the stage.
+// The cross-server contest: a free-for-all of six with three lives each. The score counts for one week. The ranking shows the weekday as
+// the stage that the contest has reached.
 
 #include "protocol/contest.h"
 

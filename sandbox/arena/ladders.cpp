@@ -71,7 +71,7 @@ Ladders::Standing& Ladders::standing(int64_t heroId, int kind) {
 int Ladders::bonusOf(const Player& player, int kind) { return player.powers.combat() / 20 * today_[player.id][kind].bought; }
 
 void Ladders::dayBegins() {
-  constexpr int MOST_LETTERS = 7;  // after that, the hero seems to have lost interest in the arenas
+  constexpr int MOST_LETTERS = 7;  // awards mailed in a row to a hero who neither fights in an arena nor claims an award
   for (int kind : ARENA_KINDS)
     for (auto [place, heroId] : ladder(kind)) {
       auto* hero = heroId < FIRST_BOT ? world.hero(heroId) : nullptr;

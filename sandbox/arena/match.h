@@ -15,7 +15,8 @@ class Match : public CopyKind {
   static constexpr int STAY = 6;  // seconds that players stay after their result
 
   Searches searches{world};
-  Run* openFor(const std::vector<Player*>& people, int copyId, size_t places);  // lets as many join as there are places; nullptr if refused
+  // Opens a copy and lets in as many of `people` as there are places. Returns nullptr if the copy cannot be opened.
+  Run* openFor(const std::vector<Player*>& people, int copyId, size_t places);
   Fighters& fighters() { return world.topic<Fighters>(); }
   std::vector<Player*> everybody(Run& run);  // bots and human players, also those who are still loading the map
   void finish(Run& run);                     // call it from second() or timeUp(); bots leave at once, human players soon
@@ -45,7 +46,8 @@ class EventIcons : public Topic {
   std::map<int, std::function<bool(const Player&)>> mayJoin;  // by icon, for events that not everybody may join; others do not see the icon
 
  private:
-  void newDay(Player& player) override { called_[player].clear(); }  // a client that was asleep at midnight has removed yesterday's icons
+  // Sends the icons again, because a client whose device slept over midnight has removed yesterday's.
+  void newDay(Player& player) override { called_[player].clear(); }
   void everySecond() override;
   void call(Player& player, const EventHours& event);
 

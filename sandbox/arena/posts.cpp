@@ -1,4 +1,5 @@
-// The posts of the gods and of the demons. Beating a guardian wins its post, one per list; the guardian respawns stronger.
+// The posts of the gods and of the demons. A player who beats the guardian of a post gets the post, and can hold one in each of the two
+// lists. Each defeat raises the guardian's level by one.
 
 #include "protocol/posts.h"
 
@@ -149,7 +150,7 @@ class Posts : public CopyKind {
     }
     world.refresh(player);
     player.send(MessageType::DV_RESULT, DvResult{true, job.id});
-    // This is announced later, when the player has seen the result.
+    // report() announces the victory after half a minute, when the player has seen the result.
     world.talk.report(player.hero, {.code = NoticeCode::drevoKillBoss, .templateId = job.id});
   }
 

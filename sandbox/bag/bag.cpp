@@ -247,8 +247,8 @@ static int potionsNeeded(const Player& player, const GoodsTemplateInfo& potion) 
   return (missing + each - 1) / each;
 }
 
-// Returns nullptr and refuses the request if there are fewer items. That happens when a player taps twice: the second request is sent
-// before the first one is answered.
+// Returns the stack at this position. If it has fewer items, refuses the request and returns nullptr. That happens when a player taps
+// twice: the second request is sent before the first one is answered.
 Item* Bag::stackAt(Player& player, int place, int count) {
   auto item = player.hero.items.find(place);
   if (item != player.hero.items.end() && count <= item->second.count) return &item->second;

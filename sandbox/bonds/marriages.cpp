@@ -131,8 +131,8 @@ void Marriages::showNextProposal(int64_t to) {
   world.player(to)->send(MessageType::MARRY_REPLEY, MarryProposalRecord{{proposer.id, proposal.grade, proposer.name}});
 }
 
-// A proposal has no time limit as long as the asked player is online: the window on the client would stay open and block the next one. At
-// logout it lapses.
+// A proposal lapses when the asked player logs out, but not after a time. Otherwise its window would stay open on the client and block the
+// next proposal.
 void Marriages::loggedOut(Player& player) {
   for (auto entry = proposals_.begin(); entry != proposals_.end();) {
     auto [from, to] = entry->first;
@@ -160,7 +160,7 @@ void Marriages::answer(Player& player, const MarryAnswer& answer) {
   else decline(answer.userId, player.id, MarryResult::refused);
 }
 
-// The proposer pays for the ring only now.
+// Marries the two heroes. The proposer pays for the ring now, not with the proposal.
 void Marriages::accept(int64_t from, int64_t to) {
   auto* proposer = world.hero(from);
   int grade = proposals_[{from, to}].grade;

@@ -1,5 +1,5 @@
-// Bosses with maps of their own. World bosses spawn four times a day, elite bosses an hour after their death. The last hit gets all the
-// loot; every other attacker gets its first three items.
+// Bosses with maps of their own. World bosses spawn four times a day, elite bosses an hour after their death. Whoever lands the last hit
+// gets all the loot, every other attacker the first three items of it.
 #include "data/static/copies/world_boss_template.h"
 #include "data/static/world/monster_template.h"
 #include "sandbox/bosses/damages.h"
@@ -18,7 +18,7 @@ class WorldBosses : public Topic {
 
  private:
   struct Fall {
-    int backAt = 0;  // server time in seconds
+    int backAt = 0;  // server time in seconds when the boss is back
     int64_t killerId = 0;
     std::string killer;
     void fields(auto& io) { io(backAt, killerId, killer); }
@@ -93,7 +93,7 @@ class WorldBosses : public Topic {
     showBossesToAll();
   }
 
-  // World bosses return together and are announced once, also five and ten minutes before. Elite bosses are announced one by one.
+  // One message announces all world bosses, because they return together; also ten and five minutes before. Elite bosses have one each.
   void announceComing(int before) {
     auto comesIn = [&](int seconds, bool elite) {
       return [=, this](auto& entry) {

@@ -25,7 +25,8 @@ void SmallTalk::whisper(int64_t botId, int64_t to, const std::string& words) {
 }
 
 void SmallTalk::answerInPrivate(const Player& player, int64_t botId, const std::string& words) {
-  bool onTrial = player.hero.onTrial();  // on other servers, the cues would be worth more than anything that players can win
+  // On other servers, a free wedding or oath with a bot would be worth more than anything that players can win.
+  bool onTrial = player.hero.onTrial();
   for (auto& [word, act] : cues)
     if (onTrial && words.find(word) != words.npos) return whisper(botId, player.id, act(*world.hero(botId), player));
   if (words.find("组队") != words.npos) {

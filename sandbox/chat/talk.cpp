@@ -85,7 +85,7 @@ void Talk::announce(const PlayerNotice& notice, int64_t guildId) {
 }
 
 void Talk::report(const Hero& hero, PlayerNotice deed) {
-  constexpr int64_t IN_A_ROW = 30'000;  // ms
+  constexpr int64_t IN_A_ROW = 30'000;  // ms; a later report of the same kind within this time replaces the earlier one
   deed.name = hero.name;
   deed.player = world.sight.link(hero);
   std::pair which{hero.id, deed.code};

@@ -24,7 +24,7 @@ class Talk : public Topic {
   void report(const Hero& hero, PlayerNotice deed);
   void reportGain(const Hero& hero, int code, const Goods& goods);  // reports the rare items among them, if there are any
 
-  std::function<bool(Player&)> takeFreeSpeaker;  // set by a privilege: uses up a free line and returns true, if the hero has one left
+  std::function<bool(Player&)> takeFreeSpeaker;  // set by VipPrivileges: uses up a free line and returns true, if the hero has one left
 
  private:
   void chat(Player& player, const ChatRequest& request);

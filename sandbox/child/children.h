@@ -1,5 +1,5 @@
 #pragma once
-// Each hero's child: adoption, growth, costumes and attacks. Its skills and equipment are separate topics in this folder.
+// Each hero's child: adoption, growth, costumes and attacks. Its skills and equipment are in child_training.cpp.
 #include "data/static/child/child_rules.h"
 #include "sandbox/kept.h"
 

@@ -46,8 +46,8 @@ class Advancing : public Topic {
     return nullptr;
   }
 
-  // Takes the companion's own items first, then those that suit all companions. Missing ones are bought with `autoBuy`. Otherwise the price
-  // contains more than the player has, so that paying is refused.
+  // The price of an attempt: the companion's own items first, then those that suit all companions. With `autoBuy`, gold replaces missing
+  // items. Without it, the price is more than the player has, so that paying is refused.
   Goods priceOfATry(Player& player, const CompanionFacts& facts, const CompanionTemplateInfo& stage, bool autoBuy) {
     Goods price;
     int missing = stage.needItemCount;

@@ -16,9 +16,9 @@ namespace sandbox {
 
 namespace {
 
-constexpr int TRIAL_STAGE = 3;  // one step before talents, skills and the first gift
+constexpr int TRIAL_STAGE = 3;  // one stage before the one that brings talents, skills and the first gift
 constexpr double GROWTH_PILL = 0.02, ASCENSION_PERCENT = 0.1;
-constexpr double SKILL_SHARES[] = {0, 0.05, 0.1, 0.2, 0.35, 0.6};  // by skill level, in proportion to the prices
+constexpr double SKILL_SHARES[] = {0, 0.05, 0.1, 0.2, 0.35, 0.6};  // share of an attribute that a skill adds to it, by skill level
 
 SpecialInfo::Piece firstPiece(int kind) {
   for (auto& row : allTemplates::fiveEquipTemplateList->getTemplates())
@@ -79,7 +79,8 @@ KeptCompanion Companions::read(const Hero& hero, int kind) {
 
 KeptCompanion& Companions::of(Player& player, int kind) { return kept_[player.id].kinds.at(static_cast<size_t>(kind - 1)); }
 
-// Gives the player a companion. The story can give the first five at any level; the other two require theirs.
+// Gives the player a companion. The story can give the first five at any level. The magic circle and the dragon soul require a certain
+// player level.
 void Companions::activate(Player& player, int kind) {
   auto& facts = companionFacts(kind);
   if (read(player.hero, kind).stage > 0) return tell(player, kind);
@@ -102,8 +103,8 @@ void Companions::did(Player& player, const Deed& deed) {
   if (deed.kind == Deed::questDone) handOver(player);
 }
 
-// Gives companions that the story should have given before. A player who leaves the copy after its boss has died, but before the last
-// helper has, does not get the companion there, although the story goes on.
+// Gives companions whose quest is done already. In a tutorial copy, the death of the boss completes the quest, but the companion comes only
+// when all monsters are dead. A player who leaves in between gets the companion here.
 void Companions::handOver(Player& player) {
   constexpr std::array GIVEN = {CompanionKind::rider, CompanionKind::pet, CompanionKind::wing, CompanionKind::god, CompanionKind::sprite};
   for (auto& [id, quest] : player.hero.quests) {

@@ -1,5 +1,6 @@
 #pragma once
-// Each hero's seven companions: ownership, stats and appearance. The other topics in this folder upgrade them.
+// Each hero's seven companions: ownership, stats and appearance. Other topics in this folder upgrade them, let the pet fight, and give out
+// the supplies of the trial server.
 #include "data/static/companions/companion_facts.h"
 #include "data/static/companions/rune_rules.h"
 #include "protocol/companion_gear.h"
@@ -17,7 +18,7 @@ struct KeptCompanion {
   std::map<int, int> specialLooks;  // by look id: stars
   PlaceLevels places{};             // talents or runes
   int mainRune = 0;
-  std::map<int, int> drawn;                  // attributes from draws
+  std::map<int, int> drawn;                  // by attribute id: sum of what the draws for the god weapon have added
   std::map<int, SpecialInfo::Piece> pieces;  // by place
 
   int skillLevel(int number) const {
@@ -38,8 +39,8 @@ class Companions : public Topic {
   void changed(Player& player, int kind);  // notifies the player and everybody who sees the player
 
   std::vector<PropertyInfo> values(const Hero& hero, int kind);    // attributes from its stage, pills and skills
-  std::vector<PropertyInfo> allGiven(const Hero& hero, int kind);  // the same, plus those from looks, talents and equipment
-  int fight(const Hero& hero, int kind);                           // combat power of all that
+  std::vector<PropertyInfo> allGiven(const Hero& hero, int kind);  // values() plus looks, talents, runes, draws and equipment
+  int fight(const Hero& hero, int kind);                           // combat power of allGiven()
 
   // For players who inspect the hero: the pieces for INFO_QUERY, and the seven messages that follow it.
   std::vector<InspectedPiece> piecesOf(const Hero& hero);

@@ -23,7 +23,7 @@ class CompanionSupplies : public Topic {
     for (auto& pill : facts.pills) all.push_back({pill.id, 20});
     for (auto* book : goods.getTemplateListByCategoryId(CompanionFacts::SKILL_BOOKS)) all.push_back({book->templateId, 10});
     for (auto* look : allTemplates::huaxingTemplateList->ofKind(facts.kind))
-      if (allTemplates::huaXingStarTemplateList->getTemplate(facts.kind, look->id, 1))  // the look without stars is for VIPs
+      if (allTemplates::huaXingStarTemplateList->getTemplate(facts.kind, look->id, 1))  // a look that cannot get stars is for VIPs only
         all.push_back({firstGoods(look->itemList).goodsTemplateId, 7});
     for (int place = 1; place <= 3 && CompanionKind::hasTalents(facts.kind); ++place)
       all.push_back({TalentRules(facts.kind).item(place), 30});

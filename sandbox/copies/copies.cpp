@@ -150,7 +150,8 @@ Run* Copies::enter(Player& player, int copyId, int position) {
   if (!kind.admit(player, *mission)) return nullptr;
 
   auto going = std::ranges::find_if(runs_, [&](Run& run) {
-    constexpr int WORTH_AN_ENTRY = 100;  // seconds that must be left for a new player; most of a quiz
+    // A new player joins only a copy with at least this many seconds left, otherwise a new one is opened. A quiz lasts 160.
+    constexpr int WORTH_AN_ENTRY = 100;
     bool lasts = run.endsAt == 0 || run.endsAt >= world.seconds() + WORTH_AN_ENTRY;
     return kind.rule.shared && run.mission == mission && run.state <= Run::running && lasts;
   });
@@ -242,7 +243,7 @@ void Copies::loggedOut(Player& player) {
   auto found = inside_.find(player.id);
   if (found == inside_.end()) return;
   auto& run = *found->second;
-  int life = player.alive() ? player.hp : player.lifeAfterReturn();  // dead players revive as if at the entrance
+  int life = player.alive() ? player.hp : player.lifeAfterReturn();  // a dead player returns with the health that a revival gives
   bool hasResult = run.shares[player.id].endedAt;
   bool comesBack = !hasResult && !run.kind.rule.endsForLeaver && !run.kind.rule.wild;
   if (comesBack) run.cutOff[player.id] = 0;  // set first, because the copy kind's leaving() may look at it
@@ -300,7 +301,8 @@ void Copies::everySecond() {
     bool due = run.endsAt && world.seconds() >= run.endsAt;
     if (run.state == Run::running) due ? run.kind.timeUp(run) : run.kind.second(run);
     else if (due)
-      for (auto* player : members(run)) endFor(run, *player), leave(*player);  // for players who are still loading the map
+      // endFor() rewards players who came back after the end and are still loading the map.
+      for (auto* player : members(run)) endFor(run, *player), leave(*player);
   }
   runs_.remove_if([this](Run& run) {
     bool awaited = !run.cutOff.empty() && world.seconds() < run.emptySince + KEPT_FOR;

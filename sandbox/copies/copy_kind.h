@@ -87,14 +87,16 @@ class CopyKind : public Topic {
   virtual void joined(Run&, Player&) {}               // the player has loaded the map
   virtual void leaving(Run&, Player&) {}              // before QUIT_COPY is sent; also at logout
   virtual void forsaken(Run&, int64_t /*heroId*/) {}  // a disconnected hero has not returned in time
-  virtual void giveBack(Run&, int64_t /*heroId*/) {}  // if that hero has gained nothing: refunds what entering has cost besides an entry
+  // Refunds what entering has cost besides an entry, if a disconnected hero has gained nothing and not returned in time.
+  virtual void giveBack(Run&, int64_t /*heroId*/) {}
 
   // While it runs
   virtual std::vector<Wave> plan(Run& run);
   virtual void slain(Run&, Monster&, Player& /*by*/) {}
   virtual void fell(Run&, Player&, Fighter& /*by*/) {}
   virtual void second(Run&) {}
-  virtual bool castLent(Run&, Player& /*by*/, Player& /*target*/, int /*skillId*/) { return false; }  // false: it is an ordinary attack
+  // A player uses one of the copy's own skills on another player. Returns false if it works like an ordinary attack.
+  virtual bool castLent(Run&, Player& /*by*/, Player& /*target*/, int /*skillId*/) { return false; }
   // The last wave is dead: the copy is won.
   virtual void cleared(Run& run);
   virtual void timeUp(Run& run);  // the copy is lost

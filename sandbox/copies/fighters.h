@@ -20,14 +20,13 @@ class Fighters : public Topic {
   };
   using Topic::Topic;
 
-  // Adds a hero as a bot. A bot of the world comes itself; for a human player's hero, or a bot that fights elsewhere, a double with another
-  // id is made.
+  // Adds a hero as a bot. A free bot comes itself; a human player's hero, or a bot that fights elsewhere, gets a double with another id.
   Player& bring(Field& field, const Hero& hero, Order order);
   std::vector<Player*> standingOn(const Field& field);
   void walkTo(Player& player, MapPoint place);
   void setGoal(Player& player, std::optional<MapPoint> goal) { all_.at(player.id).goal = goal; }  // with nullopt, the bot fights again
-  void dismiss(Player& player);                                                                   // not while an attack is being handled
-  void dismissAll(const Field& field);                                                            // called for every run when it is closed
+  void dismiss(Player& player);         // must not be called while an attack is being handled
+  void dismissAll(const Field& field);  // called for every run when it is closed
 
  private:
   struct One {

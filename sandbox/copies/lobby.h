@@ -43,7 +43,7 @@ class Lobby {
 
  private:
   struct Resting {
-    int64_t heroId = 0, since = 0;  // ms
+    int64_t heroId = 0, since = 0;  // since: time in ms from which the seat is reserved
   };
   bool isReady(int64_t heroId);
   void invite(Player& captain, const SeatOffer& offer);

@@ -8,7 +8,7 @@ struct WarTime;
 
 namespace sandbox {
 
-bool isOldEnough(const Player& player, int iconId);  // for the event with this icon; others do not see the icon
+bool isOldEnough(const Player& player, int iconId);  // whether the player's level is high enough for the event with this icon
 
 class TimedCopy : public CopyKind {
  public:
@@ -50,6 +50,6 @@ class TimedCopy : public CopyKind {
 
 // Ids of the heroes who take part in a run, the highest score first.
 std::vector<int64_t> byScore(const Run& run);
-int placeOf(const Run& run, int64_t heroId);  // in that order, from 1
+int placeOf(const Run& run, int64_t heroId);  // place of the hero in byScore(), from 1
 
 }  // namespace sandbox

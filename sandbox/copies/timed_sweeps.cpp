@@ -63,7 +63,7 @@ class TimedSweeps : public Topic {
     }
   }
 
-  // A client fetches the award of each sweep whose state is not 1.
+  // The client requests the award of every sweep whose last value is not 1.
   void show(Player& player) {
     CopySdInfo message;
     for (auto& [copyId, sweep] : sweeps_.read(player.id).byCopy)

@@ -17,7 +17,7 @@ class Votes : public Topic {
  private:
   struct Vote {
     int copyId = 0;
-    int64_t askedAt = 0;            // ms
+    int64_t askedAt = 0;            // time in ms at which the members were asked
     std::map<int64_t, int> states;  // answers of the members, by hero id
   };
   void loggedOut(Player& player) override;

@@ -40,8 +40,7 @@ class ButterflyHunt : public TimedCopy {
     if (world.seconds() >= own<int>(run)) swarm(run);
   }
 
-  // Replaces the butterflies that were caught, of each kind. Every additional player brings as many again, otherwise some would go home
-  // with nothing.
+  // Replaces the butterflies that were caught. Their number grows with the number of players, otherwise some players would catch none.
   void swarm(Run& run) {
     auto hunters = std::ssize(run.members);
     for (auto [monsterId, inASwarm, points] : KINDS) {

@@ -27,8 +27,9 @@ class CampWar : public TimedCopy {
 
  private:
   static constexpr int CAMPS = 3, BOTS = 5, FOR_A_KILL = 10, FOR_EACH_BEFORE = 2, HONOUR = 100;
-  static constexpr int FIRST_TITLE = 11511, KILLS_FOR_TITLES[] = {1, 5, 10}, WORTH_A_WORD = 10;  // kills in a row
-  static constexpr int ABOUT_TITLES = 11511;                                                     // id of the text that explains the titles
+  // KILLS_FOR_TITLES and WORTH_A_WORD are kills in a row, for a title and for an announcement.
+  static constexpr int FIRST_TITLE = 11511, KILLS_FOR_TITLES[] = {1, 5, 10}, WORTH_A_WORD = 10;
+  static constexpr int ABOUT_TITLES = 11511;  // id of the text that explains the titles
 
   // Equally far from one another, so that no camp lies between the other two.
   static constexpr MapPoint TENTS[CAMPS] = {{560, 900}, {1360, 900}, {960, 210}};

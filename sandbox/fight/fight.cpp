@@ -44,7 +44,7 @@ const SkillTemplateInfo* Fight::plainSkill(int career) {
 }
 
 void Fight::attack(Player& player, const AttackRequest& request) {
-  if (!player.onMap || !player.alive() || player.hasResult) return;  // the request was sent before the client knew
+  if (!player.onMap || !player.alive() || player.hasResult) return;  // the client did not know this yet when it sent the request
   auto& hero = player.hero;
   auto* skill = allTemplates::skillTemplateList->getTemplate(request.skillId);
   auto learned = hero.skills.find(request.skillId);

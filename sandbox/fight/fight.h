@@ -23,9 +23,9 @@ class Fight : public Topic {
   static const SkillTemplateInfo* plainSkill(int career);  // the basic attack of a career; 0 = that of monsters
 
   PerVisit<std::map<int, int64_t>> skillUsedAt;  // by skill id: time in ms
-  // Set by a privilege: uses up a free revival and returns true, if the hero has one left.
+  // Set by VipPrivileges: uses up a free revival and returns true, if the hero has one left.
   std::function<bool(Player&)> takeFreeRevival;
-  // Returns true if the copy has handled the skill, so that it is no attack.
+  // Set by Copies, for skills that a copy lends to players: returns true if the copy has handled the skill, so that it is no attack.
   std::function<bool(Player& by, Player& target, int skillId)> castLent;
 
  private:
@@ -36,8 +36,8 @@ class Fight : public Topic {
   void calm(Player& player);
   void relive(Player& player, int kind);
 
-  PerVisit<std::map<std::pair<int, int>, int64_t>> cooledAt_;  // time in ms, by the attacker's kind and the skill id
-  PerVisit<int64_t> healedAt_;                                 // ms
+  PerVisit<std::map<std::pair<int, int>, int64_t>> cooledAt_;  // by attacker's kind and skill id: time in ms when it has cooled down
+  PerVisit<int64_t> healedAt_;                                 // time in ms at which the player last regained health
 };
 
 }  // namespace sandbox

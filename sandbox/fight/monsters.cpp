@@ -14,17 +14,17 @@
 namespace sandbox {
 
 constexpr int PACK = 4, ROAM = 50;                // monsters at each place, and px that they stroll from their home
-constexpr int STRAYED = 150;                      // px from home
+constexpr int STRAYED = 150;                      // px from its home; a monster that has not come nearer when it is healed reappears there
 constexpr int SPEED = 60, ARM = 90, LEASH = 700;  // ARM: px that it can reach; LEASH: px from its home within which it hunts
 constexpr int BULK = 35;                          // px by which a boss keeps a greater distance and reaches farther
-constexpr int64_t BLOW_EVERY = 1800, AWAY = 6000, BOSS_AWAY = 30000;  // ms
+constexpr int64_t BLOW_EVERY = 1800, AWAY = 6000, BOSS_AWAY = 30000;  // ms between two attacks, and until a monster or a boss respawns
 constexpr int64_t GRUDGE = 7000, MENDING = 60000;  // ms until it gives up a player who does not attack, and from then until it is healed
                                                    // (a player who dies lies there for 30 s and then has to walk back)
-constexpr int64_t FORGETTING = 3000;               // ms before it gives up in which it turns to another player who attacks it
-constexpr int BESIDE = 110, TOO_NEAR = 40;         // px; the middle of a place is left free for players who walk there
-constexpr int PACK_REACH = 300;                    // px from which monsters of the same kind come to help
-constexpr int SHOULDER = 45;                       // px that two monsters of a pack keep between them
-constexpr int64_t STROKE = 400;                    // ms that it stands still while it attacks
+constexpr int64_t FORGETTING = 3000;        // ms before it gives up a player; in this time, it turns to another player who attacks it
+constexpr int BESIDE = 110, TOO_NEAR = 40;  // px from the middle of a pack, which stays free for players; least px from the player
+constexpr int PACK_REACH = 300;             // px from which monsters of the same kind come to help
+constexpr int SHOULDER = 45;                // px that two monsters of a pack keep between them
+constexpr int64_t STROKE = 400;             // ms that it stands still while it attacks
 // A kill restores 1/12 of the player's maximum health, on ordinary maps 1/12 of what is missing.
 constexpr int RESTORED = 12;
 
@@ -45,7 +45,7 @@ Monster& Monsters::spawn(Field& field, const MonsterTemplateInfo& row, MapPoint 
 void Monsters::dismiss(Field& field, int monsterId) {
   auto gone = field.monsters.extract(monsterId);
   if (!gone || !gone.mapped().alive()) return;
-  for (auto& [id, player] : field.players)  // also tells players who saw it before it ran on
+  for (auto& [id, player] : field.players)  // also tells players who saw the monster before it moved on
     if (player->onMap) player->send(MessageType::MAP_REMOVE_MONSTER, MapRemoveMonster{monsterId});
 }
 

@@ -8,7 +8,7 @@ class Monsters : public Topic {
  public:
   using Topic::Topic;
   Monster& spawn(Field& field, const MonsterTemplateInfo& row, MapPoint home);  // does not tell the clients yet
-  // Removes it without a death; not while an attack is being handled.
+  // Removes a monster without a death. Must not be called while an attack is being handled.
   void dismiss(Field& field, int monsterId);
   void hold(Monster& monster, int64_t ms);  // for this time, it stands still and does not attack
   void letGo(Monster& monster);             // gives up its target and walks home
@@ -19,7 +19,7 @@ class Monsters : public Topic {
   void struck(Monster& monster, Player& by, int damage) override;
   void killed(Monster& monster, Player& by) override;
   void turnOn(Monster& monster, const Player& enemy);
-  int64_t worthOf(const Monster& monster, const Player& player);  // in experience
+  int64_t worthOf(const Monster& monster, const Player& player);  // the experience for a kill
   void hunt(Field& field, Monster& monster);
   bool goTo(Field& field, Monster& monster, MapPoint place);  // false if the place or the way there is blocked
   void stop(Monster& monster);

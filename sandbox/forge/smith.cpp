@@ -76,7 +76,7 @@ class Smith : public Topic {
                          .stage = piece->stage});
   }
 
-  // Answers a tap on the link in that announcement.
+  // Shows an announced item when a player taps the link to it.
   void showPiece(Player& player, const GoodsQueryRequest& request) {
     if (auto* owner = world.hero(request.userId))
       for (auto& [place, item] : owner->items)
@@ -123,7 +123,7 @@ class Smith : public Topic {
     if (auto* bonus = bonuses.getTemplate(bonuses.getStrengthLevel(std::ranges::min(levels)).reached)) sum.add(bonus->baseAttrs);
   }
 
-  // Called before the first login, which sends the client all items anyway.
+  // Puts on an item from the bag, if its place is free. The client is not told, because it gets all items at the first login.
   static void putOn(Hero& hero, int templateId) {
     auto* goods = allTemplates::goodsTemplateList->getTemplate(templateId);
     auto held = std::ranges::find(hero.items, templateId, [](auto& entry) { return entry.second.templateId; });

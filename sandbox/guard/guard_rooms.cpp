@@ -71,7 +71,8 @@ class GuardRooms : public Topic, Lobby {
     if (teamOf(player.id)) forget(player.id);
   }
 
-  // A client closes the room when it loses its connection, and opens it again as soon as it hears that somebody has joined.
+  // Keeps the seat for a minute. The client closes the room when it loses its connection, and opens it again as soon as it hears that
+  // somebody has joined.
   void loggedOut(Player& player) override {
     loseLine(player);
     world.after(SEAT_IS_KEPT, [this, id = player.id, now = world.now] { forget(id, now); });

@@ -49,7 +49,7 @@ class Guilds : public Topic {
   // Changes. All players concerned are notified.
   const Guild& found(const std::string& name, const Hero& leader);
   void join(const Guild& guild, int64_t heroId, int job = LeagueJob::member);
-  void leave(int64_t heroId);  // a leader is succeeded by the next in rank; a guild without members is removed
+  void leave(int64_t heroId);  // a leader is succeeded by the highest in rank, humans before bots; a guild without members is removed
   void appoint(int64_t heroId, int job);
   void change(const Guild& guild, const std::function<void(Guild&)>& how);
   void addWealth(const Guild& guild, int amount);

@@ -103,7 +103,7 @@ class GuildWar : public TimedCopy {
       if (came < RIVALS && bringBots(run, *rival, first.hero, BOTS_OF_A_GUILD)) ++came;
   }
 
-  // Adds those of the guild's bots that match this hero's strength best. Returns false if there are none.
+  // Adds the bots of a guild that match this hero's strength best. Returns false if there are none.
   bool bringBots(Run& run, const Guild& guild, const Hero& opponent, size_t most) {
     constexpr int64_t MUSTER = 8000;                          // ms
     int strongest = world.powers(opponent).combat() * 3 / 2;  // a single stronger bot would win the war alone
@@ -121,7 +121,7 @@ class GuildWar : public TimedCopy {
     return true;
   }
 
-  // Each guild with a human player has at least one bot fighting for it.
+  // Adds a bot for the player's guild if none fights for it yet.
   void joined(Run& run, Player& player) override {
     auto* guild = guilds().of(player.id);
     auto bots = world.topic<Fighters>().standingOn(run.field);

@@ -9,7 +9,7 @@ namespace sandbox {
 class WarSeason : public Topic {
  public:
   explicit WarSeason(World& theWorld);
-  bool hasApplied(const Guild& guild);  // always true for guilds led by a bot
+  bool hasApplied(const Guild& guild);  // always true for guilds led by a bot, if they have the required level
   std::vector<const Guild*> applicants();
   // Stores a battle's result, and mails the reward tiers that players have completed with it.
   void record(const Guild& winner, const std::map<int64_t, int>& scoresByHero);

@@ -1,4 +1,4 @@
-// The demon tower of a home. A reset leads back to the chapter's first floor or, from its top floor, on to the next chapter.
+// The demon tower of a home. A reset leads back to the chapter's first floor or, if its top floor was beaten, on to the next chapter.
 #include "data/static/copies/copy_id.h"
 #include "data/static/copies/copy_template.h"
 #include "protocol/copies.h"

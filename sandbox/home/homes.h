@@ -1,5 +1,5 @@
 #pragma once
-// Each hero's home: its hall and luck tree. The homes of bots depend on their level.
+// Each hero's home: its hall, its luck tree and the stars for wishes. The homes of bots depend on their level.
 #include "data/static/home/home_template.h"
 #include "protocol/home.h"
 #include "sandbox/kept.h"

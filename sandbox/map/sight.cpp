@@ -28,7 +28,7 @@ void Sight::arrive(Player& player) {
   bool wasThere = std::exchange(player.onMap, true);
   player.field->players[player.id] = &player;
   player.send(MessageType::MAP_ROUND_INFO, MapRoundInfo{CELLS_REPORTED});
-  MapUserAdd around{{describe(player)}};  // the client's own player has to come first
+  MapUserAdd around{{describe(player)}};  // the list has to begin with the player who receives it
   for (auto& [id, other] : player.field->players)
     if (other != &player && other->onMap && inReach(other->place, player.place)) around.players.push_back(describe(*other));
   player.send(MessageType::MAP_USER_ADD, around);

@@ -15,7 +15,7 @@ class Sight : public Topic {
   explicit Sight(World& theWorld);
   void arrive(Player& player);  // shows the surroundings to the player, and the player to the others
   void depart(Player& player);
-  void moved(Player& player, MapPoint from);          // shows the player what has come into reach
+  void moved(Player& player, MapPoint from);          // updates what the player sees, and who sees the player
   void moved(const Monster& monster, MapPoint from);  // shows the monster to players who now have it within reach
   void changed(const Player& player);                 // call after a change of look, name or speed
 

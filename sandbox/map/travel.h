@@ -14,11 +14,11 @@ class Travel : public Topic {
   void go(Player& player, Field& field, std::optional<MapPoint> place = {});  // also to an instance
   void toStart(Player& player);
   MapPoint entry(const Field& field, int fromMap = 0, int gateId = 0) const;  // where players arrive
-  void move(Player& player, MapPoint place);  // on the same map, when the server moves the player or a guild mate calls him
+  void move(Player& player, MapPoint place);  // on the same map, when the server moves the player, who does not walk
   void put(Player& player, MapPoint place);   // on the same map, when the player walks
 
  private:
-  bool admits(Player& player, int mapId);  // if not, tells the player why
+  bool admits(Player& player, int mapId);  // whether the player may travel to the map; if not, tells the player why
   MapPoint besideOthers(const Player& player, MapPoint place) const;
   void enterMap(Player& player, int gateId);
   void walk(Player& player, const std::vector<MapPoint>& path);

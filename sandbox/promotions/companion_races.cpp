@@ -1,4 +1,4 @@
-// The companion ranking races. A hero's race ends with every week since the hero's creation, if the hero has played in that week.
+// The companion ranking races. For each hero, one ends every week after the hero's creation. Who has not played in that week gets no prize.
 #include "data/static/activities/open_pages.h"
 #include "data/static/activities/open_template.h"
 #include "engine/base/text.h"

@@ -39,7 +39,7 @@ class OpenAwards : public Topic {
     loggedIn(player);
   }
 
-  // Mails what was earned on these pages but not claimed while their days lasted, and resets the pages when the trial server opens anew.
+  // Mails what was earned on the pages for spending and daily goals, but not claimed in time. Resets them when the trial server reopens.
   void closePages(Player& player) {
     auto& progress = progress_[player.id];
     int opening = world.topic<ServerDates>().opening(player.hero), before = std::exchange(progress.opening, opening);
@@ -148,7 +148,7 @@ class OpenAwards : public Topic {
     return BOTS_WHO_RECHARGE + static_cast<int>(std::ranges::count_if(world.players, hasPaid));
   }
 
-  // The item in the row only names the title.
+  // Grants the title that the row's item stands for.
   void grantTitle(Player& player, const Row& row) {
     for (auto& entry : row.itemList) {
       auto* goods = allTemplates::goodsTemplateList->getTemplate(numberAt(entry, 0));

@@ -10,8 +10,8 @@ class ServerDates : public Topic {
  public:
   using Topic::Topic;
   void beginSession(const Hero& hero) { loggedInAt_[hero.id] = world.seconds(); }
-  // The server opens when the hero is created. The trial server opens anew every week, so that the pages of its first days come round
-  // again.
+  // The server counts as opened when the hero was created. The trial server opens anew every week after that, so that the pages of its
+  // first days come back.
   int opening(const Hero& hero) const;
   // Only the trial server counts as merged, always on the day before the login. Returns 0 for the other server.
   int merger(const Hero& hero) const;

@@ -5,7 +5,7 @@
 
 namespace sandbox {
 
-// The ranking runs in a server's first week.
+// The ranking of recharges runs in the first week after the hero's creation, and always on the trial server.
 static bool runsFor(World& world, const Hero& hero) { return hero.onTrial() || world.daysSinceOpening(hero) < 7; }
 
 CrossRanks::CrossRanks(World& theWorld) : Topic(theWorld) {

@@ -18,7 +18,7 @@ class DayRanking {
 
   void add(int64_t heroId, int64_t value);
   void show(Player& player, const CrossRankRequest& request);
-  void closeDay();  // if its day is over
+  void closeDay();  // closes the ranking if its day is over
 
  private:
   struct Day {

@@ -94,7 +94,7 @@ static bool huntsWith(const Player& player, const Player& mate) {
 }
 
 void Quests::did(Player& player, const Deed& deed) {
-  if (deed.kind == Deed::copyEntered)  // entering the copy completes the quest that leads there, even if the client shows no lesson
+  if (deed.kind == Deed::copyEntered)  // entering the copy completes the quest that leads there, even without TASK_CLIENT from the client
     forEach(player, {C_CLIENT}, [&](int, auto& mission, Quest& quest) {
       bool meant = !mission.data.empty() && numberAt(mission.data[0], 0) == deed.what;
       return meant && !std::exchange(quest.missing, {}).empty();
@@ -113,7 +113,7 @@ void Quests::count(Player& player, const Deed& deed) {
     bool changed = false;
     for (size_t i = 0; i < quest.missing.size() && i < mission.data.size(); ++i)
       if (numberAt(mission.data[i], 0) == deed.what && quest.missing[i] > 0) --quest.missing[i], changed = true;
-    // The hunt is over: ends the fight, so that the player can ride home. After every kill this would make the player mount and dismount.
+    // Ends the fight after the last kill only: the player can ride home then, but would otherwise mount and dismount after every kill.
     if (changed && std::ranges::all_of(quest.missing, [](auto count) { return count <= 0; })) world.fight.endIfWon(player);
     return changed;
   });

@@ -50,7 +50,7 @@ class Purgatory : public CopyKind {
     return {{{MINION, level}, {MINION, level}, {run.mission->bossId ? run.mission->bossId : MINION, level}}};
   }
 
-  // A hero who beats a fifth floor in a quarter of the time skips the next floors, if they were beaten before.
+  // A hero who beats floor 5, 10, 15 and so on in a quarter of the time skips the next four floors, if they were beaten before.
   void cleared(Run& run) override {
     auto& player = *copies().members(run).front();
     int floor = floorOf(run.mission->missionId), took = run.copy.copyTime - (run.endsAt - world.seconds());

@@ -127,8 +127,7 @@ class WelfareCentre : public Topic {
 
   static int64_t nextLevelExp(const Hero& hero) { return allTemplates::experienceTemplateList->stepAfter(hero.level); }
 
-  // A tenth of the next level's experience for each level that the hero is behind the world; at least one tenth, at most five. Doubled at
-  // weekends.
+  // A tenth of the next level's experience for each level below WORLD_LEVEL; at least one tenth, at most five. Doubled at weekends.
   int offerTo(const Hero& hero) const {
     int tenths = std::clamp(WORLD_LEVEL - hero.level, 1, 5) * weekendFactor(world);
     return static_cast<int>(std::min<int64_t>(INT32_MAX, (nextLevelExp(hero) * tenths + 9) / 10));

@@ -47,7 +47,7 @@ class EventGifts : public Topic {
 
   void levelled(Player& player, int before) override { introduce(player, before); }
 
-  // Shows the events that the hero has reached since that level.
+  // Shows the events whose level the hero has reached since `sinceLevel`.
   void introduce(Player& player, int sinceLevel) {
     using Show = ConsumenGiftShow;
     constexpr struct {

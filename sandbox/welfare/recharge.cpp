@@ -25,7 +25,7 @@ class Recharge : public Topic {
 
  private:
   static constexpr int CARD_DAYS = 30, GOLD_A_UNIT = 10;
-  static constexpr int BACK_PERCENT = 10;  // gold that some offers give back; that event runs every day
+  static constexpr int BACK_PERCENT = 10;  // part of the gold that some offers give back; the event for this runs every day
 
   struct Bought {
     int unused = 0;                   // still stored with older heroes
