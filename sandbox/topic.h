@@ -82,7 +82,7 @@ class Topic {
   virtual void died(Player&, Fighter& /*by*/) {}
 
   // Belongings
-  // The bag removes the items if it returns Use::used.
+  // The player uses items from the bag, which removes them if this returns Use::used.
   virtual Use use(Player&, const GoodsTemplateInfo&, int /*count*/) { return Use::notMine; }
   virtual void bagChanged(Player&) {}
   virtual void moneyChanged(Player&, int /*moneyId*/, int /*change*/) {}

@@ -22,7 +22,7 @@
 
 namespace sandbox {
 
-constexpr int64_t NOTE_PLACE_EVERY = 3000;  // ms; position and health change too often to save each change
+constexpr int64_t NOTE_PLACE_EVERY = 3000;  // ms between two saves of position and health, which change too often to save each change
 
 // By request type: the body of the last request that was not refused, and its time in ms.
 static const PerVisit<std::map<int, std::pair<std::string, int64_t>>> lastDone;
@@ -184,7 +184,7 @@ Requests<Player>::Outcome World::answer(Player& player, int type, std::string_vi
 }
 
 void World::step(int64_t ms) {
-  constexpr int64_t LEAP = 10'000;  // ms
+  constexpr int64_t LEAP = 10'000;  // ms between two steps from which on the machine's clock counts as changed
   int64_t before = std::exchange(now, ms);
   if (!opened_) return;
   if (ms / 1000 != before / 1000) passSecond(ms - before >= LEAP);

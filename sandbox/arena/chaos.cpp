@@ -52,7 +52,7 @@ void Chaos::did(Player& player, const Deed& deed) {
 
 // Lends combat power while the lobby is open, because the lobby requires more than anybody has.
 void Chaos::lendPower(Player& player) {
-  constexpr int64_t AT_ONCE = 500;  // ms
+  constexpr int64_t AT_ONCE = 500;  // ms that may lie between TAOYUAN_INFO and SELF_INFO_3V3
   if (player.lentCombat || player.level < NewModuleLevelConfig::chaosLevel || world.now - oathAskedAt_[player] > AT_ONCE) return;
   player.lentCombat = -player.powers.combat();  // shows 0 first: the client displays each gain as a success, except a gain from 0
   world.growth.refresh(player);
@@ -92,7 +92,7 @@ void Chaos::showLobby(Player& player) {
 
 void Chaos::seatLost(Player& player) {
   searches.end(player);
-  takePowerBack(player);  // the player's lobby closes
+  takePowerBack(player);  // because the player's lobby closes
 }
 
 void Chaos::match(Player& captain) {

@@ -28,7 +28,7 @@ class Contest : public Match {
   static constexpr int REVIVALS = 2, SCORE_FOR_A_KILL = 10;
   // In pairs, so that each fighter begins beside one opponent: bots attack whoever is nearest.
   static constexpr MapPoint CORNERS[] = {{560, 360}, {680, 260}, {920, 260}, {1040, 360}, {880, 560}, {720, 560}};
-  using Board = std::map<int64_t, StarcraftItemInfo>;  // empty until the fight begins
+  using Board = std::map<int64_t, StarcraftItemInfo>;  // by player id; empty until the fight begins
 
   struct Record {
     int week = 0, score = 0, restsUntil = 0;

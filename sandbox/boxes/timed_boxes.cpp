@@ -37,7 +37,7 @@ class TimedBoxes : public Topic {
     auto& items = player.hero.items;
     auto stored = std::find_if(items.lower_bound(Bag::BOXES), items.end(), [&](auto& entry) { return entry.second.id == request.goodsId; });
     auto* box = stored == items.end() ? nullptr : allTemplates::boxTemplateList->getTemplate(stored->second.templateId);
-    if (!box && slots_.read(player.id).boxes.contains(request.slot)) return world.refuse(player);  // a second tap
+    if (!box && slots_.read(player.id).boxes.contains(request.slot)) return world.refuse(player);  // the player has tapped twice
     if (!box) return world.refuse(player, "没有这个宝箱");
     Box counting{box->id, world.seconds() + static_cast<int>(numberAt(box->time, 0))};
     if (!slots_[player.id].boxes.emplace(request.slot, counting).second) return world.refuse(player, "这里已经有宝箱了");

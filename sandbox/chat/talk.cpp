@@ -10,7 +10,7 @@
 
 namespace sandbox {
 
-constexpr int SPEAKER_PRICE = 3;      // gold
+constexpr int SPEAKER_PRICE = 3;      // gold for a line on the speaker channel
 constexpr size_t LONGEST_LINE = 600;  // bytes
 
 bool isRare(int goodsId) {
@@ -47,7 +47,7 @@ bool Talk::paySpeaker(Player& player, bool withGold) {
 
 void Talk::say(const Player& player, int channel, const std::string& words, int64_t to) { say(player.hero, channel, words, to); }
 
-// Not sent to the speaker, whose client shows the line already.
+// The hero who says the line does not get it, because this client shows it already.
 void Talk::say(const Hero& hero, int channel, const std::string& words, int64_t to) {
   Chat line;
   line.serverId = line.currentServerId = hero.server;

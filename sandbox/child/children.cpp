@@ -114,7 +114,7 @@ void Children::activate(Player& player, const ChildName& request) {
   constexpr int CIRCLE_CARD = 709017;
   auto& child = of(player).child;
   auto& row = allTemplates::childTemplateList->first();
-  if (child.level > 0) return world.refuse(player);  // a second tap
+  if (child.level > 0) return world.refuse(player);  // the player has tapped twice
   if (player.level < NewModuleLevelConfig::child)
     return world.refuse(player, filled("%s级后才能激活仙童", int{NewModuleLevelConfig::child}));
   if (!isName(player, request.name) || !payOrBuy(player, firstGoods(row.itemList))) return;

@@ -12,11 +12,11 @@ namespace sandbox {
 struct KeptCompanion {
   int stage = 0, wish = 0, wishDate = 0;
   std::array<int, 3> pills{};
-  std::array<int, CompanionFacts::SKILLS> skillRaises{};  // levels beyond the first
+  std::array<int, CompanionFacts::SKILLS> skillRaises{};  // by skill: levels beyond the first
   int look = 0;                                           // 0 = the look of its stage
   bool hidden = false;
   std::map<int, int> specialLooks;  // by look id: stars
-  PlaceLevels places{};             // talents or runes
+  PlaceLevels places{};             // levels of talents or runes, by place
   int mainRune = 0;
   std::map<int, int> drawn;                  // by attribute id: sum of what the draws for the god weapon have added
   std::map<int, SpecialInfo::Piece> pieces;  // by place

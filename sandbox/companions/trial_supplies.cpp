@@ -30,7 +30,7 @@ class CompanionSupplies : public Topic {
     for (int place = 0; place <= 2 && facts.kind == CompanionKind::wing; ++place) all.push_back({Runes{}.item(place), 15});
     for (auto* piece : goods.getTemplateListByCategoryId(CategoryType::FIVE_EQUIP))
       if (piece->property[1] == facts.kind) {
-        all.insert(all.begin(), {piece->templateId, 1});  // one piece to refine with
+        all.insert(all.begin(), {piece->templateId, 1});  // a spare piece, which can be used up to refine the worn one
         break;
       }
     return all;

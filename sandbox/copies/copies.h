@@ -11,7 +11,7 @@ namespace sandbox {
 class Copies : public Topic {
  public:
   struct Progress {                  // all by copy id
-    std::map<int, int> entries;      // today
+    std::map<int, int> entries;      // number of entries today
     std::map<int, int> best, today;  // id of the furthest mission won, plus 1: ever and today; 0 = none won
     void fields(auto& io) { io(entries, best, today); }
   };
@@ -50,7 +50,7 @@ class Copies : public Topic {
   void setClock(Run& run, int seconds);
   void gain(Run& run, Player& player, const Goods& goods);  // gives the goods and lists them in the panel and the result
   void end(Run& run, Run::State how);                       // players who do not leave by themselves are sent out after a while
-  void endFor(Run& run, Player& player);                    // ends it for one player, while the others may go on
+  void endFor(Run& run, Player& player);                    // ends the run for one player, while the others may go on
 
   template <class Record>
   void tell(const Run& run, int type, const Record& record) {

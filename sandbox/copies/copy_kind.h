@@ -32,7 +32,7 @@ using Wave = std::vector<Foe>;
 // A copy that is being played.
 struct Run {
   enum State { waiting, running, won, lost };  // waiting: until the first player has loaded the map
-  struct Share {                               // of one hero or bot
+  struct Share {                               // what one hero or bot has done and gained
     int64_t damage = 0;                        // dealt to monsters
     int kills = 0, score = 0;                  // the copy kind decides what the score means
     int paid = 0;                              // part of the score that was paid when the player last left
@@ -85,7 +85,7 @@ class CopyKind : public Topic {
   virtual MapPoint placeForFoe(Run& run);             // where the next monster of a wave appears
   virtual void begin(Run& run);                       // the first player has loaded the map: starts the waves
   virtual void joined(Run&, Player&) {}               // the player has loaded the map
-  virtual void leaving(Run&, Player&) {}              // before QUIT_COPY is sent; also at logout
+  virtual void leaving(Run&, Player&) {}              // the player leaves; called before QUIT_COPY is sent, and also at logout
   virtual void forsaken(Run&, int64_t /*heroId*/) {}  // a disconnected hero has not returned in time
   // Refunds what entering has cost besides an entry, if a disconnected hero has gained nothing and not returned in time.
   virtual void giveBack(Run&, int64_t /*heroId*/) {}

@@ -34,7 +34,7 @@ class Lobby {
   Team* teamOf(int64_t heroId);
   std::vector<Player*> peopleOf(const Team& team);
   Team& found(int64_t captainId);
-  void disband(int64_t memberId);  // notifies nobody
+  void disband(int64_t memberId);  // removes the member's team and notifies nobody
   void quit(Player& player);
   void loseLine(Player& player);
   void rest(const Team& team, int64_t goingId);  // reserves seats for those who come back

@@ -85,7 +85,7 @@ Activities::Day& Activities::today(Player& player) {
 void Activities::tell(Player& player) {
   auto& day = days_.read(player.id);
   BriskInfo info;
-  // Sends all of them, because the client keeps yesterday's count of missing ones.
+  // Sends all activities, because the client keeps yesterday's count for those that are missing.
   for (auto& row : allTemplates::activityTemplateList->getTemplates())
     info.activities.push_back({row.templateId, day.timesLeft.contains(row.templateId) ? day.timesLeft.at(row.templateId) : row.count});
   player.send(MessageType::BRISK_INFO, info);

@@ -153,7 +153,7 @@ class Rings : public Topic {
     if (next) world.quests.handOut(player, *next);
   }
 
-  // The count includes a ring that is being offered.
+  // Sends the state of a chain. The number of rings includes the one that is being offered.
   void tell(Player& player, const Kind& kind, bool offersRing) {
     int taskId = taskOf(player, kind), amount = roundsOf(player, kind).done + offersRing;
     if (&kind != &LOOP) player.send(kind.message, TaskRingRecord{taskId, amount, 0, offersRing});

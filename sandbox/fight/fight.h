@@ -17,12 +17,12 @@ class Fight : public Topic {
   // An attack by the owner's pet or child. `kind` is a SceneObjType.
   void followerAttack(Player& owner, int kind, const Powers& powers, const SkillTemplateInfo& skill, const AttackRequest& request);
   void heal(Player& player, int64_t hp);
-  // Ends the fighting state at once, unless a wounded monster still hunts the player, or in a copy any monster.
+  // Ends the fighting state at once, unless a wounded monster hunts the player. In a copy, the monster need not be wounded.
   void endIfWon(Player& player);
   static bool inTheWild(const Field& field);               // an ordinary map: no copy, no realm and no map of a boss
   static const SkillTemplateInfo* plainSkill(int career);  // the basic attack of a career; 0 = that of monsters
 
-  PerVisit<std::map<int, int64_t>> skillUsedAt;  // by skill id: time in ms
+  PerVisit<std::map<int, int64_t>> skillUsedAt;  // by skill id: time in ms of the last use
   // Set by VipPrivileges: uses up a free revival and returns true, if the hero has one left.
   std::function<bool(Player&)> takeFreeRevival;
   // Set by Copies, for skills that a copy lends to players: returns true if the copy has handled the skill, so that it is no attack.

@@ -99,7 +99,7 @@ bool Monsters::goBeside(Field& field, Monster& monster, MapPoint him, int px) {
 }
 
 // Where the monsters of a pack stand around the player, so that they hide neither one another nor the player. If the player takes a small
-// step, all of them can still reach.
+// step, all of them still reach the player.
 constexpr MapPoint CORNERS[] = {{-58, -36}, {58, -36}, {-58, 36}, {58, 36}};
 
 static bool isAtCorner(MapPoint place, MapPoint him) {

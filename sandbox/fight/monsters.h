@@ -28,7 +28,7 @@ class Monsters : public Topic {
   bool goToCorner(Field& field, Monster& monster, MapPoint him);
   bool isCrowded(const Field& field, const Monster& monster, MapPoint place) const;  // by other monsters that hunt the same player
   int lastId_ = 0;
-  std::map<int64_t, int64_t> heldUntil_;  // by monster id: time in ms
+  std::map<int64_t, int64_t> heldUntil_;  // by monster id: time in ms until which it stands still
 };
 
 }  // namespace sandbox

@@ -68,7 +68,7 @@ void Friends::tellChange(int64_t to, int64_t about) {
   if (player && hero) player->send(MessageType::FRIEND_UPDATE, FriendUpdate{describe(to, *hero)});
 }
 
-// The online message makes the friends' clients redraw their rows.
+// Also sends the online state, which makes the friends' clients redraw their rows.
 void Friends::tellNews(const Player& player) {
   for (int64_t id : of(player.id)) tellChange(id, player.id);
   tellOnline(player, true);

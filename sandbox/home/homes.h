@@ -26,7 +26,7 @@ class Homes : public Topic {
   struct Today {
     std::set<int64_t> helped;
     int stars = 0;
-    std::set<int> wished;  // pool * 10 + slot
+    std::set<int> wished;  // granted wishes, each as pool * 10 + slot
     void fields(auto& io) { io(helped, stars, wished); }
   };
 

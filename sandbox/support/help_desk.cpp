@@ -96,7 +96,7 @@ class HelpDesk : public Topic {
     return reply(true, Json::object().set("type", all));
   }
 
-  // Newest first.
+  // A page of the questions, newest first.
   static Json list(const std::vector<Question>& questions, int64_t page) {
     Json rows = Json::list();
     for (int64_t id = std::ssize(questions); id >= 1; --id) {

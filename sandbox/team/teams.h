@@ -47,11 +47,11 @@ class Teams : public Topic {
   void leave(int64_t heroId);
   void part(int64_t heroId, const std::string& how);
   void await(int64_t heroId);
-  void giveUp(int64_t heroId);  // on a hero who has not returned in time
+  void giveUp(int64_t heroId);  // removes a hero who has not returned in time
   void tell(Team& team, const std::vector<int64_t>& left = {});
 
   std::map<int, Team> teams_;
-  std::map<std::pair<int64_t, int64_t>, int64_t> invitations_;  // (from, to) to the time in ms
+  std::map<std::pair<int64_t, int64_t>, int64_t> invitations_;  // by {inviter, invited}: time in ms of the invitation
   PerVisit<std::pair<int64_t, int>> refusals_;                  // last inviter that was refused, and how often in a row
   std::set<int64_t> lostTeam_;                                  // heroes who have lost their team while they were offline
   int lastId_ = 0;

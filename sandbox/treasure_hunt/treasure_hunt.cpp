@@ -69,7 +69,7 @@ class TreasureHunt : public CopyKind {
     show(player);
   }
 
-  // One of the items that the board shows, and the mission's own reward.
+  // What a card gives: one of the items that the board shows, and the mission's own reward.
   Goods find(const Player& player, Card& card) {
     card.done = true;
     auto* mission = missionAt(CopyId::TREASURE, card.kind);
