@@ -19,7 +19,7 @@ class Match : public CopyKind {
   Run* openFor(const std::vector<Player*>& people, int copyId, size_t places);
   Fighters& fighters() { return world.topic<Fighters>(); }
   std::vector<Player*> everybody(Run& run);  // bots and human players, also those who are still loading the map
-  void finish(Run& run);  // ends the fight; call it from second() or timeUp(); bots leave at once, human players after STAY
+  void finish(Run& run);                     // call it from second() or timeUp(); bots leave at once, human players after STAY
 
   // All heroes from this level on, highest score first.
   std::vector<const Hero*> standings(int fromLevel, const std::function<int(const Hero&)>& scoreOf);
