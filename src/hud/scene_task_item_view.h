@@ -11,7 +11,7 @@ struct TaskTemplateInfo;
 class SceneTaskItemView : public View {
  public:
   explicit SceneTaskItemView(std::function<void(SceneTaskItemView&)> touched);
-  void fill(const TaskTemplateInfo& row);  // an accepted task or one that can be accepted
+  void fill(const TaskTemplateInfo& row);  // shows an accepted task, or one that can be accepted
   // Marks the row as the main task. A finger points at it for a while, and again whenever the player stands idle, each time after a longer
   // pause.
   void setMain();

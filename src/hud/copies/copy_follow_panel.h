@@ -23,11 +23,11 @@ class CopyFollowPanel : public View {
   explicit CopyFollowPanel(std::string_view layout);
   CopyInfoBase& copy() const { return copy_; }
 
-  void showKills(std::string_view label);                   // killed and all monsters, such as "3/8"
-  void showClock(std::string_view label, int redFrom = 0);  // the remaining time
+  void showKills(std::string_view label);                   // shows how many monsters have been killed, and of how many: "3/8"
+  void showClock(std::string_view label, int redFrom = 0);  // shows the remaining time
   void leaveWhenCleared(int frames, Wait wait = Wait::GoesOn);
   void every(int frames, std::function<void()> job);  // runs a job regularly, such as a request to the server
-  static void setCopyTime(double seconds);            // the remaining time below the exit button
+  static void setCopyTime(double seconds);            // shows the remaining time below the exit button
   // Finds the first of these events that is not over, and shows its remaining time below the exit button.
   void showEventTime(std::initializer_list<int> iconIds);
 

@@ -19,7 +19,7 @@ struct CopyUse {
   int copyId = 0;
   int offset = 60;  // distance in pixels of the panel from the portrait above it
   unsigned special = 0;
-  int request = 0;  // request without data that is sent on entering, 0 = none
+  int request = 0;  // type of a request without data that is sent on entering, 0 = none
   SceneSkillPanel::Layer skills = SceneSkillPanel::Skills;
 };
 

@@ -38,8 +38,8 @@ class View : public Layout {
   void richText(std::string_view name, std::string_view text, Colour colour = palette::ink);
   void show(std::string_view name, bool shown);               // a hidden child takes no touches either
   void percent(std::string_view name, float value);           // fills a progress bar up to this value
-  void frame(std::string_view name, std::string_view frame);  // a picture from a sprite sheet, for parts of the interface itself
-  void picture(std::string_view name, std::string_view path,  // a file loaded in the background, for icons, portraits and scenery
+  void frame(std::string_view name, std::string_view frame);  // shows a picture from a sprite sheet, for parts of the interface itself
+  void picture(std::string_view name, std::string_view path,  // shows a file loaded in the background, for icons, portraits and scenery
                SourceStaticType::Clear policy = SourceStaticType::clearFiveM);
 
   // A tap plays the click sound unless `click` is Silent. Small widgets get a touch area large enough for a thumb.

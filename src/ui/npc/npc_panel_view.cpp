@@ -54,7 +54,7 @@ void NpcPanelView::greet() {
   else showDialog();
 }
 
-// A task that was just handed in may unlock the next one, but perhaps only through the level gained with it.
+// Updates the list, because the level gained with a task may unlock the next one.
 void NpcPanelView::updateLevel() {
   if (choosing_) greet();
 }

@@ -1,5 +1,5 @@
 #pragma once
-// A tooltip with plain text, for help and rules.
+// A tooltip that consists of one rich text, for help and rules.
 #include "ui/tips/tip.h"
 
 class StringTip : public Tip {

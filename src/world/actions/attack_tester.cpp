@@ -179,7 +179,7 @@ bool AttackTester::isSkillNext() const {
 
 void AttackTester::fightWith(const Ref<SkillItemInfo>& skill, const SkillTemplateInfo& row) {
   bool looksReady = skill->getCanUse() || isPausing(*skill);
-  if (row.isToSelf() && !looksReady) return;  // cast later, it might be useless, such as healing a player without wounds
+  if (row.isToSelf() && !looksReady) return;  // if cast later, the skill might be useless, such as healing a player without wounds
   bool waits = isSkillNext();
   if (!waits) next_ = nullptr;  // next_ was meant for the previous target
   if (currentSkill_ != skill) {
@@ -195,7 +195,7 @@ void AttackTester::fightWith(const Ref<SkillItemInfo>& skill, const SkillTemplat
       bool players = CopyRules::skillAutoSelectPlayer(globalData.currentCopyId);
       Point place = selfOnMap()->getPosition();
       auto near = sceneInfo().getNearlySelectable(place, {.players = players, .monsters = !players});
-      bool inCopy = globalData.currentCopyId > 0;  // arenas have no monsters
+      bool inCopy = globalData.currentCopyId > 0;  // in arenas, other players are the only enemies
       if (!near && inCopy) near = sceneInfo().getNearlySelectable(place, {.players = true});
       if (near) sceneInfo().setCurrentSelectObjInfo(near);
     } else if (!AttackRules::targetCanBeAttack(*target)) {

@@ -18,7 +18,7 @@ class FlyTester : public Owner {
   void flyToCollect(int templateId);  // and gathers the nearest object of this kind
 
   static bool canJumpMap();          // whether the player may jump to another map; if not, tells the player why
-  static void doJumpMap(int mapId);  // to the map's entrance
+  static void doJumpMap(int mapId);  // teleports the player to the entrance of a map
   void backCity();
 
  private:

@@ -10,7 +10,7 @@ class RoleBehitBehavior : public Owner {
  public:
   RoleBehitBehavior(FightFigure& figure, SceneAttackableInfo& role) : figure_(figure), role_(role) {}
   void init(const BehaviorInfo& record);  // whatever the previous hit has not shown yet is shown at once
-  bool isOnItsWay() const;                // the current hit has not landed yet
+  bool isOnItsWay() const;                // whether the current hit has not landed yet
 
  private:
   void tick();

@@ -30,7 +30,7 @@ class AFKInfo {
   }
   // The point of the route that was reached last. nullptr if there is no route.
   const Point* getCurrentPathPoint() const { return hunt.monsterId ? &hunt.place : at(index_); }
-  const Point* getNextPathPoint() const {  // at the end of the route, the last point again
+  const Point* getNextPathPoint() const {  // the next point of the route; at its end, the last one again
     return hunt.monsterId ? &hunt.place : at(index_ + 1 < afkPath_.size() ? index_ + 1 : index_);
   }
   void setIndexAdd() {

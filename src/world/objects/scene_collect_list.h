@@ -8,8 +8,8 @@ class SceneCollectList : public SceneObjList<SceneCollectInfo, GlobalEventType::
   void addCollect(Ref<SceneCollectInfo> object);
   void removeCollect(int64_t id) { remove(id); }
   Ref<SceneCollectInfo> getCollect(int64_t id) const { return find(id); }
-  void setCollectClientFlag(int64_t id);       // the local player has gathered the object
-  void setCollectClientFlagFalse(int64_t id);  // the server has not let the player gather the object
+  void setCollectClientFlag(int64_t id);       // called when the local player has gathered the object
+  void setCollectClientFlagFalse(int64_t id);  // called when the server has not let the player gather the object
 
   // The nearest object that the local player may gather: of any kind, of the kinds allowed in auto-fight, or of one kind.
   Ref<SceneCollectInfo> getSelectCollectNearPoint(Point place) const;

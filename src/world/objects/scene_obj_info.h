@@ -24,7 +24,7 @@ class SceneObjInfo : public RefCounted, public EventDispatcher {
   int getDir() const { return dir_; }                 // a DirectType; 0 if it has never turned
   void updateDir(int direction) { dir_ = direction; }
   bool getIsSelect() const { return isSelect_; }
-  void setIsSelect(bool selected);  // raises sceneinfo_target; true is set by SceneInfo, false also when it dies or leaves the map
+  void setIsSelect(bool selected);  // raises sceneinfo_target; only SceneInfo selects, but death or leaving the map also deselects
 
   virtual std::string getName() const { return {}; }
   virtual Colour getNameColor() const { return ColorType::COLORWHITE; }

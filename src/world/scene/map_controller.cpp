@@ -20,7 +20,7 @@ constexpr float LOWER = 100;        // the player stands this many pixels below 
 constexpr float SWIPE = 100;        // a vertical swipe of this many pixels mounts (up) or dismounts (down)
 constexpr int FRAMES_PER_LOOK = 5;  // frames between two searches for objects that the server no longer reports
 
-// Rounds to whole screen pixels, as the figure is drawn. Following it more precisely would make it tremble.
+// Rounds to whole screen pixels, like the position at which the figure is drawn. Otherwise the figure would tremble in the view.
 Point wholePixel(Point place) {
   float scale = app().pixelScale();
   return {std::round(place.x * scale) / scale, std::round(place.y * scale) / scale};

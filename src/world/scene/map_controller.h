@@ -28,7 +28,7 @@ class MapController : public Owner {
   void touched(const Touch& touch);
   void stageClick(Point window);
 
-  Ref<Node> ground_ = make<Node>();  // moves below the layer that receives the touches
+  Ref<Node> ground_ = make<Node>();  // moves inside mapContainer, which stays in place and receives the touches
   LibMapList pieces_{*ground_};
   LibMapViewport viewport_;
   LibSceneObjController figures_;

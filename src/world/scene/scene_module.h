@@ -32,7 +32,7 @@ class SceneModule : public Owner {  // globalManager.sceneModule
   void gotoMap(int gateId);  // asks for the map behind a gate; -1 = the map on which the server has stored the player
   void enterMap(int mapId);
   bool playing() const { return hasMapData_ && hasSelf_; }
-  bool isAtGate() const { return asked_; }  // waits for the server's answer to gotoMap()
+  bool isAtGate() const { return asked_; }  // whether the client waits for the server's answer to gotoMap()
 
  private:
   void leaveMap();

@@ -15,7 +15,7 @@
 
 namespace {
 constexpr int PAUSE = 10;             // frames between two items
-constexpr size_t LONGEST_QUEUE = 30;  // the player still finds further items in the bag
+constexpr size_t LONGEST_QUEUE = 30;  // further items are not shown, but the player finds them in the bag
 
 Ref<Effect> make_(const EffectTemplateInfo& info, Effect::AtEnd atEnd, Point from, Point to) {
   switch (info.type) {

@@ -13,4 +13,4 @@ class CompanionFigure : public Widget {
   void addEffect(int64_t id, float size, Colour colour = {});
 };
 
-Colour longhunColour(int stage);  // of a dragon soul, on screens and on the map
+Colour longhunColour(int stage);  // colour of a dragon soul, on screens and on the map

@@ -46,7 +46,7 @@ void OfferView::countDown(std::string_view button, std::function<void()> ended) 
   count_.start(SECONDS, showLeft, std::move(ended));
 }
 
-// Name of the piece that the hero or the companion takes off for this one; empty if there is none.
+// Name of the worn piece that this item would replace; empty if there is none.
 static std::string nameOfReplaced(const GoodsInfo& goods) {
   auto& row = *goods.getTemplate();
   if (CategoryType::IsFiveEquip(row.categoryId)) {

@@ -40,10 +40,10 @@ class ContainerManager : public Owner {  // layers()
   bool mayInterrupt() const;
 
   void closeAll();               // when the player leaves: closes windows, pop-ups and tutorial steps before their data is cleared
-  void changeScene();            // when the player goes to another map
-  void showNpcPanel(int npcId);  // when the player has reached an NPC and talks to it
+  void changeScene();            // closes windows and pop-ups when the player goes to another map
+  void showNpcPanel(int npcId);  // opens the dialogue when the player has reached an NPC
 
-  // The cast bar of the local player, below all windows. Hiding one type does not affect a bar of another type.
+  // The cast bar, below all windows. Hiding one type does not affect a bar of another type.
   void showProgressBar(int64_t milliseconds, BaseProgressBar::Type type, std::string_view text);
   void hideProgressBar(BaseProgressBar::Type type);
 

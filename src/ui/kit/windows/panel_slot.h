@@ -19,7 +19,7 @@ class ContainerManager;
 
 // Places for panels. Each function shows a panel at its place, unless the panel is already visible.
 std::function<void(PopUp&)> onStack(StackLook look = {});
-std::function<void(BasePanel&)> inTab(int tab);  // while the tabbed window is open on a group with this tab
+std::function<void(BasePanel&)> inTab(int tab);  // a page of the tabbed window; shown only while the window has this tab
 std::function<void(View&)> onLayer(Ref<Node> ContainerManager::* layer, Point at = {}, int z = 0);
 std::function<void(View&)> inMiddleOf(Ref<Node> ContainerManager::* layer, int z = 0);
 

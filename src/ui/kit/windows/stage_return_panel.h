@@ -1,5 +1,5 @@
 #pragma once
-// A companion has reached a stage with a reward on new servers, or the player wants to see the reward of the next such stage.
+// Tells the player that a companion has reached a stage with a reward on new servers, or shows the reward of the next such stage.
 //
 //   if (NoAlertUtils::getIsShow(StageReturnPanel::noAlertKey(kind))) panel_.open(kind, stage, StageReturnPanel::CanGet);
 #include "ui/kit/windows/pop_up.h"

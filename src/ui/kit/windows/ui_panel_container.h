@@ -19,7 +19,7 @@ class UIPanelContainer : public View {  // globalManager.uiPanelContainer
   // Closes the window for the player, then calls `next`. Asks first if this would send friends out of an open lobby.
   void leaveFor(std::function<void()> next = {});
   std::function<void(std::function<void()> leave)> askFirst;
-  void changeSceneClose();  // the page of friends stays open on the way to another map
+  void changeSceneClose();  // closes the window when the player goes to another map, unless it shows the friends
 
  private:
   struct TabPanelInfo {
@@ -40,6 +40,6 @@ class UIPanelContainer : public View {  // globalManager.uiPanelContainer
 
 // Opens a screen of another feature: a tab together with the tabs of its group, and optionally one of its own pages, from 1. Players
 // without a guild get the list of guilds. Like leaveFor(), this may first ask the player. To do something in the window afterwards, call
-// both inside another leaveFor().
+// openPage() and the rest inside another leaveFor().
 void openPage(int tab, int page = 0);
 void openWindow(const std::vector<int>& group);  // a window with an unusual group of tabs, on the first one
