@@ -60,7 +60,7 @@ class CopySanDaInfo : public CopyInfoBase {
 
 class CopyMineSweepInfo : public CopyInfoBase {
  public:
-  int skillTimes = 0;  // uses left of the sweep skill
+  int skillTimes = 0;  // uses left of the skill that removes all mines nearby
   void update(const MineSweepInfo& message);
   void clear() override;
 };

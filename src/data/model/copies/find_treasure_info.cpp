@@ -35,7 +35,7 @@ const CopyFindtreasureInfo::Card* FindTreasureInfo::behind(int index) const {
 }
 
 void FindTreasureInfo::asked(int index) {
-  // In milliseconds. A request without an answer by then was refused; if the connection were at fault, it would have been closed.
+  // Milliseconds to wait for an answer. After that, the server has refused the request: a broken connection would have been closed by then.
   constexpr int64_t PATIENCE = 30'000;
   asked_[index] = timeMs() + PATIENCE;
 }

@@ -35,7 +35,7 @@ class BaoshiInfo : public EventDispatcher {
   void setLevels(int place, const std::vector<int>& levels);  // stores the gem level of each slot, for another player
   void clearAllData();
 
-  const BaoshiPlaceInfo& getBaoshiInfoByPlace(int place) const;  // a place without gems for an invalid position
+  const BaoshiPlaceInfo& getBaoshiInfoByPlace(int place) const;  // for an invalid position, returns a place without gems
   const BaoshiTemplateInfo* getBaoshiTemplate(int place, int slot) const;
   int getLevel(int place) const { return getBaoshiInfoByPlace(place).getLevel(); }
   int getAdditionCount(int level) const;  // number of equipment positions that meet the requirement for the set bonus of this level

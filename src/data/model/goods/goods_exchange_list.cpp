@@ -14,7 +14,8 @@ GoodsExchangeList::GoodsExchangeList() { bus().addEventListener(GlobalEventType:
 
 void GoodsExchangeList::refresh() {
   if (selfInfo().userId == 0) return;
-  // After midnight, entries marked TODAY end. If the clock was ahead before, yesterday's exchanges may also have been stored as today's.
+  // After midnight, entries marked TODAY are outdated. If the clock was ahead before, yesterday's exchanges may also have been stored as
+  // today's.
   if (models::systemDateInfo->getZeroPassTime() < 3600) list_.clear();
   CommonMessageAdder::sendGetExchangeList();
 }

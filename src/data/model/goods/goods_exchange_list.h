@@ -17,7 +17,7 @@ class GoodsExchangeList : public EventDispatcher {
 
  private:
   void refresh();
-  std::map<int, int64_t> list_;  // by exchange id: the midnight, in ms, at which the day began on which it was used up
+  std::map<int, int64_t> list_;  // by exchange id: the day on which it was used up, as the time in ms at which that day began
 };
 
 namespace models {

@@ -19,7 +19,7 @@ class FashionInfo : public RefCounted, public EventDispatcher {
   void updateFashionInfo(const FashionRecord& record);
   void clearAllData();
   bool has(int id) const { return std::ranges::find(hasIdList, id) != hasIdList.end(); }
-  std::map<int, int> usedByChildFashion() const;  // id of the item that upgrades an owned costume, to the stars of that costume
+  std::map<int, int> usedByChildFashion() const;  // stars of the owned costumes, by the id of the item that upgrades them
 };
 
 class FootPrintInfo : public RefCounted, public EventDispatcher {

@@ -8,12 +8,12 @@
 
 class BangZhanInfo : public EventDispatcher {
  public:
-  int applicantNum = 0;  // number of guilds that have applied; raises bangzhan_applicantNum
+  int applicantNum = 0;  // number of guilds that have applied
   int totalPage = 0;
   int victoryNum = 0, personScore = 0;           // victories of the player's guild, and the player's own score
   std::map<int, BangZhanClubInfo> rankInfoList;  // by rank; contains the pages that have arrived
 
-  void setApplicantNum(int count);
+  void setApplicantNum(int count);                 // raises bangzhan_applicantNum
   void updateInfo(const ClubWarPersonRank& page);  // raises bangzhanRankInfo_update
   void clearAllData();
 };

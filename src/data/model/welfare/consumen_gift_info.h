@@ -19,7 +19,7 @@ struct ConsumenGiftState {
 
   int currentConsumen = NOT_BEGUN;  // total amount spent when the spending gift began
   std::set<int> hasIdList;          // ids of the tiers whose gift was taken
-  int chargeBase = NOT_BEGUN;       // total amount recharged when the exclusive gift began
+  int chargeBase = NOT_BEGUN;       // total amount recharged when the recharge gift began
   bool chargeTaken = false;
 
   bool newServerGift = false;
@@ -36,7 +36,7 @@ class ConsumenGiftInfo : public EventDispatcher, public ConsumenGiftState {
   void clearAllData() { static_cast<ConsumenGiftState&>(*this) = {}; }
 
   int64_t spent() const;   // amount spent since the spending gift began
-  bool recharged() const;  // whether the player has recharged since the exclusive gift began
+  bool recharged() const;  // whether the player has recharged since the recharge gift began
   bool newServerIsCanget() const;
 };
 

@@ -12,8 +12,8 @@ class WelfareInfo : public EventDispatcher {
 
   int loginDays = 0;
   std::set<int> loginAwardDays;  // days whose login gift was taken
-  std::set<int> signDays;        // days of this month on which the player has signed in
-  std::set<int> signAwardDays;   // numbers of the sign-in rewards that were taken, from 1
+  std::set<int> signDays;        // days of this month on which the player has checked in
+  std::set<int> signAwardDays;   // numbers of the check-in rewards that were taken, from 1
   std::set<int> hasGetLevel;
   int lossExp = 0;
   MonthCard monthCard;  // the first card in the server's list
@@ -31,7 +31,7 @@ class WelfareInfo : public EventDispatcher {
   bool isSevenDayShowPop() const;  // whether a login gift can still be taken
   bool signedToday() const;
   int nextSignAward() const { return static_cast<int>(signAwardDays.size()) + 1; }
-  // Whether the player has signed in without getting the reward, because the server refused it.
+  // Whether the player has checked in without getting the reward, because the server refused it.
   bool signAwardOwed() const { return signAwardDays.size() < signDays.size(); }
 
  private:

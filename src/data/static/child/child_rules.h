@@ -9,7 +9,8 @@
 struct ChildOutLookTemplateInfo;
 using ChildValues = std::vector<PropertyInfo>;
 
-std::array<int, ChildPiece::SLOTS> suitStages(const ChildPiece& piece);  // stage of the stone that fills each suit shape; 0 = none does
+// For each shape that the suit of a piece requires: the stage of the stone that fills it; 0 = no stone does.
+std::array<int, ChildPiece::SLOTS> suitStages(const ChildPiece& piece);
 bool isSuitActive(const ChildPiece& piece);
 PropertyInfo stoneProperty(int stage, int level, int type);
 ChildValues pieceProperties(const ChildPiece& piece);  // including its stones and, if it is active, its suit

@@ -25,7 +25,7 @@ class ChildTemplateList : public TemplateList<ChildTemplateInfo, &ChildTemplateI
 
 struct ChildStageTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
-  int stage = 0, multiple = 0;  // `multiple` is in tenths
+  int stage = 0, multiple = 0;  // `multiple` is the factor for the base attributes, in tenths
   int top = 0, low = 0;         // highest and lowest growth of an attribute at this stage
   NumberLists itemList;         // the second number of each entry is the weight of an attribute's growth, in thousandths
   int total = 0;

@@ -46,7 +46,7 @@ struct CopyTemplateInfo {
   int copyTime = 0;
   int leagueLevel = 0;
   int buffId = 0, cost = 0;
-  std::vector<int64_t> missions;  // in order
+  std::vector<int64_t> missions;  // mission ids, in order
   std::string copyAward;          // see getTreasureAward()
   int flushTime = 0;
 
@@ -58,7 +58,7 @@ struct CopyTemplateInfo {
     io.int32(flushTime);
   }
   bool isTeamCopy() const { return maxPlayer > 1 && maxPlayer != 999; }
-  std::vector<std::vector<int64_t>> getTreasureAward(int hard) const;  // {goods id, count}, by difficulty from 1
+  std::vector<std::vector<int64_t>> getTreasureAward(int hard) const;  // {goods id, count}; `hard` is the difficulty, from 1
   const CopyMissionTemplateInfo* getFirstMission() const;
   int missionIndexToId(int index) const;      // `index` counts from 1; returns 0 if there is no such mission
   int missionIdToIndex(int missionId) const;  // for ids after the last mission, the number of missions + 1; for other unknown ids, -1

@@ -26,7 +26,7 @@ struct ExchangeTemplateInfo {
     column::goods(io, specialIds);
     io.int32(startTime).int32(endTime).byte(limitType).byte(limitDateType).byte(limitCount).byte(dayCount);
   }
-  bool isOpen(int64_t now, int64_t openTime) const;  // current server time and time of the server's opening, in seconds
+  bool isOpen(int64_t now, int64_t openTime) const;  // `openTime` is when the server was opened; both are server times in seconds
 };
 
 class ExchangeTemplateList : public TemplateList<ExchangeTemplateInfo, &ExchangeTemplateInfo::id> {

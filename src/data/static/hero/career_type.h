@@ -27,6 +27,6 @@ int getCareer(int career);       // the career before its awakening: 1 to 6
 int getCareerNoSex(int career);  // the profession: 1 to 3
 bool getSexByCareer(int career);
 std::string getCareerName(int career);
-std::string_view getHeadPath(int career);  // also for 100 = an NPC and 102 = a boss; any other number is a monster
+std::string_view getHeadPath(int career);  // picture of the head; 100 = an NPC, 102 = a boss, any other unknown number = a monster
 
 }  // namespace CareerType
