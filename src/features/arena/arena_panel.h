@@ -39,7 +39,7 @@ class ArenaPanel : public BasePanel {
   ArenaItemView& self_;
   std::array<ArenaItemView*, OPPONENTS> opponents_{};
   int selected_ = NOBODY;     // position of the selected opponent; kept when new opponents arrive
-  bool isAutoClose_ = false;  // the tutorial continues outside, so the window closes after a challenge
+  bool isAutoClose_ = false;  // whether a challenge closes the window, because the tutorial continues outside of it
   CountDownLabel refill_, midnight_;
   CountDown refreshLock_;
   Glow awardGlow_;

@@ -13,7 +13,7 @@
 
 namespace {
 
-// The lobby of one arena, and what follows a challenge, even if the lobby is closed.
+// Opens the lobby of one arena, and replays the player's challenges, even if the lobby has been closed meanwhile.
 class ArenaScreens : public Owner {
  public:
   ArenaScreens(ArenaInfo& arena, ArenaFightBehavior& replay, int tab, EventType<> shown)

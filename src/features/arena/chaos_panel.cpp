@@ -196,8 +196,8 @@ void ChaosPanel::match() {
   search_.open(std::move(search));
 }
 
-// Invites each member of the player's oath who is online, also a friend, and not in the team yet. If there is only one free seat for two of
-// them, the player has to choose.
+// Invites the members of the player's oath who are online, are friends of the player, and are not in the team yet. If there is only one
+// free seat for two of them, the player has to choose.
 void ChaosPanel::inviteBrothers() {
   constexpr int ONLINE = 1;
   if (!mayGather()) return;

@@ -22,7 +22,7 @@ class ChaosPanel : public BasePanel {
   void kickMenber(int seat);
   void resetInviteStatus(int seat) { seats_->resetInviteStatus(seat); }
   void updateRank(const RankInfo3V3& page);
-  // False if the player has cancelled this search or started another since.
+  // Counts an answer to a search. Returns false if the player has cancelled this search or started another since.
   bool searchAnswered() { return unanswered_ == 0 || --unanswered_ == 0; }
 
  private:

@@ -12,8 +12,8 @@ int percentUp(int64_t part, int64_t whole);  // rounded up; 0 if `whole` is 0
 void closeTabbedWindow();
 
 Ref<FigurePlayerInfo> cloneFigurePlayerInfo(const FigurePlayerInfo& player);  // a copy on foot, with a negated id
-void showSign(View& view, bool won);                                          // uses its "signImg" and "signLabel"
-void showTries(View& view, int tries);                                        // uses its "fightIcon1" to "fightIcon5"
+void showSign(View& view, bool won);                                          // shows victory or defeat in "signImg" and "signLabel"
+void showTries(View& view, int tries);                                        // shows the attempts left in "fightIcon1" to "fightIcon5"
 
 // An effect that can be switched on and off.
 class Glow {

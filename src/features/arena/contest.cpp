@@ -25,7 +25,7 @@ void StarcraftCopyInfo::setInfo(const StarcraftInfoRecord& message) {
 
 namespace {
 
-// The demon tower ends with the same pop-up, but its button leads back to the tower's page.
+// The result of the contest. The demon tower also ends with this pop-up, but there its button leads back to the tower's page.
 CopyResult starcraftResult(const CopyInfoBase& copy, int) {
   auto result = CopyResult::ofAward(copy);
   result.captions = {"StarcraftCompletePanel.text2", "StarcraftCompletePanel.text3", "StarcraftCompletePanel.text4",

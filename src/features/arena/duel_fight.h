@@ -18,7 +18,7 @@ class ZhanXianHeadView : public CopyFollowPanel {
   void updateBars();
   void showStartCount(int left);
 
-  std::array<WeakRef<ScenePlayerInfo>, 2> fighters_;  // the player's own first
+  std::array<WeakRef<ScenePlayerInfo>, 2> fighters_;  // first the local player, then the opponent
   CountDownLabel clock_;
   CountDown start_;
 };

@@ -11,7 +11,7 @@ class MatchingPanel : public PopUp {
  public:
   struct Search {
     std::string_view waiting;         // text key
-    std::function<void()> cancel;     // tells the server
+    std::function<void()> cancel;     // asks the server to end the search
     std::function<bool()> over = {};  // asked once a minute; true ends the wait
     std::string_view layout = "MarchingPanel";
     int from = 59;                  // the number with which the countdown of each minute begins

@@ -37,7 +37,7 @@ void showGuardian(View& view, std::string_view place, const DrevoTemplateInfo& j
 }
 
 namespace {
-struct DrevoOtherJobItem : View {  // also used in the details and in the result
+struct DrevoOtherJobItem : View {  // shown in the list of jobs, in the details and in the result
   explicit DrevoOtherJobItem(const DrevoTemplateInfo* job) : View("drevoJobItemView") {
     set("jobLabel", job->name);
     frame("jobImg", jobIcon(*job));

@@ -4,7 +4,8 @@
 #include "core/events/social.h"
 #include "features/bonds/bond_views.h"
 
-// Titles like "eldest brother". Each screen has texts of its own: `ofSister` holds the numbers of the sisters' texts, by seat.
+// Titles such as "eldest brother". Each screen has texts of its own: `ofSister` holds the numbers of the sisters' texts, by seat. The text
+// for a brother has the next number.
 struct SeatTitles {
   const char* keys;
   int ofSister[3];
@@ -18,7 +19,7 @@ class OathApplyPanel : public ProposalPanel {
   OathApplyPanel();
 
  private:
-  struct Member {  // the player's data at the time of the choice
+  struct Member {  // a chosen player, with the data at the time of the choice
     int64_t userId = 0;
     std::string nick;
     int level = 0;

@@ -24,7 +24,7 @@ int64_t itemsHeld() { return BagTally::ofTemplate(accessories().front().needItem
 bool isOpen(const PeiShiTemplateInfo& row) { return row.needLirevanLevel < models::marryInfo->marryLevel; }
 bool isAtTop(const PeiShiTemplateInfo& row) { return models::peiShiInfo->getLevel(row.id) >= PeiShiTemplateList::peiShiMaxLevel; }
 
-// The text key of the reason why it cannot be upgraded; nullptr if it can.
+// The text key of the reason why an accessory cannot be upgraded; nullptr if it can.
 const char* obstacleOf(const PeiShiTemplateInfo& row) {
   if (!isOpen(row)) return "PeiShiPanel.text1";
   if (isAtTop(row)) return "PeiShiPanel.text3";

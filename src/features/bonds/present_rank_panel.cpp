@@ -100,7 +100,7 @@ PresentRankPanel::PresentRankPanel(const PresentKind& kind)
   showDaily([this] { rankAgain(); });
 }
 
-// A present changes the ranks of its receiver and of other players.
+// Requests the ranking again, because a present changes the ranks of its receiver and of other players.
 void PresentRankPanel::rankAgain() {
   places_.clear();
   placesOf(kind_).clear();

@@ -31,7 +31,7 @@ void Presents::Receipts::add(const PresentKind& kind, const Gift& gift, std::fun
   ticks().addTick(&Receipts::showWaiting, this);
 }
 
-// Also waits until no window is open, so that the present does not cover one that the player has opened meanwhile.
+// Shows the waiting present as soon as no window is open that it would cover.
 void Presents::Receipts::showWaiting() {
   if (!layers().mayInterrupt() || layers().hasWindow()) return;
   auto show = waiting_;

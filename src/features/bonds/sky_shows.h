@@ -49,5 +49,5 @@ class SkyShows : public Owner {
 
   WeakRef<Node> sky_;
   WeakRef<FlowerBehavior> flowers_;
-  int kind_ = 0, interval_ = 0, burstsLeft_ = 0, untilBurst_ = 0;  // of the fireworks
+  int kind_ = 0, interval_ = 0, burstsLeft_ = 0, untilBurst_ = 0;  // of the fireworks; interval_ and untilBurst_ in frames
 };

@@ -15,8 +15,8 @@ class WheelPanel : public BasePanel {
 
   void showDescription();                     // for players without a ring or a token
   void showWheel(int level, int points);      // for all other players
-  bool mayRise(int level, int points) const;  // if not, tells the player why
-  static int stageOf(int level);              // from 0; a stage begins when its first lap is complete
+  bool mayRise(int level, int points) const;  // whether the next level can be reached; if not, tells the player why
+  static int stageOf(int level);              // number of the stage, from 0; changes when the first lap of the next stage is complete
 
  private:
   void showLayer(bool wheel);

@@ -23,7 +23,7 @@ class SceneWorldBossInfo : public EventDispatcher {
   int64_t bossHp = 0;
   std::string killerName;
 
-  void initWorldHeartList(const BossHartInfo& message);  // ignores a report for another kind of map
+  void initWorldHeartList(const BossHartInfo& message);  // does nothing unless the player is on the map of a world boss
   void initJingyinHeart(const BossEliteHartInfo& message);
   void clearAllData();  // also called when the map changes
 };

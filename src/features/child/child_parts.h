@@ -9,5 +9,5 @@ std::string childGradeName(int grade);  // of the child and of its skills
 bool checkChildGold(int64_t price);     // if the player has less, says so and returns false
 void showChildSkill(View& view, std::string_view place, const ChildSkill* skill, std::function<void(int position)> tapped,
                     bool selected = false);
-void showEquippedSkills(View& view, const std::function<void(int position)>& tapped);  // uses its "skillCell1" to "skillCell4"
+void showEquippedSkills(View& view, const std::function<void(int position)>& tapped);  // in "skillCell1" to "skillCell4"
 void showChildFigure(Widget& place, int costume);                                      // costume 0 shows the child as it was born

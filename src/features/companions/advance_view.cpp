@@ -27,7 +27,7 @@
 
 namespace {
 constexpr int AUTO_BUY_OFFERED_FROM = 53;  // level
-constexpr int WISH_CARDS_PAGE = 25;        // of the activities of a new server
+constexpr int WISH_CARDS_PAGE = 25;        // page in the window for the activities of a new server
 }  // namespace
 
 AdvanceView::AdvanceView(Companion& companion)

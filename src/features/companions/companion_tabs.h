@@ -7,7 +7,7 @@
 
 struct CompanionTabs {
   int tab;
-  int dot;            // of PopType
+  int dot;            // a PopType
   int talentTab = 0;  // 0 if it has no talents
   std::string_view talentCaption = {};
   EventType<> autoStart{0};  // the tutorial raises this event to start advancing the companion

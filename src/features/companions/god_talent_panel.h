@@ -32,6 +32,6 @@ class GodTalentPanel : public BasePanel {
   int wish_ = 0;
   int count_ = 0;                  // frames since the slots began to spin
   int agreedGold_ = 0;             // price that the player has agreed to for this draw
-  std::optional<int64_t> sentAt_;  // when the request that waits for its result was sent
+  std::optional<int64_t> sentAt_;  // time in ms at which the request was sent; nullopt if no result is awaited
   std::minstd_rand random_{std::random_device()()};
 };

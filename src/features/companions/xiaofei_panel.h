@@ -44,7 +44,7 @@ class XiaofeiPanel : public BasePanel {
   AttributeRows& attributes_;
   int currentStage_ = -1;  // the stage that is shown
   int oldStage_;
-  bool isShow_ = true, toggled_ = false;  // the server is told of a change when the page closes
+  bool isShow_ = true, toggled_ = false;  // whether the companion is visible; a change is sent when the page closes
   PanelSlot<HuaXingPanel> huaxingPanel_;
   PanelSlot<ZhufuPanel> closeWarning_;
   PanelSlot<StageReturnPanel> stageGift_;

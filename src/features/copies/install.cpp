@@ -45,7 +45,7 @@ class CopyScreens : public Owner {
 };
 
 CopyResult expeditionResult(const CopyInfoBase& copy, int missionId) {
-  constexpr int BACK_TO_PAGE_ABOVE = 45;  // up to this level, the tutorial leads on
+  constexpr int BACK_TO_PAGE_ABOVE = 45;  // above this level, the button leads back to the page; up to it, the tutorial goes on
   CopyResult result{.captions = {.heading = "CopyExpeditionCompletePanel.text5",
                                  .copper = "CopyExpeditionCompletePanel.text3",
                                  .exp = "CopyExpeditionCompletePanel.text4",

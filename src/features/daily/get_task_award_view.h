@@ -1,5 +1,5 @@
 #pragma once
-// Shows the gift for the last ring of the day's loop or guild task.
+// Shows the gift for finishing the day's series of quests, or the series for the guild.
 #include "ui/kit/windows/pop_up.h"
 
 class GetTaskAwardView : public PopUp {

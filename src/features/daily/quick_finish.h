@@ -1,7 +1,7 @@
 #pragma once
-// Lets the player pay to finish the rings of the loop or guild task that are left today.
+// Lets the player pay to finish the rest of the day's series of quests, or of the series for the guild. One quest of a series is a ring.
 
 class Owner;
 
 bool canBeFinishedQuickly(int activityId);
-void askToFinishQuickly(Owner& asker, int activityId);  // or tells the player why it is not possible
+void askToFinishQuickly(Owner& asker, int activityId);  // asks the player to confirm the price, or tells the player why it is not possible

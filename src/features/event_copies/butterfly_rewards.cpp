@@ -79,7 +79,7 @@ void YiChuiReward3View::reveal(const GoodsCount& goods) {
 }
 
 void YiChuiReward3View::closeIn(int seconds) {
-  count_.restWithout(at<Widget>(chosen_ == 1 ? "card2" : "card1"));  // the prize covers the chosen card
+  count_.restWithout(at<Widget>(chosen_ == 1 ? "card2" : "card1"));  // not the chosen card, which the prize covers
   count_.start(seconds, [](int) {}, [this] { dispose(); });
 }
 

@@ -1,5 +1,6 @@
 #pragma once
-// State of the quiz, the treasure dig, the war of three camps and the butterfly hunt, as sent by the server. Each entry resets it.
+// State of the quiz, the treasure dig, the war of three camps and the butterfly hunt, as sent by the server. When the player enters one of
+// these copies, its scores and ranking are reset.
 #include <array>
 #include <set>
 
@@ -35,7 +36,7 @@ class CopyTBInfo : public CopyInfoBase, public RefCounted {
 
  private:
   bool toldStanding_ = false;  // false until the first report after entering: copper from before is not announced as a gain
-  int64_t askedAt_ = 0;        // ms
+  int64_t askedAt_ = 0;        // time in ms of the last request for the ranking
 };
 
 class CopyYuanGuInfo : public CopyInfoBase {

@@ -46,7 +46,8 @@ void DoubleElevenPanel::listPages() {
   if (tiers) pages.push_back({"DoubleElevenPanel.text6", buildPage<DoubleElevenSix>});
   auto tiersTab = static_cast<int>(pages.size());
   if (models::consumenGiftInfo->consumRank) pages.push_back({"DoubleElevenPanel.text5", buildPage<DoubleElevenFive>});
-  if (pages.empty() || std::ranges::equal(pages, pages_, {}, &Page::key, &Page::key)) return;  // a page that is over says so itself
+  // If no page is left, the old ones stay and say that they are over.
+  if (pages.empty() || std::ranges::equal(pages, pages_, {}, &Page::key, &Page::key)) return;
 
   int chosen = 1;
   for (int index = 1; auto& page : pages) {

@@ -6,7 +6,7 @@
 #include "ui/kit/cells/goods_info_grid.h"
 #include "ui/kit/controls/rows_by_id.h"
 
-// The base of these tabs: shows the child's eight pieces at the left, one of which is selected.
+// The base of the child's tabs: shows the child's eight pieces at the left, one of which is selected.
 class ChildForgeTab : public ForgeTab {
  public:
   void initEvent() override;
@@ -65,7 +65,7 @@ class ChildLingShiSetView : public ChildStoneTab {
   void send();
   int shape_ = 1;
   int slot_ = 0;          // slot of the selected inlaid stone, 0 = none
-  Ref<GoodsInfo> stone_;  // or the selected stone in the bag
+  Ref<GoodsInfo> stone_;  // the selected stone in the bag; nullptr if none or an inlaid one is selected
 };
 
 class ChildLingShiOperateView : public ChildStoneTab {

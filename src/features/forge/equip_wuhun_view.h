@@ -23,6 +23,6 @@ class EquipWuhunView : public ForgeTab {
   bool sendTry();
 
   AutoRun run_;
-  WeakRef<Effect> marker_;  // on the part that is next
+  WeakRef<Effect> marker_;  // on the part that is upgraded next
   int wish_ = 0;            // the wish value that is shown
 };

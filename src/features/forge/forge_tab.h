@@ -35,6 +35,6 @@ class ForgeTab : public View {
 };
 
 void showPurse(View& view);                        // shows the player's money below the equipment
-Ref<GoodsInfo> stillWorn(const GoodsInfo& piece);  // its current record; nullptr if it has left its place
+Ref<GoodsInfo> stillWorn(const GoodsInfo& piece);  // the current record of the piece; nullptr if it has left its place
 bool refuse(std::string_view key);                 // tells the player this text; always false
-bool hasCopper(int64_t price);                     // if not, tells the player
+bool hasCopper(int64_t price);                     // if the player has less, says so and returns false

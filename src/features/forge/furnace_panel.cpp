@@ -36,7 +36,7 @@ struct TabRow {
   const char* label;
   Ref<ForgeTab> (*make)();
   bool (*open)();
-  int dot = 0;  // of PopType
+  int dot = 0;  // a PopType
 };
 // To add a tab, add a row. Links and the tutorial refer to tabs by their position in this table, from 1.
 constexpr TabRow TABS[] = {

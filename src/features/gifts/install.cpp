@@ -72,7 +72,8 @@ void installGifts(Game& game) {
   game.keep<PanelSlot<NewServerGiftView>>(scene_show_newServerGift);
   game.keep<PanelSlot<RedBagPanel>>(scene_showRedBag, onStack({.dimmed = false}));
   bus().addEventListener(global_systemHour, &ConsumenGiftInfo::checkNewServerGift, models::consumenGiftInfo.get());
-  playerInfoTester().at(Moment::afterLogin, [] { models::consumenGiftInfo->checkNewServerGift(); });  // the date may arrive after the gift
+  // Checks the gift again, because the server's date may arrive after it.
+  playerInfoTester().at(Moment::afterLogin, [] { models::consumenGiftInfo->checkNewServerGift(); });
   auto& rain = game.keep<RedRain>();
   serverSocket().on<RedPacketInfo>(MessageType::RED_PACKET_INFO, [&rain](RedPacketInfo& packet) { rain.announce(packet); });
   supplyEventIcons();

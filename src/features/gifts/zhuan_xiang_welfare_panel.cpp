@@ -18,7 +18,7 @@
 namespace {
 
 constexpr int EXCLUSIVE_CELLS = 4, BRIGHTEST_GLOW = 6;
-constexpr size_t WORTH = 7;  // index among an item's properties
+constexpr size_t WORTH = 7;  // index of the worth in gold among an item's properties
 
 const ConsumenGiftTemplateInfo* exclusiveGift() {
   auto& rows = allTemplates::consumenGiftTemplateList->getTemplates();

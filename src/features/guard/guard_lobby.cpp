@@ -76,7 +76,7 @@ void GuardLobby::invited(const SeatInvitation& invitation) {
                      .onCancel = say(SeatAnswer::refuse)});
 }
 
-// This answer goes to both the invited friend and the captain.
+// Handles the answer to an invitation. The server sends it to both the invited friend and the captain.
 void GuardLobby::invitationAnswered(const SeatResult& answer) {
   switch (answer.code) {
     case ShResult::done:

@@ -80,7 +80,7 @@ void SceneTryCopyTeamMatchPanel::goAlone() {
   bus().dispatch(GlobalEventType::playerInfo_enterCopy, {CopyId::DEFENED, 1});
 }
 
-// Counts from 58 down to 0, and then starts again.
+// Counts down the seconds of each minute.
 void SceneTryCopyTeamMatchPanel::tick() {
   frames_ = (frames_ + 1) % 3600;
   if (frames_ % 60 == 0) set("timeLabel", 59 - frames_ / 60, texts("common.btnlabel64"));

@@ -31,7 +31,7 @@ class GuildWatch : public Owner {
   }
 
  private:
-  static constexpr int POLL_EVERY = 11;  // in long ticks
+  static constexpr int POLL_EVERY = 11;  // counted in Moment::longTick
 
   void askForBosses() {
     if (selfInfo().level >= NewModuleLevelConfig::clubLevel && models::leagueInfo->id > 0) CommonMessageAdder::sendLeagueBossInfoList();

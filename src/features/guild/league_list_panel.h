@@ -34,6 +34,6 @@ class LeagueListPanel : public BasePanel {
   void showOwnGuild();
 
   std::array<LeagueItemView*, ROWS> rows_{};
-  int currentPage_ = 0, totalPages_ = 0;  // from 1; 0 before the list has arrived
+  int currentPage_ = 0, totalPages_ = 0;  // currentPage_ counts from 1; both are 0 before the list has arrived
   PanelSlot<LeagueCreateView> founding_;
 };

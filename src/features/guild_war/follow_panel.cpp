@@ -23,7 +23,7 @@ using namespace GlobalEventType;
 
 namespace {
 enum WarSlot : int { EVERYBODY = 1, LEADER, FIRST_OF_A_MONSTER, LAST_SLOT };
-constexpr int PLACE_OF_SLOT_0 = 100;  // number in the skill table
+constexpr int PLACE_OF_SLOT_0 = 100;  // the skill of slot n has the place 100 + n in the skill list
 constexpr int LEADING_GUILDS = 3;
 constexpr int GUILDS_EVERY = 300;  // frames
 constexpr int LEADER_JOB = 1;

@@ -34,7 +34,7 @@ class GuildWarScreens : public Owner {
 
  private:
   void showCall(const ClubWarMembers& message) {
-    constexpr int FOLLOWS_AFTER = 10;  // seconds without an answer
+    constexpr int FOLLOWS_AFTER = 10;  // seconds without an answer after which the player follows the call
     call_ = Alert::ask(*this, {.text = texts("BangZhanMessageHandler.text1", escapeMarkup(message.caller)),
                                .seconds = FOLLOWS_AFTER,
                                .onOk = [call = message.call] { CommonMessageAdder::sendMember(call); }});

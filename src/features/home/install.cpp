@@ -115,7 +115,7 @@ void addHomeReminders() {
     return !home.treeIsRipe() && (home.hasWaterCount > 0 || home.secondsToWatering() <= 0);
   }).at(Moment::longTick);
   remind(Reminder::wishPool, starsWait).at(Moment::longTick);
-  // The next two depend on what the player owns, whatever the hero's level.
+  // The reminders for the smithy and the farm depend on what the player owns, whatever the hero's level.
   playerInfoTester().add({.reminder = Reminder::tieJiang, .count = [] { return canForgeInSmithy(); }}).at(Moment::bag);
   playerInfoTester()
       .add({.reminder = Reminder::farm, .count = farmNeedsHands})

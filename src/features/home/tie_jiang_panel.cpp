@@ -35,7 +35,8 @@ bool smithyTakes(int kind) {
   auto level = allTemplates::homeTemplateList->getTJSystemOpenLevel(kind);
   return level && *level <= models::homeInfo->hall().smithyLevel;
 }
-int firstPlace(int kind, bool payable) {  // 0 = none
+// The first place with a piece, or, if `payable`, with one whose next level the player can pay for. 0 = none.
+int firstPlace(int kind, bool payable) {
   for (int place = 1; place <= PLACES; ++place) {
     auto piece = models::fiveEquipList->getFiveEquipInfo(kind, place);
     auto* row = nextSmithyRow(piece);

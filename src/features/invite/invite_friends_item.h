@@ -17,6 +17,7 @@ class InviteFriendsItem : public View {
   int state_;  // InviteCodeGet::State
 };
 
-// Also used on the page for invited players.
-void showInviteAwards(View& view, std::string_view places, const InviteFriendsTemplateInfo& reward);  // in "places1" to "places3"
+// Parts of this view that the page for invited players also shows: up to three rewards (with `places` = "cell", in the children "cell1" to
+// "cell3"), and the button that claims them.
+void showInviteAwards(View& view, std::string_view places, const InviteFriendsTemplateInfo& reward);
 void showInviteClaim(View& view, std::string_view button, int state);

@@ -20,10 +20,10 @@ struct RankBoard {
   const char* noCompanion = nullptr;
 
   bool ofGuilds() const { return kind == RankKind::club; }
-  bool hasAwards() const { return kind == RankKind::level || kind == RankKind::fight || ofGuilds(); }  // only on a new server
+  bool hasAwards() const { return kind == RankKind::level || kind == RankKind::fight || ofGuilds(); }  // while the server is new
 
   std::vector<std::string> columns(const RankItemInfo& entry) const;  // the columns after the name
-  RankItemInfo ownEntry() const;                                      // made from the models, without the rank: only the board knows it
+  RankItemInfo ownEntry() const;                                      // made from the models; without the rank, which only the server knows
   std::vector<std::string> ownColumns() const;                        // empty while the player has nothing to rank
   void openFeature() const;
 };

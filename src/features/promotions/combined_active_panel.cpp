@@ -108,7 +108,7 @@ class CombinedActive4 final : public MergePage {
   }
 
  private:
-  void updateView(const CombinedActiveInfo& info) override {  // the ids count down while the boards count up
+  void updateView(const CombinedActiveInfo& info) override {  // boards 1 to 3 have the ids 3 to 1
     for (int board = 1; board <= BOARDS; ++board)
       show(filled("takenMark%s", board), std::ranges::count(info.hasIdList, BOARDS + 1 - board) > 0);
   }

@@ -107,7 +107,7 @@ void OpenView9::getNumberUpdateHandler() {
 }
 
 void OpenView9::fill(View& row, size_t place) {
-  constexpr int MORE_THAN_NEEDED = 25;  // stands for any number above the goal
+  constexpr int MORE_THAN_NEEDED = 25;  // shown instead of any number above the goal
   auto& info = *infoList_[place];
   int64_t gold = info.condition(0), needed = info.condition(1), people = models::openInfo->numberPeople;
   bool running = info.period().runs();

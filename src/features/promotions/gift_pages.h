@@ -4,7 +4,7 @@
 #include "data/static/activities/open_pages.h"
 #include "features/promotions/base_open_view.h"
 
-// The rows of one show type, sorted by condition.
+// The rows of one show type (see OpenPageType), sorted by condition.
 class GiftListView : public BaseOpenView {
  protected:
   GiftListView(std::string_view rowLayout, int showType);

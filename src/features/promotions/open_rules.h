@@ -6,7 +6,7 @@
 #include "data/static/goods/exchange_template.h"
 
 int64_t amountCounted(const OpenTemplateInfo& row);  // gold recharged or spent since the activity of this row began
-int64_t claimsWaiting(const OpenTemplateInfo& row);  // of a row for recharging or spending
+int64_t claimsWaiting(const OpenTemplateInfo& row);  // how often a gift for recharging or spending can be claimed now
 bool isStageReached(const OpenTemplateInfo& row);
 bool isGoalReached(const OpenTemplateInfo& row, size_t tier);  // tier: from 0
 bool isTitleEarned(const OpenTemplateInfo& row);

@@ -16,7 +16,7 @@ namespace {
 
 using Lines = std::vector<Unfinished::Line>;
 
-// If the task counts something, shows the progress. Other unfinished tasks do not use up the few places in the list.
+// The line for a task, with the progress if it counts something. Other unfinished tasks do not use up the few places in the list.
 Unfinished::Line takenTask(const TaskItemInfo& task, const TaskTemplateInfo& info) {
   std::string label = "[" + getTaskTypeString(info) + "]" + info.title;
   bool first = info.taskType == TaskStaticInfo::chief;
@@ -54,7 +54,7 @@ Lines tries(int fromLevel, const char* key, int left, int all) {
 }
 
 Lines entries(int fromLevel, const char* key, int copyId) {
-  if (!allTemplates::copyTemplateList->getTemplate(copyId)) return {};  // some worlds do not have this copy
+  if (!allTemplates::copyTemplateList->getTemplate(copyId)) return {};  // the tables of some servers lack this copy
   int left = models::copyInfo->getCopyLeftCount(copyId);
   return tries(fromLevel, key, left, left + models::copyInfo->getCopyCount(copyId));
 }

@@ -1,3 +1,3 @@
 #pragma once
 
-void remindOfTasksAndCopies();  // adds both to unfinished()
+void remindOfTasksAndCopies();  // adds today's quests and copies to unfinished()

@@ -1,4 +1,4 @@
 #pragma once
 // Leaving the account: back to the login screen.
-bool canSignOut();  // some channels do not let the game do it
+bool canSignOut();  // whether the channel lets the game log the player out
 void signOut();

@@ -1,5 +1,5 @@
 #pragma once
-// The window that the mystical shop and the VIP mall share: eight offers, each bought from its tip.
+// The window that the mystical shop and the VIP mall share: eight offers, each bought from its tooltip.
 #include <functional>
 
 #include "ui/kit/windows/pop_up.h"

@@ -1,5 +1,5 @@
 #pragma once
-// One of eight offers. A tap opens its tip, whose button calls `buy` if the player can pay.
+// One of eight offers. A tap opens its tooltip, whose button calls `buy` if the player can pay.
 #include <functional>
 
 #include "data/static/goods/shop_template.h"

@@ -1,7 +1,7 @@
 #pragma once
 // The customer service on the web. Requests contain the token and personal data, so they must never be logged. An answer is dropped once
-// its asker is gone, and nothing is sent without a token. If there is no JSON in reply, the ask... functions do not call `answer`, and
-// those that submit something call it with an empty Json.
+// its asker is gone. Without a token, only logIn() sends anything. If there is no JSON in reply, the ask... functions do not call `answer`,
+// and those that submit something call it with an empty Json.
 
 #include <functional>
 #include <string>

@@ -6,4 +6,4 @@ struct FabaoTemplateInfo;
 int64_t piecesOf(const FabaoTemplateInfo& treasure);  // how many pieces for it the player has
 bool isAtTop(const FabaoTemplateInfo& treasure);
 bool canRise(const FabaoTemplateInfo& treasure);
-bool remindsOfATreasure();  // for the red dot, which takes the cost from the table of levels instead
+bool remindsOfATreasure();  // whether the red dot is shown; its costs come from the table of levels, unlike those of canRise()

@@ -1,5 +1,5 @@
 #pragma once
-// A banner for three seconds, then the player is flown to an NPC.
+// Shows a banner for three seconds, then teleports the player to an NPC.
 #include "ui/kit/windows/pop_up.h"
 
 class GuideFlyView : public PopUp {

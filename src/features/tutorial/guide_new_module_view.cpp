@@ -91,7 +91,7 @@ void GuideNewModuleView::setLevel() {
   storage().number(keyOfTold(), told ? told & open : open);
 }
 
-// These three features are announced without a trigger.
+// Announces the magic circle, the dragon soul and the fairy at their levels, because no trigger does so.
 void GuideNewModuleView::updateLevel() {
   for (int openId : {NewModule::fazhen, NewModule::longhun, NewModule::sprite}) {
     if (selfInfo().level != getDataByOpenId(openId)->level || models::tutorialInfo->isOpen(openId)) continue;

@@ -25,7 +25,7 @@ Reward rewardOf(const MonthAwardTemplateInfo& award) {
   return rewards.empty() ? Reward{} : rewards.front();
 }
 
-// Returns nullptr if today's reward has been claimed.
+// The next reward for signing in; nullptr if today's has been claimed.
 const MonthAwardTemplateInfo* nextSignAward() {
   auto& info = *models::welfareInfo;
   return !info.signedToday() || info.signAwardOwed() ? allTemplates::monthAwardTemplateList->getTemplate(info.nextSignAward()) : nullptr;

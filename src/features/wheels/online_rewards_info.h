@@ -8,10 +8,10 @@ struct OnlineRewardsTemplateInfo;
 
 class OnlineRewardsInfo : public EventDispatcher {
  public:
-  int num = -1;  // the next draw
+  int num = -1;  // number of the next draw
 
   void update(const OnlineAwardInfo& message);
-  void draw();  // sends the request
+  void draw();  // requests a prize from the server
   void pickReturn(const WheelPrizes& message);
   void clearAllData() { num = drawn_ = -1; }
 

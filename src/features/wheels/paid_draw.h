@@ -15,4 +15,5 @@ struct PaidDraw {
   bool risesDaily = false;  // each draw of the day costs more than the last, so "do not ask again" covers every price
 };
 
-void askForDraw(Owner& owner, const PaidDraw& draw, std::function<void()> confirmed);  // or tells the player why not
+// Asks the player to confirm the draw, or tells the player why it is not possible.
+void askForDraw(Owner& owner, const PaidDraw& draw, std::function<void()> confirmed);

@@ -30,7 +30,7 @@ Zhuanpan3Panel::Zhuanpan3Panel()
   addSlots();
   models::zhuanPanInfo->addEventListener(GlobalEventType::zhuanpan_Yuanbao_pick, &Zhuanpan3Panel::countReturn, this);
   models::zhuanPanInfo->addEventListener(GlobalEventType::zhuanpan_Yuanbao_info, &Zhuanpan3Panel::showWinners, this);
-  models::zhuanPanInfo->clearInfo();  // the answer contains all winners
+  models::zhuanPanInfo->clearInfo();  // the old winners, because the answer contains all of them
   ZhuanpanMessageSender::sendYuanbaoGetInfo();
   countReturn();
 }

@@ -54,7 +54,7 @@ class ZhuanpanItem : public View {
   }
 
   ZhuanpanExchange::Offer offer_;
-  const ZhuanPanTemplateInfo* const& wheel_;  // of the day
+  const ZhuanPanTemplateInfo* const& wheel_;  // today's wheel
   int remainNum_ = 0;
 };
 
