@@ -28,7 +28,7 @@ bool saveSurface(const SDL_Surface& picture, const std::string& place) {
   return savePng(place, {static_cast<const uint32_t*>(picture.pixels), picture.w, picture.h, picture.pitch / 4}, Alpha::ignored);
 }
 
-// Maps the points, whose number is fixed at the start, to a window of any size: as large as possible, in the middle.
+// Shows the game in a window of any size, as large as possible and in the middle. The number of points is fixed at the start.
 class Screen : public AppWindow {
  public:
   Screen(SDL_Window* window, int width, int height) : window_(window), width_(width), height_(height) {
@@ -77,7 +77,7 @@ class Screen : public AppWindow {
   int width_, height_;
 
  private:
-  float pixelsAUnit() const {  // above 1 on high-resolution screens
+  float pixelsAUnit() const {  // pixels per unit of SDL's window coordinates; above 1 on high-resolution screens
     int units = 0;
     if (window_) SDL_GetWindowSize(window_, &units, nullptr);
     return units > 0 ? static_cast<float>(width_) / units : 1;
@@ -221,7 +221,7 @@ SDL_Window* openWindow(const AppOptions& options, uint32_t flags) {
   SDL_Window* window =
       SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, room.w, room.h, SDL_WINDOW_RESIZABLE | flags);
   if (!window) return nullptr;
-  SDL_PumpEvents();  // the desktop may have given it another size
+  SDL_PumpEvents();  // the desktop may have given the window another size
   SDL_SetWindowMinimumSize(window, LEAST_WIDTH, LEAST_HEIGHT);
   setIcon(window, options.icon);
   return window;
@@ -335,6 +335,6 @@ std::unique_ptr<AppWindow> openAppWindow(const AppOptions& options) {
   }
   display->begin();  // shows a black window at once, and prepares the memory for the first frame
   display->end();
-  if (onWayland() && Room(options).tight) display->maximise();  // Wayland may end a game that asks for this earlier
+  if (onWayland() && Room(options).tight) display->maximise();  // Wayland may end a game that maximises its window earlier
   return display;
 }

@@ -14,7 +14,7 @@ class AppWindow {
   virtual Size points() const = 0;  // size of the window, fixed at the start; at least 960x640
   virtual float scale() const = 0;  // pixels per point
   virtual Point toPoints(float windowX, float windowY) const = 0;  // converts the coordinates of SDL's mouse and touch events
-  virtual Rect toWindowUnits(Rect points) const = 0;               // for placing the candidate window of the input method
+  virtual Rect toWindowUnits(Rect points) const = 0;  // converts to SDL's coordinates, for placing the candidate window of the input method
   virtual void resized() = 0;
   virtual void deviceLost() = 0;  // the graphics device was lost: all textures are created again
   virtual void disturbed() = 0;   // the system may have overwritten parts of the window, so the next frame is painted whole

@@ -12,7 +12,7 @@ Finger finger;
 namespace {
 std::deque<std::function<void()>> waiting;  // actions to perform, one per frame
 
-// If a test calls this, the frames run now. If it is called inside a frame, the application runs the next frames itself.
+// Performs `what` in a frame of its own. A call from a test runs this frame at once. A call inside a frame leaves it to the application.
 void inFrame(std::function<void()> what) {
   waiting.push_back(std::move(what));
   if (app().inFrame()) return;

@@ -58,7 +58,7 @@ void windowEvent(const SDL_WindowEvent& event) {
   textInput().keep();
 }
 
-// On Russian, Greek and similar keyboards: the letter that a Latin keyboard has on the same key.
+// Returns the letter that a Latin keyboard has on the same key, so that shortcuts work on Russian, Greek and similar keyboards.
 SDL_Keycode latin(const SDL_Keysym& key) {
   bool other = key.sym > 0x7f && key.sym < SDLK_SCANCODE_MASK;
   return other ? 'a' + key.scancode - SDL_SCANCODE_A : key.sym;
@@ -149,7 +149,7 @@ void input::prepare() {
   SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // a click that brings the window to the front is also one in the game
   SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
   SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");           // otherwise a long sentence arrives in pieces
-  SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");  // KDE's desktop keeps its effects
+  SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");  // otherwise KDE turns off its desktop effects
   SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
 }
 
@@ -161,7 +161,7 @@ void input::start(AppWindow& opened) {
 }
 
 void input::step() {
-  typesToo = false;  // not every system sends the letter
+  typesToo = false;  // where SDL has not sent the letter, the next text must not be ignored instead
   SDL_Event event;
   while (SDL_PollEvent(&event)) take(event);
   stepFinger();

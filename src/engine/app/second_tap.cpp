@@ -12,7 +12,7 @@ namespace {
 // slow connection delays the change.
 constexpr int64_t REST = 300, WATCHED = 2000;
 constexpr int64_t DOUBLE_TAP = 200;  // ms; short, because a player who upgrades repeatedly taps five times a second
-constexpr float REACH = 40;          // how far the second tap may be from the first
+constexpr float REACH = 40;          // how far the second tap may be from the first, in points
 
 bool near(Point one, Point other) { return std::hypot(one.x - other.x, one.y - other.y) < REACH; }
 

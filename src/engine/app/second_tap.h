@@ -15,7 +15,7 @@ class SecondTap {
   void touched(Point at, Widget* widget);
   void watch();                                   // called every frame: notices when another widget appears where the last tap was
   void changes(Rect area);                        // call it when this area has changed by itself, not because of a touch
-  bool isAstray(Point at, const Widget* widget);  // this touch would reach the wrong widget
+  bool isAstray(Point at, const Widget* widget);  // whether a touch at this place would reach the wrong widget
   bool repeats(const std::string& deed);          // whether an earlier tap at this place has just done the same
   void forget() { place_ = {}, done_ = {}; }
   void forgetAll() { forget(), changed_ = {}; }

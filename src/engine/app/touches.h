@@ -20,9 +20,10 @@ class Touches {
   void changes(const Widget& window) {
     if (telling_ == 0) second_.changes(area(window));
   }
-  bool repeats(const std::string& deed) { return second_.repeats(deed); }  // a tap at this place did the same less than 0.2 s ago
-  Widget* under(Point window) const;                                       // the topmost touchable widget there
-  bool reach(const Widget& widget) const { return widget.onScene() && under(middle(widget)) == &widget; }  // a touch would reach it now
+  bool repeats(const std::string& deed) { return second_.repeats(deed); }  // whether a tap at this place did the same less than 0.2 s ago
+  Widget* under(Point window) const;                                       // the topmost touchable widget at this point
+  // Whether a touch would reach this widget now.
+  bool reach(const Widget& widget) const { return widget.onScene() && under(middle(widget)) == &widget; }
   static Point middle(const Widget& widget);    // middle of its touch area, in window coordinates
   static Rect area(const Widget& widget);       // its touch area, in window coordinates
   static bool reachable(const Widget& widget);  // on the scene, touchable, and neither it nor a parent is disabled

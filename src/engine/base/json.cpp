@@ -8,7 +8,7 @@
 #include "engine/base/text.h"
 
 namespace {
-constexpr int DEEPEST = 100;          // levels; functions that read a tree are recursive
+constexpr int DEEPEST = 100;          // levels of nesting; limited because functions that read a tree are recursive
 constexpr int MOST_VALUES = 500'000;  // limits the memory: a value can come from two bytes of text, but takes many times as much
 
 bool isDeeper(const nlohmann::json& tree, int levels) {

@@ -138,7 +138,8 @@ int64_t whole(int64_t from, int64_t to) {
   if (from > to) std::swap(from, to);
   uint64_t span = static_cast<uint64_t>(to) - static_cast<uint64_t>(from) + 1;  // 0 = the full range of 64 bits
   if (span == 0) return static_cast<int64_t>(source()());
-  uint64_t uneven = (0 - span) % span, drawn = source()();  // drawn again, otherwise the lowest numbers would come more often
+  // Draws again below `uneven`, otherwise the lowest numbers would come more often.
+  uint64_t uneven = (0 - span) % span, drawn = source()();
   while (drawn < uneven) drawn = source()();
   return static_cast<int64_t>(static_cast<uint64_t>(from) + drawn % span);
 }

@@ -1,5 +1,5 @@
 #pragma once
-// UTF-8 text by characters, texts with placeholders, and random numbers.
+// Functions for UTF-8 text, texts with placeholders, and random numbers.
 #include <concepts>
 #include <cstdint>
 #include <string>

@@ -18,7 +18,7 @@ class Canvas {
   virtual ~Canvas() = default;
   // Draws the full frame, stretched to `size`. Trimmed frames keep their empty margin.
   virtual void picture(const Frame& frame, const Affine& place, Size size, const Paint& paint) = 0;
-  // The same as a nine-slice picture: the corners around `middle` keep their size. `middle` is in picture pixels from the top left.
+  // Draws the frame as a nine-slice picture: the corners around `middle` keep their size. `middle` is in picture pixels from the top left.
   virtual void sliced(const Frame& frame, const Affine& place, Size size, Rect middle, const Paint& paint) = 0;
   // Draw only a part of the picture, 0 to 1: bar() from the left, sector() clockwise from the top.
   virtual void bar(const Frame& frame, const Affine& place, Size size, Rect middle, float part, const Paint& paint) = 0;

@@ -27,5 +27,5 @@ class FontFile {
   virtual ~FontFile() = default;
   virtual bool has(char32_t character) const = 0;
   virtual Cover draw(char32_t character, float pixels) = 0;
-  virtual int advance(char32_t character, int pixels) = 0;  // how far the pen moves, rounded up
+  virtual int advance(char32_t character, int pixels) = 0;  // pixels by which the pen moves on, rounded up
 };

@@ -105,7 +105,7 @@ struct Font : Owner {
   }
 
   void dropOldGlyphs() {
-    constexpr size_t SHARE = 8;  // drops one glyph in so many
+    constexpr size_t SHARE = 8;  // drops one in this many glyphs
     std::vector<int64_t> times;
     for (Face& face : faces)
       for (auto& [character, glyph] : face.glyphs) times.push_back(glyph.usedAt);
@@ -128,8 +128,8 @@ Face& faceOf(const TextStyle& style) {
   return font.faces.emplace_back(Face{style, {}});
 }
 
-// Joins a letter to a larger cover, shifted, and weakened to `share` of 256. Both have rows of the same length, so that one loop can handle
-// all rows.
+// Adds a letter to a larger cover by calling `join` for each pixel. The letter is shifted, and weakened to `share` / 256. Both have rows of
+// the same length, so that one loop can handle all rows.
 template <class Join>
 void layOn(Cover& larger, const Cover& letter, int right, int down, int share, Join join) {
   uint8_t* __restrict to = &larger.at(right, down);

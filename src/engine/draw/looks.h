@@ -26,9 +26,9 @@ class Look {
   };
 
   Look(const Texture& texture, const LookKey& key);
-  int w() const { return w_; }  // rows are counted from the part's `top`
+  int w() const { return w_; }
   int h() const { return static_cast<int>(rows_.size()); }
-  const uint32_t* pixels(int y) const { return rows_[y].pixels; }
+  const uint32_t* pixels(int y) const { return rows_[y].pixels; }  // `y` counts from the part's `top`
   const Run* runs(int y) const { return runs_.data() + rows_[y].firstRun; }
   const Run* runsEnd(int y) const { return runs_.data() + rows_[y].endRun; }
   size_t bytes() const { return bytes_; }
@@ -76,5 +76,5 @@ class Looks : public TextureKeeper {
   std::vector<uint32_t> forgotten_;  // ids of destroyed textures, collected because a closing window destroys hundreds at once
   size_t mostBytes_ = 0, bytes_ = 0, madeInThisFrame_ = 0;
   int64_t frame_ = 0, lastWhole_ = 0;
-  int64_t shownSince_ = 0;  // the full repaint before this frame; all visible looks were used in it or later
+  int64_t shownSince_ = 0;  // number of the last full repaint before this frame; all visible looks were used in it or later
 };

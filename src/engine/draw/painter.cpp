@@ -14,7 +14,7 @@ int pixel(float value) { return static_cast<int>(std::floor((value > -1e6f ? std
 
 PixelRect pixels(const Rect& area) { return {pixel(area.x), pixel(area.y), pixel(area.right()), pixel(area.top())}; }
 
-// The same mapping, but with the edges of `area` on whole pixels, unless it is rotated.
+// Returns `to` with the edges of `area` on whole pixels, unless it is rotated.
 Affine snapped(const Affine& to, const Rect& area) {
   if (!to.upright() || area.empty()) return to;
   Point low = to(Point{area.x, area.y}), high = to(Point{area.right(), area.top()});
@@ -23,7 +23,7 @@ Affine snapped(const Affine& to, const Rect& area) {
   return {a, 0, 0, d, left - a * area.x, top - d * area.y};
 }
 
-// The same mapping on whole pixels, with the same size at every position: a moving figure must not grow and shrink by a pixel.
+// Returns `to` on whole pixels, with the same size at every position: a moving figure must not grow and shrink by a pixel.
 Affine steady(const Affine& to, Size size) {
   if (!to.upright()) return to;
   return {pixel(to.a * size.w) / size.w,  0, 0, pixel(to.d * size.h) / size.h, static_cast<float>(pixel(to.x)),

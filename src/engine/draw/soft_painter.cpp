@@ -10,14 +10,14 @@
 namespace {
 
 constexpr int CELL = 32;  // width and height in pixels
-// Frames from one full repaint to the next. It marks the looks of still pictures as used, and clears up any drawing error.
+// Frames from one full repaint to the next. A full repaint marks the looks of still pictures as used, and clears up any drawing error.
 constexpr int WHOLE_EVERY = 60;
 constexpr uint64_t ODD_FACTOR = 0x9E3779B97F4A7C15;  // makes the hash of a cell depend on the order of its pieces
 
-constexpr float LARGEST_COPY = 4096;    // largest width and height of a copy in pixels; larger pictures are drawn pixel by pixel
+constexpr float LARGEST_COPY = 4096;    // largest width and height of a prepared copy (Look); larger pictures are drawn pixel by pixel
 constexpr int BAND_PIXELS = 32 * 1024;  // larger pictures are copied in several bands, if need be over several frames
-// A text is copied only after it was drawn in so many frames; PASSING_SIZE is for a text that is scaled. Most numbers in a fight have gone
-// by then, or have another size in every frame.
+// A text gets a copy only after it was drawn this many times in the same size; PASSING_SIZE is for a text that is scaled. Most numbers in a
+// fight have gone by then, or have another size in every frame.
 constexpr int PASSING_TEXT = 45, PASSING_SIZE = 8;
 
 // A hash of everything that decides which pixels a piece changes, and how.

@@ -28,20 +28,20 @@ std::string sheetPicture(std::string_view description, const Json& sheet);  // p
 class Textures {
  public:
   Ref<const Frame> file(std::string_view path);  // the whole picture, loaded if needed; nullptr if there is none, which is logged once
-  Ref<const Frame> find(std::string_view path);  // only if already loaded; logs nothing
-  Ref<const Frame> adopt(std::string_view path,
-                         std::shared_ptr<const PackedPixels> decoded);  // the quick half of loading; nullptr gives nullptr, logged once
-  void release(std::string_view path);                                  // sprites that show the picture keep it until they change
-  void releaseAll();                                                    // for use after an update, which may have changed the files
-  size_t bytes() const;                                                 // of all pictures in memory
+  Ref<const Frame> find(std::string_view path);  // nullptr if it is not loaded yet; logs nothing
+  // The quick half of loading: keeps a decoded picture under its path. Returns nullptr if `decoded` is nullptr, and logs that once.
+  Ref<const Frame> adopt(std::string_view path, std::shared_ptr<const PackedPixels> decoded);
+  void release(std::string_view path);  // forgets the picture; sprites that show it keep it until they change
+  void releaseAll();                    // for use after an update, which may have changed the files
+  size_t bytes() const;                 // of all pictures in memory
   int count() const;
 };
 Textures& textures();
 
 class Frames {
  public:
-  bool add(std::string_view description);                     // the path of a sheet's JSON description
-  bool add(std::string_view description, const Json& sheet);  // a sheet that a worker has already parsed
+  bool add(std::string_view description);                     // adds a sheet by the path of its JSON description
+  bool add(std::string_view description, const Json& sheet);  // adds a sheet that a worker has already parsed
   void remove(std::string_view description);
   void removeAll();
   Ref<const Frame> find(std::string_view name) const;  // logs nothing, because figures and effects often lack a frame

@@ -11,7 +11,7 @@
 
 namespace {
 constexpr const char* FIELD = "board/ui_board3.png";
-constexpr float RIM = 8;            // between the field's edge and the letters
+constexpr float RIM = 8;            // points between the field's edge and the letters
 constexpr float FIELD_HEIGHT = 44;  // height of the fields that layouts draw behind the letters
 constexpr char32_t FIRST_CHINESE = 0x4E00, LAST_CHINESE = 0x9FFF;
 }  // namespace
@@ -88,7 +88,7 @@ Point EditBox::caretAfter(std::string_view visible) const {
 }
 
 size_t EditBox::nearest(Point inRoom) const {
-  constexpr float ANOTHER_LINE = 100;  // a distance between lines counts so many times as much as one between letters
+  constexpr float ANOTHER_LINE = 100;  // a distance between lines counts this many times as much as one between letters
   Point to{inRoom.x - letters_->x(), letters_->y() - inRoom.y + letters_->lineHeight() / 2};
   size_t best = 0;
   float least = std::numeric_limits<float>::max();

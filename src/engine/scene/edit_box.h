@@ -38,7 +38,7 @@ class EditBox : public Layout {
   void typed(std::string_view letters);
   void composing(std::string_view letters);
   void key(std::string_view name);
-  std::string fitting(std::string_view added) const;  // the part of it for which there is room
+  std::string fitting(std::string_view added) const;  // the part of `added` for which there is room
   void erase(size_t from, size_t to);
   void replaceSelected();
   void moveTo(size_t at);

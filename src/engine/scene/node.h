@@ -72,7 +72,7 @@ class Node : public RefCounted, public Owner {
   void cascadeOpacity(bool value) { cascadeOpacity_ = value; }
   void cascadeTint(bool value) { cascadeTint_ = value; }
 
-  Point toWindow(Point local) const { return toWindow()(local); }  // `local`: like the positions of its children
+  Point toWindow(Point local) const { return toWindow()(local); }  // `local` is relative to the anchor point
   Point toLocal(Point window) const { return toWindow().inverse()(window); }
   Rect windowRect() const;   // its own rectangle, without its children
   Rect drawnBounds() const;  // the area in which it and its children draw
@@ -89,7 +89,7 @@ class Node : public RefCounted, public Owner {
   virtual void drawTree(Canvas& canvas, const Affine& parent, Colour tint, int opacity);
   virtual bool clipsChildren() const { return false; }
   virtual void laidOut() {}                            // called after unsettle(), before it is drawn or a child's position is read
-  virtual void shown(bool onScene) { (void)onScene; }  // the node has entered or left the scene
+  virtual void shown(bool onScene) { (void)onScene; }  // called when the node has entered or left the scene
   void unreferenced() override;
 
   void unsettle() { unsettled_ = true; }
@@ -100,7 +100,7 @@ class Node : public RefCounted, public Owner {
     if (parent_) parent_->unsettle();
   }  // to be called when its size has changed
   Affine local() const;                    // maps its own coordinates to its parent's
-  Affine corner(const Affine& own) const;  // the same mapping as `own`, but from the lower left corner of its rectangle
+  Affine corner(const Affine& own) const;  // like `own`, but maps from the lower left corner of its rectangle
   void enable(bool value) { enabled_ = value; }
   bool enabled() const { return enabled_; }
   bool live() const { return enabled_ && scale_.x != 0 && scale_.y != 0; }  // whether it can be drawn or touched

@@ -100,7 +100,7 @@ void ScrollView::pushTo(Point pushed) {
 
 bool ScrollView::takesOver(Point moved) const {
   if (moved == Point{}) return moving_ && !dragging();  // a touch stops a view that still scrolls on
-  Size most = surplus();                                // content that is all visible does not scroll, so that a tap may slip
+  Size most = surplus();  // content that fits into the view does not scroll, so that a finger may slip during a tap
   return (direction_ != Direction::Horizontal && most.h > 0 && std::abs(moved.y) >= DRAG_START) ||
          (direction_ != Direction::Vertical && most.w > 0 && std::abs(moved.x) >= DRAG_START);
 }

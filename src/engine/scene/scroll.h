@@ -26,7 +26,7 @@ class ScrollView : public Layout {  // add() puts children into the content
   virtual bool runOut();                    // scrolls on for a frame after the finger has left; false when at rest
   void slide();                             // from now on runOut() is called each frame
   Point pushed() const { return pushed_; }  // how far the content is pushed to the left and up
-  void pushTo(Point pushed);                // may go beyond the ends
+  void pushTo(Point pushed);                // scrolls to this position, which may lie beyond the ends
   bool dragging() const { return !grips_.empty(); }
 
   bool takesOver(Point moved) const override;

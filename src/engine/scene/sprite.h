@@ -75,7 +75,7 @@ class CheckBox : public ImageView {  // toggles after its touch handler has run,
   void selected(bool value);  // does not call onChange
   bool selected() const override { return selected_; }
   void onChange(std::function<void(bool)> handler) { onChange_ = std::move(handler); }
-  void reach(float right) { reach_ = right; }  // widens the touch area to the right by so much, for its caption
+  void reach(float right) { reach_ = right; }  // widens the touch area by `right` points, so that it includes the caption
   void dispose() override;
 
  protected:

@@ -11,7 +11,7 @@ struct Fetch {
   size_t mostBytes = 0;
   std::function<bool(std::string_view)> take;  // gets each piece of the reply; returns false to cancel
   std::function<void(int percent)> progress;
-  int patience = 20;  // gives up after so many seconds with less than a kilobyte each
+  int patience = 20;  // gives up after this many seconds with less than a kilobyte each
   bool run() const;   // waits for the reply, so only workers may call it; false = failed, and logged
 };
 std::string withoutQuery(std::string_view url);              // for the log

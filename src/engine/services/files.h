@@ -18,7 +18,7 @@ bool updateWasBroken();  // whether dropUpdated() has renamed a file since the l
 // Records which files in the update folder come from an update, one per line of `notes`. A newer build of the game removes these with
 // dropUpdate(); what players have put there themselves stays.
 bool noteUpdated(const std::string& folder, std::string_view notes);
-// The same for files that are still in the folder `from`. If one of them will replace a player's own file, that file is renamed.
+// Records the files of an update that are still in the folder `from`. Renames a player's own file if one of them will replace it.
 bool noteUpdated(const std::string& folder, const std::string& from, const std::vector<std::string>& paths);
 void dropUpdate();
 // Returns what `parse` makes of a file. If that is false, and the file comes from the update folder, it is put aside and the shipped file
@@ -29,11 +29,11 @@ auto readSound(std::string_view path, Parse parse) {
   return result || !dropUpdated(path) ? result : parse(read(path).value_or(""));
 }
 std::string place(std::string_view path);                // its path on the disk; "" = there is no such file
-std::vector<std::string> list(std::string_view folder);  // the names in both folders, sorted
+std::vector<std::string> list(std::string_view folder);  // names of the files there, both updated and shipped, sorted
 bool below(std::string_view path);                       // whether a relative path stays below its folder on every platform
 std::string updateFolder();
-std::string userFolder();                                           // both folders are "" until the application has started
-std::optional<std::string> readPlace(const std::string& place);     // readPlace() and writeWhole() take a path on the disk
+std::string userFolder();                                        // updateFolder() and userFolder() are "" until the application has started
+std::optional<std::string> readPlace(const std::string& place);  // readPlace() and writeWhole() take a path on the disk
 bool writeWhole(const std::string& place, std::string_view bytes);  // writes a temporary file and renames it
 std::string aside(const std::string& place);                        // the name of that temporary file, different in each process
 void folders(std::string data, std::string user);                   // for the application: sets the folders of the game and of the user

@@ -9,8 +9,8 @@
 
 namespace {
 
-// How many frames are converted at once. The resampler begins each piece at a whole frame. Unless the piece before also ended at one, there
-// is a buzz at the joints.
+// How many frames of the file are converted at once: a number that gives a whole number of output frames. Otherwise there is a buzz where
+// two pieces meet.
 int framesAtOnce(int rate) {
   constexpr int AT_LEAST = 2048;
   int inStep = rate / std::gcd(rate, SoundFile::RATE);

@@ -18,13 +18,14 @@ class SoundFile {
   std::vector<int16_t> readAll();
 };
 
-// Opened and closed on another thread, because both may take a second. Silent until the mixer uses it.
 class Mixer;
+// The connection to the system's sound output. It is opened and closed on another thread, because both may take a second, and is silent
+// until the mixer uses it.
 struct SoundDevice {
   explicit SoundDevice(Mixer& mixer);
   ~SoundDevice();
   uint32_t id = 0;    // 0 if there is no device
-  std::string fault;  // the reason why there is none
+  std::string fault;  // the reason why the device could not be opened
 };
 
 // Does not own the sounds that it plays: they must exist until they end.
@@ -32,7 +33,7 @@ class Mixer {
  public:
   void use(std::shared_ptr<SoundDevice> device);
   std::shared_ptr<SoundDevice> giveBack();  // stops using the device and returns it
-  bool lost() const;                        // the device or the system's sound service has gone
+  bool lost() const;                        // whether the device or the system's sound service has gone
 
   // Returns false if too many effects are playing. A sound that began a moment ago does not begin again, because the same sound twenty
   // times at once is only louder.

@@ -30,10 +30,11 @@ void resendSoon(int socket);
 
 class Socket {
  public:
-  // First drops a running attempt or an open connection, with its queued input; its callback is not called.
+  // Calls `done` when the connection is open, or with false if the attempt has failed. First drops an earlier connection or attempt: its
+  // queued input is lost, and its callback is not called.
   void connect(std::string host, int port, Owner& owner, std::function<void(bool)> done);
   void close();             // drops queued input and calls no callback; the message handlers stay
-  bool connected() const;   // true until every received message has been delivered
+  bool connected() const;   // after the end of the connection, stays true until every received message has been delivered
   int64_t silence() const;  // ms for which the server has not been heard although the connection is open, as in a tunnel
   bool silent() const { return silence() >= 1000; }
   bool wasSilent() const;  // silent less than half a minute ago, so that messages that arrive now may be old

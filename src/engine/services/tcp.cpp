@@ -227,7 +227,7 @@ class Tcp : public Transport {
 
 void resendSoon([[maybe_unused]] int socket) {
 #ifdef __linux__
-  constexpr int RTO_MAX_MS = 44, SOON = 2000;  // since Linux 6.15
+  constexpr int RTO_MAX_MS = 44, SOON = 2000;  // a socket option that Linux has since 6.15, and its value in ms
   setsockopt(socket, IPPROTO_TCP, RTO_MAX_MS, &SOON, sizeof SOON);
 #endif
 }

@@ -91,7 +91,7 @@ UnpackProblem unpackOne(zip_t* zip, const Entry& entry, const std::string& place
 // this for one file after the other would take minutes.
 UnpackProblem settle(const std::string& folder) {
   int opened = open(folder.c_str(), O_RDONLY);
-  int reason = opened < 0 || syncfs(opened) == 0 ? 0 : errno;  // no folder: the packet was empty
+  int reason = opened < 0 || syncfs(opened) == 0 ? 0 : errno;  // there is no folder if the packet was empty
   if (opened >= 0) close(opened);
   return reason ? cannotWrite(folder, reason) : UnpackProblem{};
 }

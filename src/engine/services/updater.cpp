@@ -45,11 +45,11 @@ struct State : Owner {
   std::weak_ptr<void> running;  // expires with the callback of the current work, also when the application stops
   bool busy() const { return !running.expired(); }
 
-  // Runs work that ends with a status, or with an error and its reason.
   struct Failure {
     PacketUpdater::Error error;
     std::string why;
   };
+  // Runs `work` in the background, then reports `good`, or the failure that `work` has returned.
   void start(background::Lane lane, PacketUpdater::Status good, std::function<std::optional<Failure>()> work) {
     if (busy()) return logLine("packet updater: one thing at a time");
     auto mark = std::make_shared<char>();
