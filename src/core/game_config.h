@@ -29,7 +29,7 @@ struct GameConfig {
   std::string gmpanelTip;
   std::string storeUrl;  // the game's page in its store, for invitations
 
-  bool isShenHe() const;                     // this version is under review by a store
+  bool isShenHe() const;                     // whether a store is reviewing this version
   void loginHost(std::string_view address);  // sets all addresses of the login host, such as "https://game.example.com"
   void onlyServer(std::string_view host);    // one host for login and game; https unless the address names another scheme
 };

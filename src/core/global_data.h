@@ -17,7 +17,7 @@ struct SessionData {
   int welcomeState = 2;                                  // from WELCOME_AWARD; 2 = a new role is to be welcomed
   bool isCheckCanUseItem = true;                         // false once every usable item in the bag has been offered
   bool isShowQuickTip = true;                            // false suppresses all quick tips
-  int characterChangePath = 0;                           // appearance forced on the own figure, 0 = none
+  int characterChangePath = 0;                           // appearance forced on the local player's figure, 0 = none
 };
 
 struct GlobalData : SessionData {
@@ -29,7 +29,7 @@ struct GlobalData : SessionData {
   static constexpr int EQUIPMENT_CAPCITY = 30;                 // positions 0 to 29 are worn equipment, those after them the bag
   static constexpr int commonCD = 600;                         // milliseconds between two skills
   static constexpr int monsterDeadTickCount = 60;              // frames for which a dead monster stays on the scene
-  static constexpr int BESIDE = 24;  // vertical distance below which fighters face straight sideways, as on other clients
+  static constexpr int BESIDE = 24;  // fighters with less vertical distance than this face straight sideways, on every client
   static constexpr int PET_FOLLOW_DISTANCE = 130, PET_FOLLOW_MAXDISTANCE = 180;
   static constexpr int CHILD_FOLLOW_DISTANCE = 70, CHILD_FOLLOW_MAXDISTANCE = 120;
   static constexpr int speedOffset = 20;    // divisor that turns a speed from the server into a scene speed
@@ -40,27 +40,27 @@ struct GlobalData : SessionData {
   GameConfig config;
   std::string trunkType = "_vlmr";  // suffix of the folder with the interface's resources
   std::string sources;              // the channel's folder of pictures
-  bool isExtImageLoaded = true;     // all extension packs of pictures are installed
+  bool isExtImageLoaded = true;     // whether all extension packs of pictures are installed
   std::string bigVersion;
   int sdkId = 0;
   std::string serverName;
-  bool isPay = true;        // payment is open on the chosen server
-  bool alwaysOpen = false;  // the server's timed events are open at any hour
+  bool isPay = true;        // whether payment is open on the chosen server
+  bool alwaysOpen = false;  // whether the server's timed events are open at any hour
   int64_t agentId = 0;
   std::string childChannel;
   std::string openId;
   std::vector<int> serverList;             // servers merged into this one
   int64_t openTime = 0, combinedTime = 0;  // when the server was opened and merged, in seconds
-  int64_t registerDate = 0;                // of the role, in milliseconds
-  bool createRole = false;                 // a role was created in this run and not yet reported to the SDK
+  int64_t registerDate = 0;                // when the role was created, in milliseconds
+  bool createRole = false;                 // whether a role was created in this run and not yet reported to the SDK
   std::vector<std::string> lastPayList;
 
-  // The map and the own player on it.
+  // The map and the local player on it.
   int preMapId = 0, currentMapId = 0;       // 0 before the first map
   int preMapPath = 0, currentMapPath = 0;   // folder of the map's pictures and walk grid
   int currentCopyId = -1, lastCopyId = -1;  // lastCopyId: the copy to which the last entered map belongs; -1 = no copy
   SceneInfo* sceneInfo = nullptr;           // all objects on the map
-  RoleStateInfo* selfStateInfo = nullptr;   // of the own figure; nullptr while it is on no map
+  RoleStateInfo* selfStateInfo = nullptr;   // state of the local player's figure; nullptr while it is on no map
   Point padWay;                             // direction of the virtual joystick, as a vector of length 1; (0, 0) when released
   int securityType = 0;
 

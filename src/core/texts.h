@@ -21,7 +21,7 @@ std::string stageText(int stage);  // a stage has three steps: 4 is "二阶1星"
 // Longer help texts and rules, by an id in digits: descriptions("10059"). Empty if the id is unknown.
 std::string descriptions(std::string_view id);
 
-// Both files are read on first use. These functions replace their contents, after an update or in tests.
+// The language pack and the descriptions are read on first use. These functions replace them, after an update or in tests.
 void readTexts(std::string_view pack);
 void readDescriptions(std::string_view file);
 void forgetTexts();

@@ -26,7 +26,7 @@ class TickManager {
   }
 
   void enterFrame(int64_t clock);  // monotonic time in milliseconds
-  // The time of the current frame, also before its ticks have run. After the device has slept, the last tick may be hours old.
+  // The time of the current frame, even before its ticks have run: after the device has slept, the last tick may be hours old.
   int64_t currentTime() const;
   void startAt(int64_t clock) { lastTick_ = clock; }
 

@@ -6,7 +6,7 @@ namespace TriggerEventType {
 
 enum Type : int { guide = 1, popup = 2, walk = 3, fly = 4, moduleEvent = 5, task = 6, tips = 7 };
 
-// Parameters are numbered from 1.
+// In the comments, (1) stands for the first parameter of the trigger.
 enum Action : int {
   waitToNext = 1000,  // of any type: the next group waits until tutorial step (1) is finished
 

@@ -15,7 +15,7 @@
 struct TriggerInfo {
   int type = 0;          // TriggerEventType::Type, selects the handler
   int actionType = 0;    // TriggerEventType::Action
-  int group = 0;         // position in a list, from 0; see TriggerManager
+  int group = 0;         // number of its group in a list, from 0; see TriggerManager
   std::string describe;  // text of the link
   std::vector<int64_t> params;
 
@@ -42,7 +42,7 @@ class TriggerManager : public Owner {
   void add(int type, Handler handler);                     // replaces an earlier handler for the type
   void handler(const TriggerInfo& trigger);                // runs one trigger; does nothing if its type has no handler
   void handlerList(const std::vector<TriggerInfo>& list);  // replaces a list that is still waiting
-  bool waits() const { return waitingType_ != -1; }        // for a tutorial step
+  bool waits() const { return waitingType_ != -1; }        // whether the next group waits for a tutorial step
   void clear();                                            // called when the game ends
 
  private:

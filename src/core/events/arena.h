@@ -12,7 +12,7 @@ struct ArenaFight {
 };
 struct DrevoResult {
   bool success = false;
-  int value = 0;  // the post that was won, or the number of players killed in a lost fight
+  int value = 0;  // after a victory the player's post; after a defeat the number of challengers that this post has beaten
 };
 
 namespace GlobalEventType {

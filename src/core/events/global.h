@@ -13,7 +13,7 @@ inline constexpr EventType<> global_closeChatPanel{112005};
 inline constexpr EventType<bool> global_paypreUpdate{112006};  // whether the first payment may be offered
 inline constexpr EventType<> global_pay{112013};               // opens the payment that globalData.lastPayList describes
 inline constexpr EventType<> global_loadExtImage{112014};      // the player wants to download the pictures missing in this edition
-inline constexpr EventType<> global_extImageLoaded{112015};    // all of these pictures are installed
+inline constexpr EventType<> global_extImageLoaded{112015};    // all pictures that this edition lacked are now installed
 inline constexpr EventType<int> global_gm{112007};             // result of a report to the game masters; 1 = sent
 inline constexpr EventType<int> progress_complete{112009};     // kind of the progress bar that is full
 }  // namespace GlobalEventType

@@ -1,5 +1,5 @@
 #pragma once
-// The own player: values, state, titles.
+// The local player: values, state, titles.
 #include "core/event.h"
 #include "engine/base/ref.h"
 

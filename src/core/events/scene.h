@@ -27,7 +27,7 @@ inline constexpr EventType<> scene_skillChange{114005};
 inline constexpr EventType<int> scene_changeMode{114006};  // the requested PK mode
 inline constexpr EventType<> scene_stopAfk{114007};
 inline constexpr EventType<> scene_stopJump{114008};
-inline constexpr EventType<std::vector<Point>> scene_pathChange{114010};  // path of the own player
+inline constexpr EventType<std::vector<Point>> scene_pathChange{114010};  // path of the local player
 inline constexpr EventType<int64_t> scene_monsterHpZero{114011};          // monster id; also in the next event
 inline constexpr EventType<int64_t> scene_monsterOwnerChange{114012};
 inline constexpr EventType<int> scene_comboKill{114013};
@@ -35,8 +35,8 @@ inline constexpr EventType<int> scene_flyflower{114014};    // effect to play: 1
 inline constexpr EventType<int> sceneInfo_mapData{114015};  // path number of the map whose data has been loaded
 inline constexpr EventType<> scene_mapMissing{114049};      // the data of the current map cannot be loaded
 inline constexpr EventType<> scene_worldEntered{114050};    // a role has entered the world: the in-game display appears
-inline constexpr EventType<> scene_mapReady{114051};        // the own player is on the map and the loading screen has closed
-inline constexpr EventType<> sceneInfo_selfInfo{114016};    // the own player is on the map
+inline constexpr EventType<> scene_mapReady{114051};        // the local player is on the map and the loading screen has closed
+inline constexpr EventType<> sceneInfo_selfInfo{114016};    // the local player is on the map
 inline constexpr EventType<Ref<ScenePlayerInfo>> sceneInfo_addPlayer{114017};
 inline constexpr EventType<Ref<SceneMonsterInfo>> sceneInfo_addMonster{114019};
 inline constexpr EventType<Ref<SceneMonsterInfo>> sceneInfo_addMonsterToDeadList{114021};

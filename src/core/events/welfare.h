@@ -52,7 +52,7 @@ inline constexpr EventType<int> update_ShenmiShopBuy{128031};  // position from 
 inline constexpr EventType<> update_VipMallInfo{128032};
 inline constexpr EventType<> scene_showWashGold{128033};
 inline constexpr EventType<> scene_showWashGoldPanel{128034};
-inline constexpr EventType<int> washGold_infoUpdate{128035};  // current size of the jackpot
+inline constexpr EventType<int> washGold_infoUpdate{128035};  // amount of the top prize
 inline constexpr EventType<int> washGold_index{128036};       // cell number
 inline constexpr EventType<int> washGold_times{128037};
 inline constexpr EventType<std::vector<GoodsCount>> washGold_awardList{128038};
