@@ -64,7 +64,7 @@ struct AccountSelectRequest {
 struct Login {
   int version = GlobalData::weekVersion;
   int openTime = 0;            // when the server was opened, in seconds
-  int timeZone = 0;            // hours
+  int timeZone = 0;            // the server's offset from UTC in hours
   std::vector<int> serverIds;  // servers whose players count as players of our own server
   int64_t userId = 0;
   SelfRecord self;

@@ -12,7 +12,7 @@ struct OpenAwardRequest {
   void fields(auto& io) { io.int32(id); }
 };
 
-struct OpenSelfInfo {  // the player's progress with one row of that table
+struct OpenSelfInfo {  // the player's progress with one row of the table of awards for new servers
   int id = 0, time = 0;
   int count = 0;  // number of claims
   int sign = 0;   // gold that the player had already recharged or spent when the event of this row began

@@ -9,7 +9,7 @@ MESSAGE(CHAT, 20413)
 
 struct ChatRequest {
   int channel = 0;
-  int paid = 0;      // 1 = pays the speaker with gold instead of a free use or an item
+  int paid = 0;      // only for the loudspeaker channel: 1 = pays with gold instead of a free use or an item
   std::string nick;  // the sender's name; in private chat, name and id are those of the receiver
   int64_t userId = 0;
   std::string message;

@@ -1,5 +1,5 @@
 #pragma once
-// The seven companions. Their kinds: 1 pet, 2 mount, 3 wing, 4 god weapon, 5 sprite, 6 magic circle, 7 dragon soul.
+// The equipment and the skills of the companions.
 #include <vector>
 
 #include "engine/services/socket.h"

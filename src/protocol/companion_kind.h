@@ -1,5 +1,5 @@
 #pragma once
-// The seven companions, with the numbers used in messages and tables.
+// The seven companions, with the numbers used in messages and tables: pet, mount, wings, god weapon, fairy, magic circle, dragon soul.
 #include <array>
 
 namespace CompanionKind {

@@ -22,7 +22,7 @@ struct AnswerInfo {
     void fields(auto& io) { io.record(player).int32(amount); }
   };
   std::vector<Leader> leaders;
-  int amount = 0, exp = 0, copper = 0;  // the player's own
+  int amount = 0, exp = 0, copper = 0;  // the player's own result
   void fields(auto& io) { io.template list<uint8_t>(leaders).int32(amount).int32(exp).int32(copper); }
 };
 
@@ -57,7 +57,7 @@ struct TbInfo {
     void fields(auto& io) { io.ubyte(rank).text(name).int32(copper); }
   };
   std::vector<Leader> leaders;
-  int rank = 0, copper = 0, exp = 0;  // the player's own
+  int rank = 0, copper = 0, exp = 0;  // the player's own result
   void fields(auto& io) { io.template list<uint8_t>(leaders).ubyte(rank).int32(copper).int32(exp); }
 };
 

@@ -30,7 +30,7 @@ MESSAGE(DATISKILL, 20422)
 // PLAYER_ATTACK, PET_ATTACK, CHILD_ATTACK and DATISKILL
 struct AttackRequest {
   int64_t targetId = 0;
-  int targetType = 0;  // 1 = player; for a monster, the server type in its row
+  int targetType = 0;  // 1 = player; for a monster, the serverMonsterType of its table row
   int skillId = 0, x = 0, y = 0;
   void fields(auto& io) { io.number(targetId).byte(targetType).int32(skillId).int32(x).int32(y); }
 };
@@ -135,7 +135,7 @@ struct SkillInit {
   struct Skill {
     int skillId = 0;
     bool learned = false;
-    int64_t lastUseTime = 0;  // ms
+    int64_t lastUseTime = 0;  // server time in ms
     int level = 0;
     void fields(auto& io) {
       io.int32(skillId).boolean(learned);
@@ -152,7 +152,7 @@ struct SkillPlanInit {
     void fields(auto& io) { io.int16(place).byte(unused).int32(skillId); }
   };
   struct Plan {
-    int type = 0;  // 1 to 3
+    int type = 0;  // number of the plan, 1 to 3
     bool chosen = false;
     std::vector<Slot> slots;
     void fields(auto& io) { io.byte(type).boolean(chosen).template list<uint8_t>(slots); }

@@ -17,7 +17,7 @@ MESSAGE(WUHUN_INFO, 20365)
 MESSAGE(WUHUN_UPDATE, 20366)
 
 struct GoodsStrengthRequest {
-  static constexpr int BUY_STONES = 1000;  // as `stonePlace`: the server buys the missing stones
+  static constexpr int BUY_STONES = 1000;  // value of `stonePlace` that lets the server buy the missing stones
   int position = 0;
   int stonePlace = 0, perfectPlace = 0;  // positions in the bag; 0 = none
   void fields(auto& io) { io.int32(position).int32(stonePlace).int32(perfectPlace); }
@@ -35,7 +35,7 @@ struct ForgeResult {
 
 struct BaoshiUpgradeRequest {
   static constexpr int STEP = 10;         // experience that one step adds
-  static constexpr int MOST_STEPS = 127;  // the limit of one request
+  static constexpr int MOST_STEPS = 127;  // most steps in one request
   int times = 0, place = 0, index = 0;
   bool flag = false;
   void fields(auto& io) { io.byte(times).byte(place).byte(index).boolean(flag); }

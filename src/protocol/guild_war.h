@@ -61,7 +61,7 @@ struct ClubWarAward {
   }
 };
 
-struct ClubWarMembersRequest {  // accepts a call; contains its two numbers unchanged
+struct ClubWarMembersRequest {  // accepts the leader's call (ClubWarMembers), and returns its two numbers unchanged
   int first = 0, second = 0;
   void fields(auto& io) { io.int32(first).int32(second); }
 };

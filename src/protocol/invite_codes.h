@@ -13,7 +13,7 @@ struct InviteCodeGet {
   enum State : int { unused, ready, claimed };
   static constexpr size_t LENGTH = 10;  // of every code, in bytes
 
-  std::string code;  // the player's own
+  std::string code;  // the player's own code
   int count = 0;     // number of players who have entered the code
   int award = 0;     // one decimal digit for each tier, from the last digit on; not 0 = claimed
   int state = 0;     // a State: the reward for entering a friend's code

@@ -27,7 +27,7 @@ struct LetterRecord {
   int fetchState = 0;  // bits of Fetched
   std::string remark;
   int type = 0;
-  int validDate = 0;  // hours
+  int validDate = 0;  // hours for which the letter is kept
   std::vector<GoodsRecord> goods;
   void fields(auto& io) {
     io.number(letterId).int16(fromServerId).number(fromId).text(fromNick).number(toId).text(toNick).text(title).text(content);

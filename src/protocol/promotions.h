@@ -54,7 +54,7 @@ struct OpenTotalPay {  // how many players have recharged
 
 struct CombinedActiveRecord {
   static constexpr int REBATE = 1000, WHEEL_GOLD = 200, WHEEL_SLOTS = 10;
-  static constexpr int DAYS = 5, GUILD_RANKING_DAYS = 3;  // after the merge
+  static constexpr int DAYS = 5, GUILD_RANKING_DAYS = 3;  // days for which the offers, and the ranking of guilds, last after the merge
   enum Kind : int { rebate = 1, wheel, guildRanking, giftPacks, mergeGift };
   int recharge = 0;
   int mergeAward = 0;               // 1: taken

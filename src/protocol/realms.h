@@ -21,7 +21,7 @@ struct SkydreamlandInfo {
     int fill = 0;  // percent; 100 = full
     void fields(auto& io) { io.number(id).int32(mapId).byte(fill); }
   };
-  int leftTime = 0;  // seconds
+  int leftTime = 0;  // seconds that the player may still spend in the realms today
   std::vector<Realm> realms;
   void fields(auto& io) { io.int16(leftTime).template list<uint8_t>(realms); }
 };

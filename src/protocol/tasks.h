@@ -34,8 +34,7 @@ struct TaskUpdate {
   void fields(auto& io) { io.template list<int32_t>(tasks); }
 };
 
-// The daily chains of tasks. `finish` is 1 if the next task may be accepted.
-// TASK_CLUB_UPDATE and TASK_WAKE_UP_UPDATE
+// TASK_CLUB_UPDATE and TASK_WAKE_UP_UPDATE: the state of a daily chain of tasks. `finish` is 1 if the next task may be accepted.
 struct TaskRingRecord {
   int taskId = 0, amount = 0, awardTimes = 0, finish = 0;
   void fields(auto& io) { io.int32(taskId).byte(amount).byte(awardTimes).byte(finish); }

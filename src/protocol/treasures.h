@@ -20,7 +20,7 @@ struct FabaoList {  // FABAO_INFO: the treasures that have changed
 };
 
 struct FabaoAdvanceRequest {
-  int id = 0, count = 0;  // pieces to spend
+  int id = 0, count = 0;  // `count` is the number of pieces to spend
   void fields(auto& io) { io.byte(id).int32(count); }
 };
 

@@ -55,7 +55,7 @@ struct DayAwardInfo {
 };
 
 struct MonthAwardInfo {
-  std::vector<int> signedDays;  // of the month
+  std::vector<int> signedDays;  // days of the month on which the player has signed in
   std::vector<int> taken;       // numbers of the claimed rewards; the first signing earns number 1
   void fields(auto& io) { io.template list<uint8_t>(signedDays, EACH_GIFT_NUMBER).template list<uint8_t>(taken, EACH_GIFT_NUMBER); }
 };
@@ -111,7 +111,7 @@ struct DayPayUpdate {
 };
 
 struct GrowUpProject {
-  std::vector<int> taken;  // steps of the plan
+  std::vector<int> taken;  // steps of the plan whose reward was claimed
   void fields(auto& io) { io.template list<uint8_t>(taken, EACH_GIFT_NUMBER); }
 };
 
@@ -160,7 +160,7 @@ struct ConsumenGiftRequest {
 struct NewServerGiftRecord {
   bool offered = false;
   int chargeNum = 0;
-  std::vector<int> taken;  // packs, from 1
+  std::vector<int> taken;  // numbers of the claimed packs, from 1
   void fields(auto& io) {
     int count = static_cast<int>(taken.size());
     io.ubyte(count).boolean(offered).int32(chargeNum);

@@ -96,7 +96,7 @@ struct YuanbaoWinners {
 
 // --- Washing gold
 
-struct WashNumber {  // the number of draws left, or the top prize
+struct WashNumber {  // WASH_TIMES: the number of draws left; WASH_INFO: the top prize
   static constexpr int PRICE = 30, PRICE_OF_TEN = 270;
   int value = 0;
   void fields(auto& io) { io.int32(value); }
@@ -124,7 +124,7 @@ struct WashBigAwardList {
 
 struct OnlineAwardInfo {
   int num = 0;   // number of the next draw
-  int time = 0;  // seconds online
+  int time = 0;  // seconds that the player has been online today
   void fields(auto& io) { io.byte(num).int32(time); }
 };
 
