@@ -18,7 +18,7 @@ class BaseSdkHandler : public Owner {
   void handler(int status, const std::vector<std::string>& values);
   void loginSuccess(const std::vector<std::string>& values);  // the channel has accepted the player; starts the game's own login
   void cpLoginSuccess(std::string_view reply);
-  void forgetAccount();  // otherwise payments and questions of the next account would name this one
+  void forgetAccount();  // otherwise payments and support requests of the next account would name this one
   void logout();
   void saveKeyValue(const std::string& key, const std::string& value);
 

@@ -83,7 +83,8 @@ void GameScene::initSdk() {
     globalData.config.bigVersion = globalData.bigVersion = version;
 }
 
-// Removes the callback, so that this happens only once: an SDK may still answer after the player has stopped waiting for it.
+// Ends the wait for the SDK and begins the update. The callback is removed, because an SDK may still answer after the player has stopped
+// waiting for it, and the update must begin only once.
 void GameScene::leaveSdkWait() {
   sdkBridge().onCallback({});
   updateView_->goOn([this] { update_->checkUpdate(); });

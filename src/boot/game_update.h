@@ -20,7 +20,7 @@ class GameUpdate : public Owner {
   static void readInstalledVersion();
 
   void checkUpdate();
-  bool installed() const { return installed_; }  // this run has changed files
+  bool installed() const { return installed_; }  // whether this run has installed an update
 
  private:
   void loadVersion();

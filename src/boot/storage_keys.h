@@ -3,7 +3,7 @@
 // The storage keys of the start-up code. No SDK may write them.
 namespace StorageKey {
 inline constexpr const char* PACKET_DOWNLOAD = "PACKET_DOWNLOAD";          // an update packet that is downloaded but not yet unpacked
-inline constexpr const char* EXT_PACKET_DOWNLOAD = "EXT_PACKET_DOWNLOAD";  // the same for a pack of pictures
-inline constexpr const char* ADDITIONVERSION = "ADDITIONVERSION";          // the last addition that was installed
-inline constexpr const char* FETCHED_AGAIN = "FETCHED_AGAIN";              // version that was downloaded again because a file was broken
+inline constexpr const char* EXT_PACKET_DOWNLOAD = "EXT_PACKET_DOWNLOAD";  // a pack of pictures that is downloaded but not yet unpacked
+inline constexpr const char* ADDITIONVERSION = "ADDITIONVERSION";  // version of the last addition that was installed; see UpdateList
+inline constexpr const char* FETCHED_AGAIN = "FETCHED_AGAIN";      // version that was downloaded again because a file was broken
 }  // namespace StorageKey

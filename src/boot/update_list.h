@@ -15,7 +15,7 @@ struct UpdatePacket {
 // Reads "url.txt". Returns the address for this channel, then its backup. If the result is empty, there are no updates.
 std::vector<std::string> updateAddresses(std::string_view file, int sdkId);
 
-// The contents of "version.txt", in the order of the file.
+// The contents of "version.txt", in the order of the file. Additions are packets for a few channels, with version numbers of their own.
 struct UpdateList {
   std::vector<UpdatePacket> packets, additions;
   std::optional<std::vector<std::string>> reviewed;  // versions that a store is reviewing; nullopt if the file says nothing about reviews

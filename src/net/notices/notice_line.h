@@ -35,7 +35,8 @@ class NoticeLine {
   std::string colour(int64_t templateId);                                    // colour of the item's quality, such as "0xffa200"
   std::string goodsLink(int templateId, std::string_view description = {});  // a link that opens the item's tip
   enum class Counts { Whole, InTenThousands };
-  std::string colouredItems(const std::vector<PlayerNotice::Goods>& list, Counts counts = Counts::Whole);  // in reverse order
+  // Lists the items, the last one first.
+  std::string colouredItems(const std::vector<PlayerNotice::Goods>& list, Counts counts = Counts::Whole);
 
   static std::string panelHead(int popup);                               // the beginning of a link that opens a panel
   static std::string panelLink(std::string_view wrapperKey, int popup);  // a whole link; "" if `popup` is 0
