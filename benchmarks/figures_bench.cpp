@@ -1,5 +1,5 @@
-// Measures frame times and memory in four situations: standing in town, a field with sixty figures of which half are walking, a fight
-// against thirty monsters, and ten minutes of playing.
+// Measures frame times in four situations, and memory in all but the first: standing in town, a field with sixty figures of which half are
+// walking, a fight against thirty monsters, and ten minutes of playing.
 #include <cmath>
 #include <numeric>
 
@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr int PLAYERS = 10, MONSTERS = 49, ATTACKERS = 30;  // beside the hero
+constexpr int PLAYERS = 10, MONSTERS = 49, ATTACKERS = 30;  // not counting the hero
 constexpr int FIRST_EXTRA = 900'000;                        // first id of the figures that only the client knows
 constexpr int SECOND = 60, UNSEEN = 2 * SECOND;  // in frames; the first UNSEEN frames are not measured, because pictures are still loading
 constexpr int TOWN_SECONDS = 10;
@@ -49,7 +49,7 @@ void crowd() {
   UNTIL(globalManager.sceneModule->figures.count() > PLAYERS + MONSTERS);
 }
 
-// Every other figure walks to and fro. The hero does so too, which scrolls the map.
+// Half of the monsters and players walk. The hero walks to and fro, which scrolls the map.
 void walk(int frame) {
   if (frame % SECOND != 0) return;
   int round = frame / SECOND;
@@ -108,7 +108,7 @@ void measure(const std::string& name, void (*fill)(), void (*play)(int frame), c
   }
   figure(name + ", allocations a frame", static_cast<double>(allocated) / FRAMES, "", allocationsGoal);
   memoryFigures(name + ", memory with the sandbox", "<49");
-  figure(name + ", of it allocated", allocatedMb(), "MB");
+  figure(name + ", allocated memory", allocatedMb(), "MB");
   tour::glimpse("end");
 }
 

@@ -59,7 +59,7 @@ Bench login("login", [] {
   if (!app().start({.headless = true})) return;
   gameRestart();
   while (!app().scene()->find("quickBtn")) app().frames(1);
-  app().frames(120);  // less time than a player needs to type
+  app().frames(120);  // meanwhile, the backgrounds of the next screens load; a player needs longer than this to type
   {
     QuickServer server;
     app().scene()->at<EditBox>("accountInput").text("anna");

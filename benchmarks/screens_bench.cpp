@@ -50,15 +50,17 @@ Bench lists("lists", [] {
 
 // Plays all legs in one client, each with a new hero in a new world.
 void playAllLegs() {
-  constexpr double AT_THE_LOGIN = 4;  // seconds, as in the tour: each world begins at 10:00 sharp, when some events are not open yet
-  constexpr double AT_REST = 200;     // seconds at the login screen, until unused pictures are freed and the memory can be measured
+  // Seconds from the beginning of a world, at 10:00, until the login, as in the tour. At 10:00 sharp, some events are not open yet.
+  constexpr double AT_THE_LOGIN = 4;
+  constexpr double AT_REST = 200;  // seconds at the login screen, until unused pictures are freed and the memory can be measured
   auto legs = legsWhere([](auto& leg) { return showsScreens(leg) && !leg.start.atSplash; });
   for (auto* leg : legs) {
     try {
       modules().open(ModuleType::startLib);
       models::chatItemList->clear();  // the chat is kept for a hero who returns, and the heroes of all legs have the same name
       storage().open("");             // a leg expects a new device, without stored contacts and windows that have opened today
-      models::gameSetting->setValue("tempRequest", true);  // the next log-out restores this setting from the storage
+      // This is written to the storage, which is empty now, because the next log-out reads the setting from there.
+      models::gameSetting->setValue("tempRequest", true);
       tour::stage().newWorld(leg->start);
       tour::pass(AT_THE_LOGIN);
       tour::logIn();
@@ -76,8 +78,8 @@ void threeRounds() {
   for (const char* round : {"second", "third"}) {
     double held = heldMb(), allocated = allocatedMb();
     playAllLegs();
-    figure(filled("growth in a %s round", round), heldMb() - held, "MB", "<1");
-    figure(filled("growth in a %s round, of it allocated", round), allocatedMb() - allocated, "MB", "<1");
+    figure(filled("growth in the %s round", round), heldMb() - held, "MB", "<1");
+    figure(filled("growth of the allocated memory in the %s round", round), allocatedMb() - allocated, "MB", "<1");
   }
   figure("most memory at any time of all rounds, libraries and files included", mostResidentMb(), "MB");
 }

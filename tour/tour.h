@@ -59,7 +59,7 @@ void gone(const Target& target);                                   // waits unti
 int count(const Target& target);                                   // including those that have scrolled out of sight
 std::string read(const Target& target);                            // all the text in it
 int64_t number(const Target& target);                              // the first number in that text
-void told(const std::string& words, Line line = Line::current());  // waits for a notice with these words since the last touch
+void told(const std::string& words, Line line = Line::current());  // waits until a notice with `words` has appeared since the last touch
 // Sees the target, waits until animations end, checks the texts, takes a picture.
 void station(const std::string& name, const Target& target);
 void station(const std::string& name);
@@ -113,8 +113,8 @@ void relogin();                                           // logs out, and in ag
 
 sandbox::Sandbox& server();
 bool spoken(int messageType);  // whether the message was sent or received since the leg began
-// Allows a line of the log, or a complaint of the sandbox, that this leg causes on purpose. It also allows what the next hero may find of
-// this one after a log-out.
+// Allows a line of the log, or a complaint of the sandbox, that this leg causes on purpose. After a log-out, it also allows a text, a
+// widget or a request with these words that is left over from this hero (see kit/cuts.h).
 void tolerate(const std::string& words);
 
 }  // namespace tour

@@ -40,9 +40,10 @@ struct Canvas {
   double foot;  // distance of the feet below the middle of the canvas
 };
 constexpr Canvas heroCanvas{300, 40}, canvas{500, 0};
-constexpr Canvas rideCanvas{300, 75};  // of riders and mounts, whose `height` in the table is 35 more than that of heroes on foot
+// Of riders and mounts, which the client draws 35 pixels higher than heroes on foot (`height` 185 in rider.txt instead of 150).
+constexpr Canvas rideCanvas{300, 75};
 constexpr double mountSize = 1.2, petSize = .8;
-constexpr double mountInPanels = 1.5, petInPanels = 2, spriteInPanels = 2;  // factors to their size on the map
+constexpr double mountInPanels = 1.5, petInPanels = 2, spriteInPanels = 2;  // how many times larger panels show them than the map
 
 Part frame(const std::string& name, Canvas on, const Draw& draw, double turn, Action action, double t) {
   Picture picture(on.size, on.size);
@@ -70,7 +71,9 @@ class Work {
       : images_(std::move(images)), ui_(std::move(ui)), ledger_(std::move(ledger)), programs_(programs), before_(read(ledger_)) {}
 
   void run() {
-    write(ledger_, kept_);  // if this is interrupted, the next run draws the others again, even if the change has been reverted
+    // Lists only the unchanged pictures until all jobs are done. So an interrupted run is repeated, even if the sources have been changed
+    // back meanwhile.
+    write(ledger_, kept_);
     inParallel(jobs_.size(), [&](size_t i) { jobs_[i](); });
     if (!jobs_.empty()) std::cout << "drew " << jobs_.size() << " figures and icons\n";
     write(ledger_, now_);
@@ -224,7 +227,7 @@ void addGodWeapon(Work& work, const std::string& name, int career, int figure, i
   work.film(std::to_string(effect), name, [=](cairo_t* pen, double t) { showGodWeapon(pen, arm, name, t); });
 }
 
-// Draws the picture of a special look for the list of looks. Its name is that of the card that unlocks the look.
+// Draws the picture of a special look for the list of looks. The file is named after the item id of the card that unlocks the look.
 void addLookCard(Work& work, const fs::path& tables, TableRow& look) {
   const std::map<std::string, std::string> tableOfKind = {{"1", "pet.txt"}, {"2", "rider.txt"}, {"3", "wing.txt"}, {"6", "fazhen.txt"}};
   const std::string table = tableOfKind.at(look["kind"]);

@@ -26,7 +26,7 @@ static std::map<std::string, std::string> entriesOf(const std::vector<fs::path>&
       const std::string key = trimmed(line.substr(0, equals));
       auto [first, isNew] = files_.try_emplace(key, file.filename().string());
       if (isNew) all[key] = trimmed(line.substr(equals + 1));
-      else warn(file, where + key + " stands already in " + first->second);
+      else warn(file, where + key + " is already defined in " + first->second);
     }
   }
   return all;

@@ -158,7 +158,7 @@ void aura(cairo_t* pen, double t, Colour colour) {
   });
 }
 
-// The light behind the number of things that the player has won.
+// The light behind the combat power that a VIP level's showpiece gives.
 void softLight(cairo_t* pen, double t) {
   at(pen, {0, 0, 1, .5}, [&] {
     glow(pen, 0, 0, 72, fade(bright(gold), .5 + .2 * wave(t)));
@@ -306,7 +306,7 @@ void claws(cairo_t* pen, double t) {
     });
 }
 
-// The trail of a hero's steps: a wreath of petals, crystals, leaves or rays, drawn at half its size.
+// The trail of a hero's steps: a wreath of petals, crystals, leaves or rays, drawn at half its size, because the client doubles it.
 void trail(cairo_t* pen, double t, Colour colour, const char* petal, int count) {
   const double size = .5 + .5 * out(std::min(1., t * 4));
   at(pen, {0, 0, size, size * .55}, [&] {

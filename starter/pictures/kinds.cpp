@@ -36,7 +36,7 @@ constexpr const char* accessorySigns[] = {"crown", "amulet", "fan", "feather", "
 struct Kind {
   const char* words;
   Picture (*draw)(const Name&, Size);
-  Size usual = {};  // size of landscapes and figures if the caller wants no other
+  Size usual = {};  // used if the caller wants no other size; {} if the picture has a fixed one
 };
 
 Picture icon(const Name& name, int size) {

@@ -9,7 +9,7 @@ namespace art {
 struct Size {
   int w = 0, h = 0;
 };
-// `wanted` is only for landscapes and standing figures. All other pictures have a fixed size.
+// Landscapes, standing figures, cards and full-screen pictures get the size `wanted`. All other pictures have a fixed size.
 Picture draw(std::string_view name, Size wanted = {});
 
 }  // namespace art

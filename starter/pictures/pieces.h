@@ -6,7 +6,7 @@
 namespace art {
 
 // boards.cpp: windows, panels and other backgrounds
-Picture board(Colour field, bool ornate);  // a walnut frame around a field, for windows, pages and views of places
+Picture board(Colour field, bool ornate);  // a walnut frame around a field, for windows
 // A negative depth makes a hollow field, a positive one a raised card.
 Picture surface(Colour field, double depth, Colour rim, int size = 40, double corner = 8);
 Picture shade();         // darkens the game behind a window
@@ -60,7 +60,7 @@ Picture vipBadge(int rank);        // 1 to 5
 Picture showpiece(const Name& name);
 Picture dayGift(int day);  // the best gift for logging in on this day, from 1 to 7
 
-// titles.cpp: the only pictures that contain words
+// titles.cpp: pictures that contain words
 void gameName(cairo_t* pen, double x, double y, double size);  // centred at (x, y)
 Picture titlePage(int w, int h);
 Picture advicePage(int w, int h);                             // the advice for healthy gaming that is shown first
@@ -73,7 +73,8 @@ Picture creaturePortrait(std::string_view name, int scale = 1);
 Picture standing(const Name& name, int w, int h);            // a whole figure instead of a portrait
 Picture scenery(const Name& name, int w, int h);             // mountains in morning mist
 Picture meadow(const Name& name, int w, int h, double top);  // mountains with grass in front, which begins at `top`
-Picture sceneWith(const Name& name, int w, int h, std::string_view creatureName = "");  // a place with the shadow of a creature
+// A landscape with this creature, or with only a shadow if the name is empty.
+Picture sceneWith(const Name& name, int w, int h, std::string_view creatureName = "");
 Picture mounted(Picture picture);  // adds a thin frame, for a landscape inside a window
 Picture inkHills(int w, int h);    // faint mountains, as a backdrop for areas that are often partly empty
 Picture logo(int w, int h);

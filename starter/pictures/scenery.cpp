@@ -168,7 +168,8 @@ static void peak(cairo_t* pen, Point foot, double size, Colour colour, bool snow
 
 static void maple(const Site& site) { drawTree(site, hex(0xD98A4A), false, false); }
 
-// The world from above, on parchment. A road connects the places, which the client names. Around each grow the plants that it is known for.
+// The world from above, on parchment. A road connects the places, which the client names. Around most places stand the trees or houses for
+// which they are known.
 Picture worldMap() {
   constexpr double w = 780, h = 440;
   constexpr Point stops[] = {{130, 204}, {290, 122}, {392, 250}, {548, 140}, {664, 244},

@@ -1,4 +1,5 @@
-// The name of the game, the first pictures that a player sees, and the titles of players. No other pictures contain words.
+// The name of the game, the first pictures that a player sees, and the titles of players. Of the pictures, only these and the signs on
+// the maps contain words.
 #include "pictures/emblems.h"
 #include "pictures/pieces.h"
 

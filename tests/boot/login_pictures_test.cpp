@@ -1,6 +1,6 @@
 // Saves pictures of all screens of the login.
 #include "boot/login/start_login_queuing_panel.h"
-#include "tests/boot/road.h"
+#include "tests/boot/login_test.h"
 
 namespace {
 void say(const AccountUsreReturn& list) {

@@ -23,10 +23,10 @@ TEST(StartInfo, ServersAreSortedByTheNumberInTheirTitle) {
   EXPECT_EQ(info.serversByNumber()[2].title, "S10-c");
 }
 
-TEST(StartInfo, AnUnknownServerIsReplacedByTheNewestGoodOne) {
+TEST(StartInfo, AnUnknownServerIsReplacedByTheLastRecommendedOneOrElseTheLastOne) {
   EXPECT_EQ(infoOf({{"S1-a", 1}, {"S2-b", 1}, {"S3-c", 3}}).getServer(99)->id, 2);
   EXPECT_EQ(infoOf({{"S1-a", 3}, {"S2-b", 0}}).getServer(99)->id, 2);
-  EXPECT_EQ(infoOf({{"S2-a", 1}, {"S1-b", 1}}).getServer(99)->id, 2) << "the last one named, whatever its number";
+  EXPECT_EQ(infoOf({{"S2-a", 1}, {"S1-b", 1}}).getServer(99)->id, 2) << "the last one in the list, whatever its number";
   EXPECT_EQ(infoOf({}).getServer(1), nullptr);
 }
 
@@ -45,7 +45,7 @@ TEST(StartInfo, RemembersTheLastFourServers) {
   }
 }
 
-TEST(StartInfo, OnlyTheTextZeroOrNothingMeansNoImei) {
+TEST(StartInfo, TheImeiFlagIsSetUnlessItIsMissingOrTheTextZero) {
   for (auto [reply, flag] : {std::pair{"{}", 0}, {R"({"isimei": "0"})", 0}, {R"({"isimei": "1"})", 1}, {R"({"isimei": 0})", 1}}) {
     StartInfo info;
     info.setAccount(Json::parse(reply));

@@ -47,7 +47,7 @@ TEST_F(Triggers, ANewListReplacesTheWaitingOne) {
   start({wait(7), {3, 1, 1, "late"}});
   EXPECT_EQ(start({{3, 1, 0, "link"}}), "link");
   EXPECT_EQ(report(7), "");
-  start({{3, 1, 0, "a"}, {3, 1, 0, "new"}, {3, 1, 1, "late"}});  // also when a trigger starts it
+  start({{3, 1, 0, "a"}, {3, 1, 0, "new"}, {3, 1, 1, "late"}});  // the trigger "new" starts a list that replaces the rest of this one
   EXPECT_EQ(heard, "na");
 }
 

@@ -129,7 +129,7 @@ TEST(Tables, DecideWhichOfTwoRowsWithTheSameKeyCounts) {
   EXPECT_EQ(tasks.getTemplates().size(), 2u);
 }
 
-TEST(PayTable, OffersOnlyThePurchasesOfTheOwnChannel) {
+TEST(PayTable, OffersOnlyThePurchasesOfTheBuildsChannel) {
   PayTemplateList tiers;
   fill(tiers, {{.id = 1, .money = 6, .sdkId = 0}, {.id = 1, .money = 8, .sdkId = 21}, {.id = 2, .sort = 1, .sdkId = 21}});
   globalData.agentId = 21;
@@ -205,7 +205,7 @@ TEST(TableText, ReportsTwoRowsWithTheSameNumber) {
   const std::string columns = ":id map nextMap x y hidden=0\n";
   std::vector<std::string> errors;
   packTables({{"gate", {{"a.txt", columns + "1 2 3 4 5\n"}, {"b.txt", columns + "2 2 3 4 5\n1 6 7 8 9\n"}}}}, errors);
-  EXPECT_EQ(errors, std::vector<std::string>{"b.txt:3: a row of this number stands already in a.txt:2; 3 is free"});
+  EXPECT_EQ(errors, std::vector<std::string>{"b.txt:3: there is already a row with this number in a.txt:2; 3 is free"});
 }
 
 struct ListRow {

@@ -140,7 +140,7 @@ TEST_F(TaskListTest, OffersOnlyTasksThatThePlayerCanAccept) {
   EXPECT_EQ(offers(), "1 8 ");
 }
 
-TEST_F(TaskListTest, AFinishedTaskEmptiesItsChain) {
+TEST_F(TaskListTest, HandingInATaskClearsTheStateOfItsChain) {
   row(9).taskType = league;
   fill(*allTemplates::taskTemplateList, rows);
   hears(tasks, playerInfo_taskDaily, "daily");

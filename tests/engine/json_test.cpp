@@ -17,7 +17,7 @@ TEST(Json, KeepsTheKindOfAValue) {
   EXPECT_EQ(Json::parse(json.dump()).dump(), json.dump());
 }
 
-TEST(Json, InvalidTextGivesNone) {
+TEST(Json, InvalidTextIsRefused) {
   for (const char* bad : {"", "{", "{\"a\":1}x", "[1,]", "\"\xFF\"", "NaN"}) EXPECT_FALSE(Json::parse(bad)) << bad;
   EXPECT_FALSE(Json::parse(std::string(100000, '[')));  // functions that walk the tree would overflow the stack
   EXPECT_EQ(Json::parse(R"({"a":1,"a":2})")["a"].asInt(), 2);

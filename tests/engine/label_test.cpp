@@ -98,7 +98,7 @@ TEST_F(LabelTest, LettersMissingInTheFontComeFromOtherInstalledFonts) {
   EXPECT_LT(textWidth("ɑ", {20}), 20);
 }
 
-TEST_F(LabelTest, LettersStandInTheirBlock) {
+TEST_F(LabelTest, EachLineIsAlignedInItsBlock) {
   std::vector<std::string_view> lines{"国国国国", "国"};
   for (int align : {0, 1, 2}) {
     for (bool rim : {false, true}) {

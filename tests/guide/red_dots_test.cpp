@@ -216,5 +216,5 @@ TEST_F(RedDotsTest, UsableItemsAreOfferedUnlessTheyArePotionsOrWereDeclined) {
   globalData.isCheckCanUseItem = true;
   hold({.goodsId = 9, .templateId = 2, .count = 1, .position = 32});
   app().frames(PlayerInfoTester::BAG_QUIET);
-  EXPECT_TRUE(scene().find("use_btn")) << "another item";
+  EXPECT_TRUE(scene().find("use_btn")) << "another item is still offered";
 }

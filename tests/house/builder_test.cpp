@@ -84,13 +84,13 @@ TEST_F(BuilderTest, ReportsMistakesWithTheirPlace) {
     const char *file, *text, *complaint;
   };
   for (const auto& [file, text, complaint] :
-       {Case{"texts/b.txt", "a.text1 = x\n", "b.txt: line 1: a.text1 stands already in a.txt"},
+       {Case{"texts/b.txt", "a.text1 = x\n", "b.txt: line 1: a.text1 is already defined in a.txt"},
         Case{"texts/b.txt", "nonsense\n", "b.txt: line 1: neither"}, Case{"layouts/x.json", "{ \"row\": [", "x.json: "},
         Case{"config.json", "{\n\"host\": \"a\"\n\"ip\": \"b\" }", "at line 3"},
         Case{"layouts/x.json", R"({ "row": ["whatever"] })", "no kind follows from the name of \"whatever\""},
         Case{"layouts/x.json", R"({ "look": "nowhere" })", "x.json: there is no look \"nowhere\""},
         Case{"layouts/x.json", R"({ "size": [90, 9], "row": [{ "name": "a", "w": 50, "row": [] }, { "name": "b", "w": 50, "row": [] }] })",
-             "\"b\" reaches 18 beyond"}}) {
+             "\"b\" reaches 18 points beyond"}}) {
     source("texts/a.txt", "a.text1 = y\n");
     source(file, text);
     EXPECT_NE(build().find(complaint), std::string::npos) << complaint;

@@ -124,7 +124,7 @@ TEST(Resources, KeepFiguresInsideTheirCanvas) {
     }
 }
 
-TEST(Resources, LetNobodyStandBehindATree) {
+TEST(Resources, PlaceNoNpcBehindATree) {
   ASSERT_TRUE(loadTables());
   for (auto& npc : allTemplates::npcTemplateList->getTemplates()) {
     auto* place = allTemplates::mapTemplateList->getTemplate(npc.mapId);
@@ -190,7 +190,7 @@ TEST(Resources, DefineEachTextOnce) {
     for (std::string line; std::getline(lines, line);) {
       const std::string key = line.substr(0, line.find_first_of(" =#"));
       auto [first, isNew] = files.emplace(key, file);
-      EXPECT_TRUE(key.empty() || isNew) << key << " stands in " << first->second << " and once more in " << file;
+      EXPECT_TRUE(key.empty() || isNew) << key << " is defined in " << first->second << " and again in " << file;
     }
   }
 }

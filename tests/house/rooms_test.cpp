@@ -57,7 +57,7 @@ TEST(Rooms, IncludeOnlyLowerRooms) {
       for (int number = 1; std::getline(in, line); ++number) {
         std::string own = between(line, '"', '"'), foreign = between(line, '<', '>');
         bool mayBeHeavy = !file.starts_with("src/") || (file.starts_with("src/engine/") && ending == ".cpp");
-        EXPECT_TRUE(own.empty() || mayInclude(file, own)) << file << ":" << number << " reaches up or aside to " << own;
+        EXPECT_TRUE(own.empty() || mayInclude(file, own)) << file << ":" << number << " must not include a header of " << own;
         EXPECT_TRUE(mayBeHeavy || !isHeavy(foreign)) << file << ":" << number << " includes " << foreign;
       }
     }

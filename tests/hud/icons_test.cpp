@@ -76,7 +76,7 @@ TEST_F(IconsTest, AnIconIsShownWhileItsActivityRunsAndGlowsUntilItIsTapped) {
   EXPECT_FALSE(shown("washGoldIcon/glow"));
 }
 
-TEST_F(IconsTest, DotsAndGlowsFollowTheCounts) {
+TEST_F(IconsTest, DotsAndGlowsFollowTheRedDotCounts) {
   struct Case {
     Dot dot;
     int count;
@@ -189,7 +189,7 @@ TEST_F(IconsTest, EventIconsAppearCountDownAndDisappear) {
   }
 }
 
-TEST_F(IconsTest, AnEventReportedBeforeTheDateEndsAtTheRightTime) {
+TEST_F(IconsTest, AnEventReportedBeforeTheServersTimeEndsAtTheRightTime) {
   auto now = static_cast<int>(serverSeconds());
   models::systemDateInfo->clearAllData();
   models::systemDateInfo->syncSystemDate(0);
@@ -272,7 +272,7 @@ TEST_F(IconsTest, ThePreviewNamesWhatComesNext) {
   EXPECT_FALSE(shown("bubble"));
 }
 
-TEST_F(IconsTest, ChoresFollowTheCountsAndOpenTheirPages) {
+TEST_F(IconsTest, ChoresFollowTheRedDotCountsAndOpenTheirPages) {
   bus().addEventListener(GlobalEventType::trigger_walkToMonster, &Ear::hearNumber, &ear);
   AskedTab guild(ModuleType::league, PanelTab::league);
   selfInfo().uniteId = 1;
@@ -309,7 +309,7 @@ TEST_F(IconsTest, ATappedReminderOpensItsWindowAndIsRemoved) {
   EXPECT_EQ(redDots().getShowCount(), 2);
   bus().dispatch(GlobalEventType::quickIcon_warmTips);
   tap("reminder19/bg");
-  EXPECT_EQ(asked, "tab 1104 event ");  // the garden listens only once its tab is open
+  EXPECT_EQ(asked, "tab 1104 event ");  // the tab opens before the event is sent, because the garden does not listen earlier
   EXPECT_EQ(redDots().getShowCount(), 1);
   EXPECT_FALSE(shown("reminder12"));
 }

@@ -34,7 +34,7 @@ TEST_F(MainMenuTest, TheMenuRowSlidesInAndASecondTapReversesIt) {
   app().frames(30);
   EXPECT_TRUE(inSight("setupBtn"));
   tap("menuBtn");
-  tap("click_btn");  // the own portrait does the same
+  tap("click_btn");  // a tap on the player's portrait has the same effect
   app().frames(30);
   EXPECT_TRUE(inSight("setupBtn"));
   bus().addEventListener(ModuleType::bag, &MainMenuTest::open, this);
@@ -71,7 +71,7 @@ TEST_F(MainMenuTest, TheSkillBarAndTheMainColumnShareACorner) {
     EXPECT_EQ(shown("exitBtn"), exit) << what;
   }
   world.enter(World::FIELD);
-  tap("click_btn");  // in the field, the portrait switches between the two
+  tap("click_btn");  // in the field, a tap on the portrait switches between the skill bar and the menu
   EXPECT_TRUE(shown("menuBtn"));
   EXPECT_FALSE(shown("skillBtn1"));
 }

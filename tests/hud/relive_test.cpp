@@ -21,7 +21,7 @@ struct ReliveTest : HudTest {
   bool open() { return ScreenTest::scene().find("reliveBtn1"); }
 };
 
-TEST_F(ReliveTest, TheWayToTheRelivePointOpensAfterFiveSeconds) {
+TEST_F(ReliveTest, RevivingAtTheRevivalPointIsPossibleAfterFiveSeconds) {
   tap("reliveBtn1");
   EXPECT_EQ(asked(), 0);
   EXPECT_EQ(text("reliveBtn1"), "返回复活点 4");
@@ -50,8 +50,8 @@ TEST_F(ReliveTest, TheScreenOpensAfterASecondSoThatTheHeroIsSeenToFall) {
   EXPECT_TRUE(touches().reach(widget("reliveBtn2")));
 }
 
-TEST_F(ReliveTest, OpenWaysToGrowAreOfferedRatherThanClosedOnes) {
-  selfInfo().level = 45;  // only three neighbouring ones are open
+TEST_F(ReliveTest, ShortcutsToOpenFeaturesAreOfferedRatherThanToLockedOnes) {
+  selfInfo().level = 45;  // of the six features, only 法宝, 锻造 and 武魂 are open, which are neighbours in the list
   for (int death = 0; death < 5; ++death) {
     state.setServerCommon();
     app().frames(1);
@@ -83,7 +83,7 @@ TEST_F(ReliveTest, InAFinishedCopyTheScreenOpensOnlyAfterAWhile) {
   app().frames(61);
   EXPECT_FALSE(open());
   app().frames(600);
-  EXPECT_TRUE(open()) << "the copy has not sent the player out";
+  EXPECT_TRUE(open()) << "the player is still in the copy after ten seconds, and must be able to revive";
 }
 
 TEST_F(ReliveTest, RevivingOnTheSpotCostsGoldUnlessAFreeRevivalIsLeft) {
@@ -109,7 +109,7 @@ TEST_F(ReliveTest, RevivingOnTheSpotCostsGoldUnlessAFreeRevivalIsLeft) {
   EXPECT_EQ(asked(), PlayerReliveRequest::inPlace);
 }
 
-TEST_F(ReliveTest, AClosedWayToGrowOnlyRevivesTheHeroAndNamesItsLevel) {
+TEST_F(ReliveTest, ATapOnALockedFeatureRevivesTheHeroAndNamesTheRequiredLevel) {
   struct : Notice {
     std::string said;
     void tip(std::string_view words) override { said = words; }

@@ -49,7 +49,7 @@ TEST_F(SidePanels, TheGuideGradesEachPowerAndLeadsToIt) {
 
 TEST_F(SidePanels, TheListShowsWhatIsNearAndATapSelectsIt) {
   openNearby();
-  EXPECT_TRUE(shown("noPlayerLabel") && shown("noCollectLabel")) << "the own player is not listed";
+  EXPECT_TRUE(shown("noPlayerLabel") && shown("noCollectLabel")) << "the local player is not listed";
   bringCompany(world);
   app().frames(40);
   EXPECT_FALSE(shown("noPlayerLabel") || shown("noCollectLabel"));

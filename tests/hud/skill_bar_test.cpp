@@ -22,9 +22,9 @@ TEST_F(SkillBarTest, ShowsTheRemainingCooldown) {
   EXPECT_FALSE(widget("skillIcon2").find("seconds"));
 }
 
-TEST_F(SkillBarTest, ASkillReportedBeforeTheDateIsReady) {
+TEST_F(SkillBarTest, ASkillReportedBeforeTheServersTimeIsReady) {
   constexpr int64_t NOW = 1'700'000'000;
-  models::systemDateInfo->syncSystemDate(5);  // the clock shows such a time before the first date
+  models::systemDateInfo->syncSystemDate(5);  // the clock shows such a time until the server has sent its own
   learn({{102, true, (NOW - 3600) * 1000, 1}});
   models::systemDateInfo->syncSystemDate(NOW);
   app().frames(5);

@@ -144,7 +144,7 @@ TEST_F(SandboxActivities, AnEventAboveTheHerosLevelSendsNoLetter) {
   }
 }
 
-TEST_F(SandboxActivities, AQuestThatIsExchangedOrGivenUpDoesNotCountInItsRing) {
+TEST_F(SandboxActivities, AnExchangedOrCancelledQuestIsNotCountedAsARound) {
   constexpr int FIRST = 11, SECOND = 12;
   auto first = *allTemplates::taskTemplateList->getTemplate(QUEST), second = first;
   first.taskType = second.taskType = TaskStaticInfo::zhenyao;

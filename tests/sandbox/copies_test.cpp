@@ -131,7 +131,7 @@ TEST_F(SandboxCopies, ArePrivateUnlessSharedAndCountEntries) {
     EXPECT_EQ(hero("anna").field->monsters.size(), 1u);  // without the monsters that live on the map
     for (auto* visitor : {&anna, &ben}) quit(*visitor);
     EXPECT_EQ(hero("anna").hero.mapId, SmallWorld::CITY);
-    EXPECT_EQ(hero("anna").hero.backMapId, 0) << "or the next copy, or login, would lead to this place again";
+    EXPECT_EQ(hero("anna").hero.backMapId, 0) << "otherwise the next copy or login would lead to this place again";
   }
   anna.forget();
   anna.send(MessageType::ENTER_COPY, EnterCopyRequest{ALONE});
@@ -145,7 +145,7 @@ TEST_F(SandboxCopies, AHeroInACopyIsToldWhyAnotherCopyDoesNotOpen) {
     return anna.hear<SysMess>(MessageType::SYS_MESS).has_value();
   };
   anna.send(MessageType::ENTER_COPY, EnterCopyRequest{ALONE});
-  EXPECT_FALSE(isTold()) << "a second tap while the map loads";
+  EXPECT_FALSE(isTold()) << "a second tap while the map loads gets no message";
   anna.send(MessageType::MAP_ROUND_INFO);
   EXPECT_TRUE(isTold());
 }

@@ -73,10 +73,10 @@ TEST_F(SandboxGuildWar, CallsAHeroAsSoonAsTheLevelIsReached) {
 TEST_F(SandboxGuildWar, AdmitsOnlyGuildsThatHaveAppliedOnTheSameDay) {
   at(9), apply();
   anna.forget();
-  EXPECT_FALSE(enters()) << "too early";
+  EXPECT_FALSE(enters()) << "the war has not begun yet";
   EXPECT_EQ(anna.expect<SysMess>(MessageType::SYS_MESS).text, "下一场今天20点开始");
   at(9), at(20), apply();
-  EXPECT_FALSE(enters()) << "yesterday's application, and today's is too late";
+  EXPECT_FALSE(enters()) << "yesterday's application no longer counts, and today's came after the beginning";
   at(9), apply(), at(20);
   EXPECT_TRUE(enters());
 }

@@ -119,7 +119,7 @@ TEST_F(Midnight, BoughtTimeInTheRealmsIsKept) {
   EXPECT_NEAR(anna.expect<SkydreamlandCopyinfo>(MessageType::SKYDREAMLAND_COPYINFO).endTime, today + 2 * STAY - 595, 10);
 }
 
-TEST_F(Midnight, AfterAFullDayOfSuspendThePlayerIsCalledToTheSameEventsAgain) {
+TEST_F(Midnight, AfterTheMachineWasSuspendedForADayThePlayerIsCalledToTheSameEventsAgain) {
   constexpr int BUTTERFLIES = 19;
   auto calls = [&] {
     std::set<int> icons;

@@ -84,7 +84,7 @@ TEST_F(Promotions, UnclaimedSpendingRewardsAreMailedWhenTheirPageBeginsAnew) {
   EXPECT_EQ(gainOf(STONE, MessageType::ACTIVE_OS_AWARD, OpenAwardRequest{FOR_EACH_500}), 10);
   for (int weeks = 0; weeks < 2; ++weeks) {
     comeBackAfter(7);
-    EXPECT_EQ(mailed("消费有礼"), (std::multiset{100029, 711001})) << "only what was not claimed, and once";
+    EXPECT_EQ(mailed("消费有礼"), (std::multiset{100029, 711001})) << "only unclaimed rewards are mailed, and only once";
   }
 }
 
@@ -140,7 +140,8 @@ TEST_F(Promotions, UnclaimedRewardsOfEachFeatureAreMailedOnce) {
 TEST_F(Promotions, OnlyLettersWithTheSameTextAreMerged) {
   for (auto* words : {"第一名", "第二名", "第一名"}) world.mail(id, {"榜", words, {{101001, 1}}, true});
   comeBackAfter(0);
-  EXPECT_EQ(anna->expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters.size(), 3u) << "two letters and the welcome";
+  EXPECT_EQ(anna->expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters.size(), 3u)
+      << "the two equal letters are merged; the third letter is the welcome";
 }
 
 TEST_F(Promotions, UnclaimedArenaAwardsAreMailedInOneLetterForUpToAWeek) {
@@ -154,7 +155,8 @@ TEST_F(Promotions, UnclaimedArenaAwardsAreMailedInOneLetterForUpToAWeek) {
     std::erase_if(letters, [](auto& letter) { return letter.title != "排名奖励"; });
     ASSERT_EQ(letters.size(), 1u);
     EXPECT_EQ(letters[0].goods.at(0).count, std::min(day, 7) * 500) << day;
-    EXPECT_NE(letters[0].content.find("经验×" + std::to_string(std::min(day, 7) * 1'120'000)), std::string::npos) << "too big for a count";
+    EXPECT_NE(letters[0].content.find("经验×" + std::to_string(std::min(day, 7) * 1'120'000)), std::string::npos)
+        << "the text names the experience, because it is too much for the count of an item";
   }
 }
 
@@ -180,7 +182,7 @@ TEST_F(Promotions, OldLettersAreKeptForAPlayerWhoWasAwayAndDeletedOtherwise) {
   auto letters = [&] {
     int count = 0;
     while (auto update = anna->hear<LetterUpdate>(MessageType::LETTER_UPDATE, 200)) {
-      EXPECT_LE(update->letters.size(), 100u) << "in one message";
+      EXPECT_LE(update->letters.size(), 100u) << "a message has at most 100 letters";
       count += static_cast<int>(std::ranges::count(update->letters, "旧信", &LetterRecord::title));
     }
     return count;

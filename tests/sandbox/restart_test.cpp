@@ -153,7 +153,8 @@ TEST_F(Restart, DaysAwayCanBeMadeUpForOnce) {
   EXPECT_EQ(std::ssize(ask<MonthAwardInfo>(MessageType::MONTH_AWARD_INFO).signedDays), DAYS_BEFORE);
   EXPECT_EQ(hero().gold, gold - 20 * DAYS_BEFORE);
   restart(20);
-  EXPECT_TRUE(ask<MonthAwardInfo>(MessageType::MONTH_AWARD_INFO).signedDays.empty()) << "a new month";
+  EXPECT_TRUE(ask<MonthAwardInfo>(MessageType::MONTH_AWARD_INFO).signedDays.empty())
+      << "a new month has begun, in which the player has not signed in yet";
 }
 
 // After a power cut, the last changes are still in a second file, the write-ahead log.

@@ -98,7 +98,7 @@ TEST(Starter, AHeroWhoLeftAFirstCopyTooEarlyStillGetsItsCompanion) {
   handIn(HORSE);
   game.world.did(*game.world.player(anna.id), {sandbox::Deed::questDone, 1, HORSE});
   EXPECT_TRUE(has(CompanionKind::rider));
-  handIn(PET);  // finished, but without the deed that hands the pet over
+  handIn(PET);  // the quest is finished, but its completion, which hands over the pet, was not reported
   game.world.leave(*game.world.player(anna.id));
   EXPECT_FALSE(has(CompanionKind::pet));
   anna.login("anna", anna.id);

@@ -1,4 +1,4 @@
-// What all topics of the sandbox rely on: prices, gifts, stored records, days and deeds.
+// What all topics of the sandbox rely on: prices, gifts, stored records, days and counted actions.
 #include "protocol/hero.h"
 #include "protocol/item_uses.h"
 #include "protocol/system.h"
@@ -56,7 +56,7 @@ TEST_F(Topics, AnAnsweredRequestIsSavedWhileTheSandboxStillRuns) {
   EXPECT_EQ(next.world.powers(*kept).attack, attack + 7);
 }
 
-TEST_F(Topics, DailyLimitsEndAtMidnightAndRefusedRequestsAreNoDeeds) {
+TEST_F(Topics, DailyLimitsEndAtMidnightAndRefusedRequestsAreNotCounted) {
   anna.send(Trainer::TRAIN);
   clock.pass(1000);
   anna.send(Trainer::TRAIN);

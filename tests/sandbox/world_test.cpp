@@ -291,7 +291,7 @@ TEST_F(World, AMonsterLetsGoOfAHeroWhoStopsFightingAndHealsOnlyLater) {
   auto petBites = [&] {
     game.world.fight.followerAttack(player, SceneObjType::pet, {}, cut, {hare.id, HARE_TYPE, CUT, hare.place.x, hare.place.y});
   };
-  auto staysForHisPet = [&](bool inCopy) {
+  auto staysForThePet = [&](bool inCopy) {
     player.field->instance = inCopy;
     while (hare.hp == 1000) game.world.fight.strike(player, {&hare}, cut, 1, hare.place);
     clock.pass(5000);
@@ -299,9 +299,9 @@ TEST_F(World, AMonsterLetsGoOfAHeroWhoStopsFightingAndHealsOnlyLater) {
     clock.pass(5000);
     return hare.target == anna.id;
   };
-  EXPECT_TRUE(staysForHisPet(true));
+  EXPECT_TRUE(staysForThePet(true));
   clock.pass(70000);
-  EXPECT_FALSE(staysForHisPet(false));
+  EXPECT_FALSE(staysForThePet(false));
   EXPECT_FALSE(player.state & RoleState::fighting) << "the pet stops fighting together with the hero";
   anna.forget();
   petBites();  // an attack that the client had sent before
@@ -405,7 +405,8 @@ TEST_F(World, HerbsCanBeGatheredAndGrowAgain) {
   anna.forget();
   anna.send(MessageType::MAP_COLLECT_START, MapCollectStartRequest{herb, HERB});
   anna.send(MessageType::PLAYER_COLLECT);  // after a stall of the connection, both requests arrive at once
-  EXPECT_EQ(anna.expect<MapCollectFail>(MessageType::MAP_COLLECT_FAIL).collectId, herb) << "or the client counts it as gathered";
+  EXPECT_EQ(anna.expect<MapCollectFail>(MessageType::MAP_COLLECT_FAIL).collectId, herb)
+      << "otherwise the client counts the herb as gathered";
   anna.send(MessageType::MAP_COLLECT_START, MapCollectStartRequest{herb, HERB});
   clock.pass(2000);
   anna.send(MessageType::PLAYER_COLLECT);

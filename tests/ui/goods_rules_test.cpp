@@ -145,7 +145,7 @@ TEST_F(GoodsRulesTest, EquipmentThatWasTakenOffIsNotOfferedAgain) {
   putGoods(33, FROM_60_ON, 1, FROM_60_ON);
   putGoods(32, BETTER, 1, BETTER);
   removeGoods(5);
-  EXPECT_FALSE(isOffered()) << "neither the piece itself nor a weaker one";
+  EXPECT_FALSE(isOffered()) << "neither the piece that was taken off nor a weaker one is offered";
   putGoods(5, WEAKER, 1, WEAKER);
   EXPECT_FALSE(isOffered());
   selfInfo().setLevel(60);

@@ -27,7 +27,7 @@
 
 using namespace GlobalEventType;
 
-// The own player at (100, 100) on a map, with the testers that carry out its actions.
+// The local player at (100, 100) on a map, with the testers that carry out its actions.
 struct Actions : SceneWorld {
   static constexpr int OTHER_MAP = 1002, BLOW = 101, TOUCH = 102, HARE_TYPE = 6;
   WalkTester walk;
@@ -143,7 +143,7 @@ TEST_F(Actions, TeleportOnlyToDistantPlacesAndNotFromCopies) {
   bus().dispatch(trigger_jumpToMap, MAP);
   EXPECT_EQ(server.count(MessageType::JUMP_MAP), 0) << "the player is there already";
   bus().dispatch(trigger_backCity);
-  EXPECT_EQ(server.count(MessageType::JUMP_MAP), 1) << "to the map's entrance";
+  EXPECT_EQ(server.count(MessageType::JUMP_MAP), 1) << "the client asks the server to lead the hero to the map's entrance";
   globalData.currentCopyId = 5;
   take();
   fly.doFly(here(900, 100));
@@ -364,7 +364,7 @@ TEST_F(Hunt, AttacksATappedMonsterOnItsWay) {
   frames(150);
   self->setScenePos({1200, 100});
   frames(10);
-  ASSERT_TRUE(self->isWalking) << "back to the wolves' place";
+  ASSERT_TRUE(self->isWalking) << "the hero walks back to the wolves' place";
   monster(1, {1300, 100});
   scene.setCurrentSelectObjInfo(scene.sceneMonsterList.getMonster(1));
   frames(4);
@@ -439,7 +439,7 @@ TEST_F(Hunt, CastsTappedSkillsAlsoIfTheBasicAttackIsTappedMeanwhile) {
   EXPECT_EQ(cast, (std::set{BLOW, FIRE, ICE}));
 }
 
-TEST_F(Hunt, EndsAfterOneTapOnTheGroundAndTheWalkThereAfterTwo) {
+TEST_F(Hunt, OneTapOnTheGroundEndsTheHuntButTheWalkToItsPlaceNeedsTwo) {
   readTexts("MapController.text1=once more\n");
   frames(10);
   EXPECT_FALSE(walk.tapGround({100, 600})) << "the first tap on the way there";
@@ -487,7 +487,7 @@ TEST_F(Actions, KeepThePetFromAttackingBystanders) {
   EXPECT_TRUE(bites()) << "only the server ends a fight";
 }
 
-TEST_F(Actions, LetAnotherPlayerWalkToWhereHeStopped) {
+TEST_F(Actions, LetAnotherPlayerWalkToTheReportedStop) {
   server.say(MessageType::MAP_USER_ADD, MapUserAdd{{player(8, {300, 100})}});
   server.say(MessageType::PLAYER_MOVE, PlayerMove{8, -1, {{340, 100}}});
   EXPECT_EQ(scene.scenePlayerList.getPlayer(8)->pathTarget, (Point{340, 100}));

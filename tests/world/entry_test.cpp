@@ -163,7 +163,7 @@ TEST_F(Entry, NoPositionIsReportedWhileTheHeroWaitsAtAGate) {
   app().frames(20);
   EXPECT_GT(reports(), 0);
   globalManager.sceneModule->gotoMap(-1);
-  EXPECT_GT(reports(), 0) << "the stop";
+  EXPECT_GT(reports(), 0) << "the stop itself is still reported";
   app().frames(30);
   globalData.padWay = {};
   globalManager.sceneModule->walkTester.walkToPoint(Point{900, 600});
@@ -244,5 +244,5 @@ TEST_F(Entry, AMissingMapLeadsToTheCity) {
     enter(map);
     app().frames(10);
   }
-  EXPECT_FALSE(serverSocket().connected()) << "so that the prompt for lost connections appears";
+  EXPECT_FALSE(serverSocket().connected()) << "the client disconnects, so that the player sees the prompt for lost connections";
 }

@@ -61,7 +61,7 @@ TEST_F(FigureMessages, DressAChild) {
   fill(*allTemplates::childOutLookTemplateList, {});
 }
 
-TEST_F(FigureMessages, MoveOtherPlayersButNotTheOwnOne) {
+TEST_F(FigureMessages, MoveOtherPlayersButNotTheLocalOne) {
   for (int64_t id : {int64_t{8}, int64_t{SELF}})
     server.say(MessageType::PLAYER_MOVE, PlayerMove{id, 0, {{200, 200}, {240, 200}, {240, 240}}});
   EXPECT_FALSE(scene.scenePlayerList.selfPlayer->isWalking);
@@ -69,7 +69,7 @@ TEST_F(FigureMessages, MoveOtherPlayersButNotTheOwnOne) {
   EXPECT_EQ(other->getPosition(), (Point{240, 240}));
 }
 
-TEST_F(FigureMessages, ReviveTheOwnPlayer) {
+TEST_F(FigureMessages, ReviveTheLocalPlayer) {
   server.say(MessageType::CHANGE_FIGHT_STATE, ChangeFightState{SELF, SceneObjType::player, RoleState::dead | RoleState::fighting});
   auto& self = *scene.scenePlayerList.selfPlayer;
   EXPECT_FALSE(self.isCanMove());
@@ -80,7 +80,7 @@ TEST_F(FigureMessages, ReviveTheOwnPlayer) {
   EXPECT_EQ(self.getCurrentHp(), 60);
 }
 
-TEST_F(FigureMessages, UpdateTheOwnLevelAlsoBeforeThePlayerIsOnTheMap) {
+TEST_F(FigureMessages, UpdateTheLocalPlayersLevelAlsoBeforeTheHeroIsOnTheMap) {
   hears(*other, sceneInfo_levelUp, "up");
   server.say(MessageType::UPDATE_PLAYER_LEVEL, UpdatePlayerLevel{8, 130, 300, 200});
   EXPECT_EQ(take(), "up");

@@ -233,9 +233,9 @@ TEST_F(FiguresTest, LeavesFootprintsUnlessItIsTransformed) {
   EXPECT_TRUE(ground.empty());
 }
 
-TEST_F(FiguresTest, TheProgressBarOfAnotherPlayerDoesNotEndTheOwnGathering) {
+TEST_F(FiguresTest, TheProgressBarOfAnotherPlayerDoesNotEndTheLocalPlayersGathering) {
   struct Ear : Owner {
-    void hear() { ADD_FAILURE() << "this event would end the own gathering"; }
+    void hear() { ADD_FAILURE() << "this event would end the local player's gathering"; }
   } ear;
   bus().addEventListener(GlobalEventType::progress_complete, &Ear::hear, &ear);
   globalData.currentCopyId = CopyId::TANBAO;
@@ -251,7 +251,7 @@ TEST_F(FiguresTest, TheProgressBarOfAnotherPlayerDoesNotEndTheOwnGathering) {
   EXPECT_TRUE(app().until([&] { return !digs(); }));
 }
 
-TEST_F(FiguresTest, OnlyAMonsterOfTheOwnSideTakesNoTouch) {
+TEST_F(FiguresTest, OnlyAMonsterOfThePlayersOwnSideTakesNoTouch) {
   auto& monster = wolf({900, 700});
   for (auto [own, its] : {std::pair{0, 0}, {0, 1}, {1, 2}, {1, 1}}) {
     field.scene.scenePlayerList.selfPlayer->warState = own;

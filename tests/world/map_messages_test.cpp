@@ -2,12 +2,12 @@
 
 using Messages = SceneWorld;
 
-TEST_F(Messages, AddNobodyBeforeTheOwnPlayer) {
+TEST_F(Messages, AddNobodyBeforeTheLocalPlayer) {
   server.say(MessageType::MAP_USER_ADD, MapUserAdd{{player(8, {200, 200}), player(SELF, {100, 100})}});
   EXPECT_TRUE(scene.scenePlayerList.getNearlyPlayerList().empty());
   server.say(MessageType::MAP_USER_ADD, MapUserAdd{{player(SELF, {100, 100}, {{100, 100}, {500, 100}}), player(8, {200, 200})}});
   EXPECT_EQ(scene.scenePlayerList.getNearlyPlayerList().size(), 2u);
-  EXPECT_FALSE(scene.scenePlayerList.selfPlayer->isWalking) << "the client alone decides where the own player walks";
+  EXPECT_FALSE(scene.scenePlayerList.selfPlayer->isWalking) << "the client alone decides where the local player walks";
   EXPECT_EQ(scene.scenePlayerList.getPlayer(8)->getName(), "p8");
 }
 
@@ -38,10 +38,11 @@ TEST_F(Messages, LetPlayersWalkTheRestOfTheirPath) {
     EXPECT_EQ(other->getPosition(), each.end) << each.what;
   }
   server.say(MessageType::MAP_USER_ADD, MapUserAdd{{player(21, {900, 900})}});
-  EXPECT_EQ(scene.scenePlayerList.getPlayer(21)->getPosition(), (Point{240, 240})) << "a known player keeps his position";
+  EXPECT_EQ(scene.scenePlayerList.getPlayer(21)->getPosition(), (Point{240, 240}))
+      << "the message does not move a player who is already on the map";
 }
 
-TEST_F(Messages, MoveMonstersInThreeWays) {
+TEST_F(Messages, MoveMonstersToAPointAlongAPathOrAtOnce) {
   arrive();
   monster(1, {300, 300});
   auto hare = scene.sceneMonsterList.getMonster(1);

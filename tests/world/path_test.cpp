@@ -52,7 +52,7 @@ TEST(PathSearch, FindsTheWayFromCornerToCorner) {
   }
 }
 
-TEST(PathSearch, GivesUpAfterSoManySteps) {
+TEST(PathSearch, GivesUpAfterTheGivenNumberOfSteps) {
   AStar astar;
   astar.setSource(drawn(std::vector<std::string>(100, std::string(100, '.'))));
   EXPECT_TRUE(astar.findPath(middle(0, 0), middle(99, 99), 50).empty());

@@ -60,7 +60,7 @@ struct Playback : SceneWorld {
   }
 };
 
-TEST_F(Playback, DoesNotRepeatTheOwnAttackWhenTheServerReportsIt) {
+TEST_F(Playback, DoesNotRepeatTheLocalPlayersAttackWhenTheServerReportsIt) {
   server.say(MessageType::TARGET_ATTACK, blow(BLOW, 20));
   frames(10);
   EXPECT_EQ(hero->told, "");

@@ -15,7 +15,7 @@
 
 using namespace PKmodeType;
 
-// The own player and player 8 on a map where players may fight, with a safe area in its corner.
+// The local player and player 8 on a map where players may fight, with a safe area in its corner.
 struct Rules : SceneWorld {
   static constexpr int ARENA = 2001, CITY = 1001, FIELD = 1002;
   static constexpr const char *FREE_TO_FIGHT = "", *SILENT = "no";
@@ -58,14 +58,14 @@ TEST_F(Rules, SayWhichPlayersMayBeAttacked) {
       {"in a field", FIELD, -1, {}, {}, SILENT},
       {"a peaceful one", ARENA, -1, {}, {.mode = PEACE}, "peace"},
       {"while peaceful", ARENA, -1, {.mode = PEACE}, {}, "peace"},
-      {"a companion", ARENA, -1, {.mode = TEAM, .team = 5}, {.team = 5}, "team"},
+      {"a member of the player's team", ARENA, -1, {.mode = TEAM, .team = 5}, {.team = 5}, "team"},
       {"somebody without a team either", ARENA, -1, {.mode = TEAM}, {}, FREE_TO_FIGHT},
-      {"the own guild", ARENA, -1, {.mode = CLUB, .guild = 3}, {.guild = 3}, "guild"},
+      {"a member of the player's guild", ARENA, -1, {.mode = CLUB, .guild = 3}, {.guild = 3}, "guild"},
       {"another guild", ARENA, -1, {.mode = CLUB, .guild = 3}, {.guild = 4}, FREE_TO_FIGHT},
       {"nobody has a guild", ARENA, -1, {.mode = CLUB}, {}, FREE_TO_FIGHT},
       {"in the guild war, nobody has a guild", ARENA, CopyId::BANGZHAN, {}, {}, "guild"},
       {"in the guild war", ARENA, CopyId::BANGZHAN, {.mode = PEACE, .guild = 3}, {.guild = 4}, FREE_TO_FIGHT},
-      {"the own camp", ARENA, CopyId::YUANGU, {.camp = 1}, {.camp = 1}, "camp"},
+      {"a member of the player's camp", ARENA, CopyId::YUANGU, {.camp = 1}, {.camp = 1}, "camp"},
       {"the other camp", ARENA, CopyId::YUANGU, {.mode = PEACE, .camp = 1}, {.camp = 2}, FREE_TO_FIGHT},
       {"on the butterfly hunt", ARENA, CopyId::YICHUI, {}, {}, "here"},
       {"in another copy", ARENA, CopyId::LIANYU, {.mode = PEACE}, {}, FREE_TO_FIGHT},

@@ -23,7 +23,7 @@ TEST_F(Lists, ShowPlayersOneAfterTheOtherAndNotTooMany) {
   std::vector<MapUserAdd::Player> crowd{player(SELF, {100, 100})};
   for (int id = 20; id < 34; ++id) crowd.push_back(player(id, {200, 200}));
   server.say(MessageType::MAP_USER_ADD, MapUserAdd{crowd});
-  EXPECT_EQ(take(), "player, self") << "the own player is shown at once";
+  EXPECT_EQ(take(), "player, self") << "the local player is shown at once";
   scene.rules.checkPlayerShow = [](auto& other) { return other.getObjId() != 20; };
   frames(19);
   EXPECT_EQ(take(), "");
@@ -35,7 +35,7 @@ TEST_F(Lists, ShowPlayersOneAfterTheOtherAndNotTooMany) {
   auto shown = [&] {
     return std::ranges::count_if(scene.scenePlayerList.getNearlyPlayerList(), [](auto& each) { return !each.second->inWaiting; });
   };
-  EXPECT_EQ(shown(), 11) << "the own player and ten others";
+  EXPECT_EQ(shown(), 11) << "the local player and ten others";
   server.say(MessageType::MAP_USER_REMOVE, MapUserRemove{{20, 21, SELF}});
   frames(20);
   EXPECT_EQ(shown(), 11) << "the next player takes the place of the one who has left";
@@ -162,7 +162,7 @@ TEST_F(Lists, LetPetsFollowTheirOwner) {
   auto self = player(SELF, {1000, 1000}), other = player(8, {1000, 1000});
   self.petId = other.petId = 1;
   server.say(MessageType::MAP_USER_ADD, MapUserAdd{{self, other}});
-  EXPECT_EQ(take(), "pet") << "the own pet is shown at once";
+  EXPECT_EQ(take(), "pet") << "the local player's pet is shown at once";
   frames(30);
   EXPECT_EQ(take(), "pet") << "the other pet is shown after its owner";
   auto pet = scene.scenePetList.selfPet();
@@ -191,7 +191,7 @@ TEST_F(Lists, SelectTheNearestObjectOfTheAllowedKinds) {
   EXPECT_EQ(id(scene.getNearlyAttackableRoleInfo({100, 100})), 0) << "600 away is too far";
   EXPECT_EQ(id(scene.getNearlyAttackableRoleInfo({101, 100})), 2);
   scene.setCurrentSelectObjInfo(scene.scenePlayerList.selfPlayer);
-  EXPECT_FALSE(scene.getCurrentSelectObjInfo()) << "the own player cannot be the target";
+  EXPECT_FALSE(scene.getCurrentSelectObjInfo()) << "the local player cannot be the target";
 }
 
 TEST_F(Lists, MarkNpcsWithTasks) {

@@ -2,7 +2,7 @@
 
 using Walk = SceneWorld;
 
-TEST_F(Walk, OfTheOwnPlayerIsReportedToTheServer) {
+TEST_F(Walk, OfTheLocalPlayerIsReportedToTheServer) {
   arrive({100, 100});
   auto& self = *scene.scenePlayerList.selfPlayer;
   bool done = false;

@@ -16,11 +16,11 @@
 namespace tour {
 namespace {
 
-using Traces = std::set<std::string>;  // "sees ...", "sends ..."
+using Traces = std::set<std::string>;  // "sees ...", "reads ...", "sends ..."
 
 constexpr const char *NEXT_HERO = "后来人", *TRACES = "traces.txt";
 constexpr double NOTICES_FADE = 3, LOOKS_AFTER = 1.5;  // seconds
-constexpr int IDS_IN_USE = 10;                         // at most this many ids were used by the first hero and guests
+constexpr int IDS_IN_USE = 10;                         // the first hero and the guests have used fewer ids; the next hero gets a higher one
 
 Traces ofAnyNewcomer;
 

@@ -16,7 +16,7 @@ struct Lost {};  // thrown when the leg cannot go on; the journal already holds 
 namespace journal {
 void begin(const std::filesystem::path& folder);
 const std::filesystem::path& folder();
-void step(const std::string& what, Line line);  // for the log; the next fault names the last line of the leg
+void step(const std::string& what, Line line);  // logs the step; a fault after it is reported with this line of the leg
 void step(const std::string& what);
 std::filesystem::path newPicture(const std::string& name);  // file for the leg's next picture
 // Notes the station and its layouts; returns the file for its picture.

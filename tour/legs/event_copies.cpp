@@ -24,14 +24,14 @@ LEG(quiz) {
   jumpTo(12, 1);
   enterEvent(ActivityIconList::DATI, CopyId::DATI);
   see("第1题");
-  EXPECT(!read("exitBtn").empty());  // the time left
+  EXPECT(!read("exitBtn").empty());  // shows the time left in the copy
   pass(3);
   auto& rival = nearestRival();
   bool stoodLeft = rival.place.x <= 1000;
   tap("skillBtn8");
   told("你对" + rival.hero.name + "使用了移位术");
   EXPECT(stoodLeft != (rival.place.x <= 1000));
-  UNTIL(!selfOnMap()->isCanDoAttack());  // the rival casts a skill in return
+  UNTIL(!selfOnMap()->isCanDoAttack());  // the rival answers with a skill that stops the hero
   station("held", "copyFollowView5");
   UNTIL(selfOnMap()->isCanDoAttack());
   tap("skillBtn7");
@@ -39,7 +39,7 @@ LEG(quiz) {
 
   tap("leftArea");
   pass(3);
-  for (int round = 0; round < 8 && number("amountLabel") == 0; ++round) {  // until an answer is right
+  for (int round = 0; round < 8 && number("amountLabel") == 0; ++round) {  // until the hero's answer is right by chance
     jump(15);
     pass(1);
   }
@@ -54,8 +54,8 @@ LEG(treasure_dig) {
   jumpTo(15, 1);
   enterEvent(ActivityIconList::TANBAO, CopyId::TANBAO);
   auto before = purse();
-  tap("skillBtn28");                                                      // the next chest counts twice
-  for (int chest = 0; chest < 9 && number("gold_label") == 0; ++chest) {  // a rival may open the chest first
+  tap("skillBtn28");                                                      // this skill doubles the gold of the next chest
+  for (int chest = 0; chest < 9 && number("gold_label") == 0; ++chest) {  // repeated, because a rival may open the chest first
     tapCollect();
     pass(4);
   }
@@ -90,7 +90,8 @@ LEG(camp_war) {
   walkTo({800, 560});
   for (int blows = 0; blows < 150 && !sees(picture("kill_icon")); ++blows) {
     tap("skillBtn1");
-    for (int tenth = 0; tenth < 10; ++tenth) {  // several enemies together could kill the hero within a second
+    // Heals the hero ten times a second, because several enemies together could otherwise win within a second.
+    for (int tenth = 0; tenth < 10; ++tenth) {
       for (auto& [id, other] : run().field.players)
         if (other->alive()) other->hp = id == heroId() ? other->powers.maxHP : std::min(other->hp, 1);
       pass(0.1);
@@ -121,7 +122,7 @@ LEG(camp_war) {
   jump(5 * MINUTES);
   station("result", "redHatOverView");
   tap("quit_btn");
-  EXPECT(read("exitBtn").starts_with("00:00:"));  // the time until everybody has to leave
+  EXPECT(read("exitBtn").starts_with("00:00:"));  // shows the time until everybody has to leave
   leaveCopy();
 }
 

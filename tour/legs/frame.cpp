@@ -58,12 +58,12 @@ LEG(growing_up, .server = Start::first) {
   int64_t reminders = number("warmIcon");
   tap("warmIcon");
   station("reminders", "WarmTipsView");
-  tap("reminder1/bg");  // the skill that can be raised
+  tap("reminder1/bg");  // reminds of the skill that can be raised
   EXPECT_EQ(redDots().getShowCount(), reminders - 1);
   closeAll();
 
   station("chores", "choreItem");
-  tap("chore10/bg");  // fighting monsters
+  tap("chore10/bg");  // this chore is to fight monsters, so the hero travels to them
   UNTIL(mapId() != town);
 }
 

@@ -22,7 +22,8 @@ LEG(recharge) {
   tap("3280钻石");
   told("不收取任何费用");
   EXPECT_EQ(purse().gold, before.gold + 3280);
-  EXPECT_EQ(purse().bindGold, before.bindGold + 3280 + 328 + 500);  // for the first purchase, 10% back, and for reaching VIP 5
+  // 3280 for the first purchase, 328 as a rebate of 10%, 500 for reaching VIP 5
+  EXPECT_EQ(purse().bindGold, before.bindGold + 3280 + 328 + 500);
   EXPECT_EQ(selfInfo().vipLevel, 5);
 
   open("addUpIcon");

@@ -146,7 +146,7 @@ LEG(fight_mode_and_death) {
   EXPECT_EQ(purse().bindGold, before.bindGold);
 
   fallToAMonster();
-  UNTIL(read("reliveBtn1") == texts("SceneRelivePanel.text3"));  // after its countdown
+  UNTIL(read("reliveBtn1") == texts("SceneRelivePanel.text3"));  // the countdown on the button has ended
   tap("reliveBtn1");
   gone("relivePanel");
   arrive(PEACH_WOOD);
@@ -159,7 +159,7 @@ LEG(two_thumbs) {
   for (auto& [id, monster] : hero.field->monsters) monster.powers.defense = monster.powers.proDefense = 1'000'000;
   walkTo({820, 660});
   tapMonster();
-  constexpr int FRAMES_A_STEP = 7;  // the joystick is read once in so many frames, and a tap may come in any of them
+  constexpr int FRAMES_A_STEP = 7;  // the joystick is read once in this number of frames, and a tap may come in any of them
   for (int i = 0; i < 2 * FRAMES_A_STEP; ++i) {
     steer({i % 2 ? 80.f : -80.f, 0});
     stage().frames(i % FRAMES_A_STEP);

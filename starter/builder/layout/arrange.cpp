@@ -188,7 +188,7 @@ std::vector<std::string> tooWide(const Node& n) {
     const double over = std::ceil(child.rect.x + child.rect.w - edge);
     const bool guessed = child.isLabel() && !child.says("text") && !child.says("w");
     if (over > 0 && !guessed && !child.pinned() && n.flow != Flow::Free)
-      all.push_back("\"" + child.name + "\" reaches " + std::to_string(int(over)) + " beyond \"" + n.name + "\"");
+      all.push_back("\"" + child.name + "\" reaches " + std::to_string(int(over)) + " points beyond the right edge of \"" + n.name + "\"");
     std::ranges::move(tooWide(child), std::back_inserter(all));
   }
   return all;

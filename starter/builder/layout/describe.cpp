@@ -46,11 +46,11 @@ struct Reader {
   Edges edges(const Json& value) const {
     if (value.is_number()) return {value, value, value, value};
     if (value.is_array() && value.size() == 4) return {value[0], value[1], value[2], value[3]};
-    fail(file, "pad and inset are a number or [left, top, right, bottom]: " + value.dump());
+    fail(file, "pad is a number or [left, top, right, bottom]: " + value.dump());
   }
 
   void children(Node& node, const Json& list) const {
-    if (!list.is_array()) fail(file, "children stand in [ ]: " + list.dump());
+    if (!list.is_array()) fail(file, "children must be a list in [ ]: " + list.dump());
     for (auto& child : list)
       for (auto& one : repeated(child)) node.children.push_back(read(one, node));
   }

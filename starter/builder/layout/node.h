@@ -42,7 +42,7 @@ struct Node {
   bool says(const char* key) const { return keys.contains(key); }
 };
 
-// Natural size and stretchable middle of a picture, which the builder asks from the drawing program.
+// Natural size and stretchable middle of a picture. The builder draws the picture once to find them.
 struct PictureFacts {
   int w, h;
   std::vector<int> slice;
@@ -63,7 +63,7 @@ class Looks {
 
 Node describe(const Json& source, const Looks& looks, const fs::path& file);
 void arrange(Node& root);
-std::vector<std::string> tooWide(const Node& n);  // reports children that reach beyond their row, column or grid
+std::vector<std::string> tooWide(const Node& n);  // reports children that reach beyond the right edge of their parent
 Json plain(const Node& root);                     // returns the node in the engine's format
 double textWidth(std::string_view text, double font);
 

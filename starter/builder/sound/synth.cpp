@@ -40,7 +40,7 @@ void pluck(Wave& wave, size_t begin, double pitch, size_t held, double loudness,
   const auto edge = [tip](double x) { return .5 - .5 * std::cos(std::numbers::pi * std::clamp(x / tip, 0., 1.)); };
   std::vector<double> string(length);
   for (size_t i = 0; i < length; ++i) string[i] = edge(double(i) / double(length)) - edge(double(i) / double(length) - finger);
-  // Removed, because it would only be an inaudible rumble.
+  // Removes the mean, which would only be an inaudible rumble.
   const double mean = std::accumulate(string.begin(), string.end(), 0.) / double(length);
   for (double& point : string) point -= mean;
   size_t at = 0;

@@ -73,7 +73,7 @@ static void addTorso(Doll& d, const Bones& b, const Pose& p, const Look& look) {
   const Vec waist = b.hip + Vec{0, 6, 0};
   const double toes = std::max(std::abs(b.foot[0].z), std::abs(b.foot[1].z)) + 10;
   const double slim = look.woman ? .84 : 1, hem = look.robe ? 8 : 27;
-  // Wide enough for the feet at each step.
+  // The robe is wide enough for the feet at each step.
   const double flare = !look.robe ? look.woman ? 19 : 16 : p.riding ? 21 : std::max(21., toes * .85);
   const Vec low = p.riding ? b.hip + Vec{0, -9, 3} : Vec{0, hem + p.rise, -p.wind * 2};
   if (look.robe) d.wrap(waist, 9, low + Vec{0, -4, 0}, flare, look.second, -.5);

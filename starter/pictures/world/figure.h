@@ -11,7 +11,7 @@ void drawWings(cairo_t* pen, Point foot, double turn, const Pose& pose, Colour c
 
 void castShadow(cairo_t* pen, Point foot, double size = 1);
 
-// Draws all layers. From behind, the weapon is below the body and the wings are above it.
+// Draws all layers. Seen from behind, the weapon is drawn before the body, and the wings after it.
 struct Person {
   Look look;
   Action action = Action::Stand;

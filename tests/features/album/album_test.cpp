@@ -20,7 +20,7 @@ struct AlbumTest : BelongingsTest {
   static std::string fightOf(int attack) { return filled("%s", PropertyType::fightCalculate(PropertyType::NORMAL_ATTACK, attack)); }
 };
 
-TEST_F(AlbumTest, EverySecondLookActivatesAGroup) {
+TEST_F(AlbumTest, EveryTwoLooksOfASeriesAddABonus) {
   struct Case {
     std::vector<int> slots;
     int attack;

@@ -224,7 +224,7 @@ TEST_F(ArenaTest, SwornBrothersGetTheFreeSeats) {
   EXPECT_EQ(std::pair(invitation.userId, invitation.seat), std::pair(int64_t{3}, 3));
 }
 
-TEST_F(ArenaTest, AcceptingAnInvitationLeavesTheOwnTeamFirst) {
+TEST_F(ArenaTest, AcceptingAnInvitationLeavesTheCurrentTeamFirst) {
   openPage(PanelTab::chaos);
   server.say(MessageType::SELF_INFO_3V3, SelfInfo3V3{.others = {{9, 2, "mate", 1, {}, 0, 99, 0}}});
   auto accept = [&] {
@@ -242,7 +242,7 @@ TEST_F(ArenaTest, AcceptingAnInvitationLeavesTheOwnTeamFirst) {
   EXPECT_EQ(server.heard<SeatAnswer>(MessageType::INVITE_REQUEST_3V3)->inviterId, 8);
 }
 
-TEST_F(ArenaTest, AnInvitationIsAnsweredEvenIfTheOwnTeamEndsMeanwhile) {
+TEST_F(ArenaTest, AnInvitationIsAnsweredEvenIfTheCurrentTeamEndsMeanwhile) {
   for (auto [button, answer] : {std::pair{"nomalBtn1", SeatAnswer::accept}, {"nomalBtn2", SeatAnswer::refuse}}) {
     openPage(PanelTab::chaos);
     server.say(MessageType::SELF_INFO_3V3, SelfInfo3V3{.myPos = 2, .others = {{9, TeamSeats::CAPTAIN, "mate", 1, {}, 0, 99, 0}}});

@@ -106,7 +106,7 @@ TEST_F(BondsTest, FruitsRipenWithTheContributionsOfTheThreeSeats) {
   for (int fruit = 1; fruit <= 5; ++fruit) EXPECT_EQ(models::oathInfo->isCanGetAward(fruit), fruit == 3) << fruit;
 }
 
-TEST_F(BondsTest, ARankingRequestsFreshDataAndFollowsTheOwnValue) {
+TEST_F(BondsTest, ARankingRequestsFreshDataAndShowsThePlayersNewValue) {
   CrossRank reply{CrossRank::flowers, 250, 30, 2, {{.rank = 1, .value = 99, .name = "甲"}}};
   server.say(MessageType::CROSS_RECHARGE_RANK_INFO, reply);
   bus().dispatch(GlobalEventType::scene_showFlowerRankPanel);
@@ -118,7 +118,7 @@ TEST_F(BondsTest, ARankingRequestsFreshDataAndFollowsTheOwnValue) {
   EXPECT_EQ(text("own/meiliLabel"), "50");
   EXPECT_EQ(server.count(MessageType::CROSS_RECHARGE_RANK_INFO), 1) << "requested again, because the present may have changed the places";
   server.say(MessageType::CROSS_RECHARGE_RANK_INFO, CrossRank{CrossRank::flowers, 7, 50, 2, {{.rank = 7, .value = 50, .name = "乙"}}});
-  EXPECT_FALSE(widget("emptyLabel").enabled()) << "there are entries, although the own place is on the second page";
+  EXPECT_FALSE(widget("emptyLabel").enabled()) << "there are entries, although the player's own place is on the second page";
 }
 
 TEST_F(BondsTest, TwoQuickTapsSendOnePresentWithOneTip) {
@@ -174,12 +174,12 @@ TEST_F(BondsTest, ANewPresentIgnoresATapThatWasMeantForSomethingElse) {
   EXPECT_TRUE(scene().find("closeBtn"));
 }
 
-TEST_F(BondsTest, ANewSkyShowReplacesTheOldOneAndEnds) {
+TEST_F(BondsTest, FireworksReplaceTheShowerOfFlowersAndEnd) {
   auto shows = [](const char* name) { return layers().tipContainer->find(name) != nullptr; };
   bus().dispatch(GlobalEventType::scene_flyflower, 2);
   EXPECT_TRUE(shows("flowerShow"));
   bus().dispatch(GlobalEventType::scene_flyflower, 99);
-  bus().dispatch(GlobalEventType::scene_flyflower, 97);  // too small a present to end the great show
+  bus().dispatch(GlobalEventType::scene_flyflower, 97);  // the fireworks go on, because this present is smaller
   EXPECT_FALSE(shows("flowerShow"));
   app().frames(350);
   EXPECT_TRUE(shows("fireworkBurst"));

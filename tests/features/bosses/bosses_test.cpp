@@ -17,7 +17,7 @@ struct BossesTest : ScreenTest {
   BossesTest() : ScreenTest({installNet, installWorld, installHud, installBosses}) {}
 };
 
-TEST(BossRules, SharesAreRoundedDownAndLevelsHaveTheirMissions) {
+TEST(BossRules, DamageSharesAreRoundedDownAndTheHerosLevelSelectsTheMission) {
   EXPECT_EQ(shareText(12349, 100000, 2), "12.34%");
   EXPECT_EQ(shareText(5000, 10000, 2), "50%");
   EXPECT_EQ(shareText(5, 10000, 2), "0.05%");
@@ -39,7 +39,7 @@ TEST_F(BossesTest, EachKindKeepsItsOwnList) {
   EXPECT_EQ(text("card1/stateLabel"), "25小时01分后刷新");
 }
 
-TEST_F(BossesTest, DamageBelongsToOneMap) {
+TEST_F(BossesTest, ANewMapShowsNoDamageOfTheOldOne) {
   BossHartInfo report{1000, "青禾", 1, {{8, 100, "白露", 1}, {9, 255, "南风", 1}}};
   server.say(MessageType::BOSS_HART_INFO, report);
   EXPECT_TRUE(models::sceneWorldBossInfo->worldHeartList.empty());

@@ -11,7 +11,7 @@ struct ChildTest : BelongingsTest {
   ChildTest() : BelongingsTest({installChild}) { selfInfo().level = 70; }
 };
 
-TEST(ChildRules, AHurryCostsOneGoldForEachTenMinutesBegun) {
+TEST(ChildRules, FinishingEarlyCostsOneGoldForEachTenMinutesBegun) {
   for (auto [seconds, discounted, gold] : {std::tuple{0, false, 0}, {1, false, 1}, {3600, false, 6}, {3600, true, 5}})
     EXPECT_EQ(hurryPrice(seconds, discounted), gold) << seconds;
 }
@@ -74,7 +74,7 @@ TEST_F(ChildTest, ATapDuringADrawCostsNothing) {
   }
 }
 
-TEST_F(ChildTest, NotAgainTodayCoversAllHurriesOfTheDay) {
+TEST_F(ChildTest, DoNotAskAgainCoversEveryEarlyFinishOfTheDay) {
   constexpr int NOW = 1'700'000'000, TEN_MINUTES = 600;
   models::systemDateInfo->syncSystemDate(NOW);
   selfInfo().moneyInfo.gold = 1000;

@@ -187,7 +187,7 @@ TEST_F(CompanionPageTest, APieceCanRefineTheWornOneOnlyIfItIsNotBetter) {
   }
 }
 
-TEST_F(CompanionPageTest, AnInspectedCompanionIsComparedWithOurOwn) {
+TEST_F(CompanionPageTest, AnInspectedCompanionIsComparedWithThePlayersOwn) {
   reach(rider, 4);
   models::inspectedCompanions->setEquipment({{HELMET_PIECE, 1, 3, 0}, {1, 1, 1, 1}});
   server.say(MessageType::HOUSE_INFO, CompanionSummary{true, 8, 5, 2, 4200, {{8, 150}}});

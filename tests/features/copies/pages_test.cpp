@@ -81,7 +81,7 @@ TEST_F(CopyPagesTest, ARaceCanBeChosenWhileItIsOpen) {
   EXPECT_TRUE(widget("lockCover4").enabled());
 }
 
-TEST_F(CopyPagesTest, TimedSweepsAskForWhatIsLeft) {
+TEST_F(CopyPagesTest, ATimedSweepRequestsTheChosenNumberAndCostsGoldToEndEarly) {
   auto& stack = *globalManager.uiClickContainer;
   struct Case {
     int most;
@@ -103,7 +103,7 @@ TEST_F(CopyPagesTest, TimedSweepsAskForWhatIsLeft) {
   }
 }
 
-TEST_F(CopyPagesTest, TheDamageBoardShowsTheFirstAndTheOwnPlace) {
+TEST_F(CopyPagesTest, TheDamageBoardShowsTheFirstTenPlacesAndThePlayersOwn) {
   auto list = make<ListView>();
   auto own = make<Widget>();
   DamageBoard board(*list, *own, {});

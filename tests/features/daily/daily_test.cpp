@@ -22,7 +22,7 @@ TEST_F(DailyTest, TheBarStandsOnAChestOrHalfwayToTheNext) {
   }
 }
 
-TEST_F(DailyTest, AQuickFinishNeedsTheVipLevelAndTheGoldOfTheRingsLeft) {
+TEST_F(DailyTest, FinishingAtOnceNeedsTheVipLevelAndTheGoldForTheRemainingRounds) {
   constexpr int RING = 11905, LOOP = ActivityTemplateInfo::loopTask;
   Owner row;
   models::taskItemList->apply({{{.taskId = RING, .needCounts = "3"}}});
@@ -45,7 +45,8 @@ TEST_F(DailyTest, AQuickFinishNeedsTheVipLevelAndTheGoldOfTheRingsLeft) {
 }
 
 TEST_F(DailyTest, AnAchievementShowsItsFirstUnclaimedStep) {
-  constexpr int KILLS = 1, LADDER = ActivityAchievementTemplateInfo::LADDER;  // steps at 100, 1000, 5000; at 10, 40, 80, 120
+  // KILLS has steps at 100, 1000 and 5000, LADDER at 10, 40, 80 and 120.
+  constexpr int KILLS = 1, LADDER = ActivityAchievementTemplateInfo::LADDER;
   using enum AchievementStep::State;
   using enum AchievementRecord::Mode;
   struct Case {

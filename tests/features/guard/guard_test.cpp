@@ -23,7 +23,7 @@ struct GuardTest : ScreenTest {
   bool there(std::string_view path) { return ScreenTest::scene().find(path); }
 };
 
-TEST_F(GuardTest, TheCopyIsClosedFromOneToTen) {
+TEST_F(GuardTest, TheCopyIsClosedFromOneToTenInTheMorning) {
   for (auto [second, open] : {std::pair{3599, 1}, {3600, 0}, {36000, 0}, {36001, 1}}) {
     at(second);
     tap("teamEnter");
@@ -69,7 +69,7 @@ TEST_F(GuardTest, AnInvitationClosesWithTheMapWithoutAnAnswer) {
   EXPECT_EQ(server.count(MessageType::SH_INVITE_REPLY), 0);
 }
 
-TEST_F(GuardTest, AHeroIsCalledOnlyWithScoreAndRoom) {
+TEST_F(GuardTest, AHelperIsCalledOnlyWithEnoughPointsAndRoom) {
   server.say(MessageType::COPY_ENTER_IN, CopyEnterIn{CopyId::DEFENED, 1, CopyId::DEFENED});
   page->dispose();
   world.enter(World::FIELD);

@@ -107,7 +107,7 @@ TEST_F(GuildTest, AnUpgradeOrNoticeOfAnotherOfficerIsNotOverwritten) {
   EXPECT_EQ(server.count(MessageType::LEAGUE_NOTICE_UPDATE) + server.count(MessageType::LEAGUE_UPGRADE), 0);
 }
 
-TEST_F(GuildTest, OfficerToolsGoWithTheJobAndGuildDataWithTheGuild) {
+TEST_F(GuildTest, AnOfficerLosesTheToolsWithThePostAndLeavingTheGuildClearsItsData) {
   openAs(LeagueJob::viceLeader, LeaguePanel::wareHouse);
   tap("settingsBtn");
   server.say(MessageType::LEAGUE_JOB_UPDATE, LeagueJobUpdate{SELF, LeagueJob::member});
@@ -194,7 +194,7 @@ TEST_F(GuildTest, OnlyOfficersPollForApplicants) {
   EXPECT_EQ(redDots().count(PopType::league), 0);
 }
 
-TEST_F(GuildTest, TheSkillRisesInTurnAndEndsAtItsTop) {
+TEST_F(GuildTest, EachSkillLevelRaisesTheNextAttributeUntilTheTopLevel) {
   openAs(LeagueJob::member, LeaguePanel::skill);
   server.say(MessageType::LEAGUE_XINFA_INFO, LeagueLevel{9});
   EXPECT_EQ(text("valueLabel1") + " " + text("valueLabel2") + " " + text("gainLabel"), "80 4 4");
@@ -237,7 +237,7 @@ TEST_F(GuildTest, TheReminderCountsOnlyBossesThatCanBeFought) {
   EXPECT_EQ(guild.bossPercent({.copyId = CopyId::LEAGUEBOSS1, .missions = {16111}}), 0);
 }
 
-TEST_F(GuildTest, ThePanelInsideShowsTheDamageInItsOwnCopy) {
+TEST_F(GuildTest, ThePanelInABossCopyShowsOnlyTheDamageInThisCopy) {
   globalData.currentCopyId = CopyId::LEAGUEBOSS1;
   scene().add(*make<CopyLeagueBossFollowPanel>());
   server.say(MessageType::CLUBCOPY_HURT, ClubcopyHurt{CopyId::LEAGUEBOSS1, 0, 123'999});

@@ -59,7 +59,7 @@ TEST_F(GuildWarTest, TheResultSortsTheGuildsMarksTheStoneAndOutlastsTheMap) {
   EXPECT_EQ(rows, "甲 乙* ");
 }
 
-TEST_F(GuildWarTest, AnUnansweredCallIsFollowed) {
+TEST_F(GuildWarTest, AnUnansweredCallIsAcceptedAutomatically) {
   server.say(MessageType::CLUB_WAR_MEMBERS, ClubWarMembers{{7, 8}, "帮主"});
   app().frames(9 * 60);
   EXPECT_EQ(server.count(MessageType::CLUB_WAR_MEMBERS), 0);

@@ -21,7 +21,7 @@ struct HomeTest : BelongingsTest {
   }
 };
 
-TEST_F(HomeTest, VisitsDoNotChangeTheOwnHome) {
+TEST_F(HomeTest, VisitsDoNotChangeThePlayersOwnHome) {
   sayHome(0, 4, {1, 2, 99});
   sayHome(777001, 2, {5});
   sayHome(777002, 3, {6});
@@ -69,7 +69,7 @@ TEST_F(HomeTest, BuildingWindowsCloseWithTheHome) {
   EXPECT_FALSE(scene().find("sweepBtn"));
 }
 
-TEST_F(HomeTest, ADateThatArrivesAfterTheHomeDoesNotFillThePool) {
+TEST_F(HomeTest, TheWishPoolIsNotFullWhenTheServersTimeArrivesAfterTheHome) {
   models::systemDateInfo->syncSystemDate(5);
   server.say(MessageType::HOME_INFO, HomeRecord{.hallLevel = 4});
   models::systemDateInfo->syncSystemDate(1'700'000'000);

@@ -18,7 +18,7 @@ struct InviteTest : ScreenTest {
   }
 };
 
-TEST_F(InviteTest, EachTierHasItsDigitAndOnlyADueOneIsClaimed) {
+TEST_F(InviteTest, ADigitForEachTierTellsWhetherItWasClaimedAndOnlyReachedTiersCanBe) {
   server.say(MessageType::INVITE_CODE_GET, InviteCodeGet{"ABCDEFGHIJ", 4, 101});
   std::string captions;
   for (int i = 0; i < 4; ++i) {

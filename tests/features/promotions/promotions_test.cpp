@@ -97,7 +97,8 @@ TEST_F(PromotionsTest, AnExchangeHasARedDotUntilItIsMadeThatDay) {
     EXPECT_FALSE(isMarkedAfter({1}));
     setClock(FIRST_DAY + hours * HOUR);
     bus().dispatch(GlobalEventType::global_systemHour);
-    EXPECT_EQ(isMarkedAfter({}), hours >= 24) << "56: the computer has slept over midnight";
+    EXPECT_EQ(isMarkedAfter({}), hours >= 24)
+        << "hour 56: the computer was suspended over midnight, and the client notices the new day all the same";
   }
   setClock(FIRST_DAY + 72 * HOUR);
   EXPECT_FALSE(isMarkedAfter({1})) << "the client's clock runs fast: the exchange was made yesterday";

@@ -29,7 +29,7 @@ struct TowersTest : ScreenTest {
   void reached(int copyId, int best, int today) { server.say(MessageType::COPY_MAXMISSION, CopyMaxmission{copyId, best, today}); }
 };
 
-TEST_F(TowersTest, TheChestsOfThePurgatoryMoveOnAsTheyAreTaken) {
+TEST_F(TowersTest, ClaimedChestsOfThePurgatoryMakeRoomForTheNextOnes) {
   showPage<SceneTryCopyLYPanel>();
   reached(CopyId::LIANYU, TOWER + 41, TOWER + 41);
   server.say(MessageType::COPY_MISSION_AWARD_LIST, CopyMissionAwardList{CopyId::LIANYU, 0b11, 3});

@@ -11,7 +11,7 @@ struct TreasuresTest : BelongingsTest {
   static void holdPieces(int treasure, int count) { own({.templateId = 706020 + treasure, .count = count, .position = 30 + treasure}); }
 };
 
-TEST_F(TreasuresTest, OnlyFullStepsAreSpentAndTheWindowWaitsForTheAnswer) {
+TEST_F(TreasuresTest, PiecesAreSpentInMultiplesOfFiveAndTheWindowWaitsForTheAnswer) {
   tap("okBtn");
   EXPECT_EQ(told(), texts("FabaoPanel.text1"));
   holdPieces(1, 4);

@@ -95,7 +95,7 @@ TEST_F(WelfareTest, ExperienceIsSoldOnlyAtAKnownPrice) {
   EXPECT_FALSE(widget("exchangeBtn").touchable());
 }
 
-TEST(ExperiencePrice, FollowsTheTenthsOfTheNextLevel) {
+TEST(ExperiencePrice, DependsOnTheShareOfTheNextLevelThatTheOfferCovers) {
   EXPECT_EQ(experiencePrice(3'500'000, 10'000'000, false), 72);
   EXPECT_EQ(experiencePrice(3'500'000, 10'000'000, true), 35);
   EXPECT_EQ(experiencePrice(100'000'000, 100'000'000, false), 1000);

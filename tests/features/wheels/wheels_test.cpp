@@ -77,7 +77,7 @@ TEST_F(WheelsTest, EveryWheelStopsAtTheWonPrizeAndThenClaimsItOnce) {
       app().frames(cell * 50);  // the result may be late
       wheel.answer(cell);
       app().frames(60);
-      wheel.answer(2);  // and come twice
+      wheel.answer(2);  // the result may come twice
       EXPECT_EQ(server.count(wheel.claim), 0) << wheel.name;
       app().frames(A_SPIN);
       EXPECT_TRUE(pointsAt(wheel, cell)) << wheel.name << " " << cell;

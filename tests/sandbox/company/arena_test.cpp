@@ -82,18 +82,18 @@ TEST_F(Company, APlayerOutOfTheContestIsAwardedWhileTheOthersFightOn) {
     fallen.hp = 0;
     world.raise(&sandbox::Topic::died, fallen, *world.player(anna.id));
   }
-  auto his = award(bo);
-  EXPECT_TRUE(his && !award(anna));
+  auto ofBo = award(bo);
+  EXPECT_TRUE(ofBo && !award(anna));
   clock.pass(7000);
   EXPECT_FALSE(runOf(bo));
   ASSERT_TRUE(runOf(anna));
   clock.pass(3 * 60'000);
-  auto hers = award(anna);
-  ASSERT_TRUE(his && hers);
-  EXPECT_GT(hers->copper, his->copper) << "victories pay more";
+  auto ofAnna = award(anna);
+  ASSERT_TRUE(ofBo && ofAnna);
+  EXPECT_GT(ofAnna->copper, ofBo->copper) << "victories pay more";
 }
 
-// Anna fights in the new week before bo is back. He is still awarded for the second place of the old week.
+// Anna fights in the new week before bo is back. Bo is still awarded for the second place of the old week.
 TEST_F(Company, TheContestIsAwardedByThePlacesAtTheEndOfItsWeek) {
   auto fight = [&](std::vector<std::pair<Walker*, int>> victories) {
     for (auto [one, count] : victories) one->send(MessageType::STARCRAFT_MATCHING);
@@ -122,7 +122,7 @@ TEST_F(Company, TheContestIsAwardedByThePlacesAtTheEndOfItsWeek) {
   EXPECT_EQ(awardOf(later, "跨服争霸奖励"), "你参加的跨服争霸已经结束，你名列第2名。");
 }
 
-// Anna takes the first place on the next day, before bo is back. He is still awarded for it.
+// Anna takes the first place on the next day, before bo is back. Bo is still awarded for it.
 TEST_F(Company, ALadderIsAwardedByThePlacesAtTheEndOfTheDay) {
   auto takeFirstFrom = [&](int64_t holder, Walker& one) {
     world.player(one.id)->powers.otherCombat = 100'000'000;

@@ -178,7 +178,7 @@ TEST_F(Bonds, ThePeachTreeGrowsAnewOnceAllFruitsArePickedAndAtMidnight) {
   };
   swear();
   growAndPick({&anna, &bo});
-  EXPECT_EQ(fruitsTaken(), fruits) << "cai has not picked his fruits yet";
+  EXPECT_EQ(fruitsTaken(), fruits) << "cai has not picked any fruits yet";
   cai.forget();
   clock.ms = (int64_t{world.midnight()} + sandbox::World::DAY) * 1000;
   for (auto* one : {&anna, &bo, &cai}) one->send(MessageType::ACCOUNT_HEARTBEAT);

@@ -40,7 +40,7 @@ TEST_F(ChaosBattle, FriendsWhoInviteEachOtherBecomeOneTeam) {
   EXPECT_EQ(cai.expect<SeatResult>(MessageType::INVITE_REQUEST_3V3).code, InviteRequest3V3::joined);
   clock.pass(5000);
   auto& copies = world.topic<sandbox::Copies>();
-  EXPECT_FALSE(copies.runOf(*world.player(cai.id))) << "joining ends his own search";
+  EXPECT_FALSE(copies.runOf(*world.player(cai.id))) << "bo has joined cai's team, which has ended the search that bo had started";
   cai.send(MessageType::BEGIN_MATCH_3V3);
   world.player(bo.id)->hp = 0;
   clock.pass(5000);

@@ -136,12 +136,12 @@ TEST_F(EventCopies, ATeamFightsTheWarOfTheCampsOnOneSide) {
 
 TEST_F(EventCopies, NewcomersToTheWarOfTheCampsJoinTheEmptiestCampAndNobodyIsHurtAfterItsEnd) {
   int first = sideInTheWar(anna);
-  EXPECT_NE(sideInTheWar(bo), first) << "also while both still load the map";
+  EXPECT_NE(sideInTheWar(bo), first) << "players join different camps even while they still load the map";
   for (auto* one : {&anna, &bo}) one->look();
   auto& fighters = world.topic<sandbox::Fighters>();
   for (int deserted = 6 - first - world.player(bo.id)->side; auto* one : fighters.standingOn(runOf(anna)->field))
     if (one->side == deserted) fighters.dismiss(*one);
-  EXPECT_EQ(first + world.player(bo.id)->side + sideInTheWar(cai), 6) << "the third camp, which everybody has left";
+  EXPECT_EQ(first + world.player(bo.id)->side + sideInTheWar(cai), 6) << "cai joins the third camp, which everybody has left";
 
   auto &reader = *world.player(anna.id), &foe = *world.player(bo.id);
   auto wounds = [&] {
@@ -197,7 +197,7 @@ TEST_F(EventCopies, TheQuizPaysForAnswersAndGivesLatecomersARoundOfTheirOwn) {
   enter(cai);
   EXPECT_NE(runOf(anna), runOf(cai));
   auto& shares = runOf(anna)->shares;
-  EXPECT_EQ(shares[anna.id].score, 0) << "anna has given no answer: she stayed at the entrance";
+  EXPECT_EQ(shares[anna.id].score, 0) << "anna, who stayed at the entrance, has given no answer";
   EXPECT_GT(shares[bo.id].score, 0);
 }
 

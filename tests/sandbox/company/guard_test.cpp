@@ -47,7 +47,7 @@ TEST_F(GuardRoom, OpensAgainForPlayersWhoLoseTheConnectionForAMoment) {
       EXPECT_EQ(one->expect<ShTeamInfo>(MessageType::SH_TEAM_INFO).members.size(), 2u);
     }
   }
-  auto findsHisSeatAfter = [&](int seconds) {
+  auto boFindsTheSeatAfter = [&](int seconds) {
     world.leave(*world.player(bo.id));
     clock.pass(seconds * int64_t{1000}, 1000);
     bo.login("bo", bo.id);
@@ -55,8 +55,8 @@ TEST_F(GuardRoom, OpensAgainForPlayersWhoLoseTheConnectionForAMoment) {
     return bo.hear<SeatResult>(MessageType::SH_INVITE_REPLY).has_value();
   };
   clock.pass(50'000, 1000);
-  EXPECT_TRUE(findsHisSeatAfter(30)) << "the minute begins anew with each lost connection";
-  EXPECT_FALSE(findsHisSeatAfter(61));
+  EXPECT_TRUE(boFindsTheSeatAfter(30)) << "the minute begins anew with each lost connection";
+  EXPECT_FALSE(boFindsTheSeatAfter(61));
 }
 
 TEST_F(GuardRoom, AMatchWithStrangersTakesNobodyOutOfTheRoom) {
@@ -76,7 +76,7 @@ TEST_F(GuardRoom, AMemberWhoHasEnteredAnotherCopyStaysThereWhenTheRoomStarts) {
   EXPECT_EQ(std::pair(runOf(anna)->copy.copyId, runOf(bo)->copy.copyId), std::pair(+CopyId::DEFENED, +CopyId::TANBAO));
 }
 
-TEST_F(Company, ADoubleOfAHeroCannotBeInvitedAndItsIdLeadsToTheHero) {
+TEST_F(Company, AServerControlledFigureOfAHeroCannotBeInvitedAndItsIdLeadsToTheHero) {
   auto& fighters = world.topic<sandbox::Fighters>();
   auto& twin = fighters.bring(*world.player(bo.id)->field, *world.hero(cai.id), {.fights = false});
   int64_t id = twin.id;

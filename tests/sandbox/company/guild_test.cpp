@@ -36,7 +36,7 @@ TEST_F(GuildMembers, MembersWhoFightTheGuildsBossesAtTheSameTimeFightThemTogethe
   guilds.leave(bo.id);  // bo's run ends with this round all the same, and does not go on with the bosses of the next one
   while (runOf(anna)->state == sandbox::Run::running) strikeBoss(anna, 0);
   EXPECT_EQ(runOf(bo)->state, sandbox::Run::won);
-  EXPECT_EQ(pills(), before + 1) << "for the last blow";
+  EXPECT_EQ(pills(), before + 1) << "only the member who kills the last boss gets a pill";
   bo.send(MessageType::QUIT_COPY);
   EXPECT_GT(bo.expect<ClubcopyAward>(MessageType::CLUBCOPY_AWARD).contribution, 0);
 }

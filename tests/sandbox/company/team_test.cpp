@@ -131,7 +131,8 @@ TEST_F(Company, APlayerWhoIsCutOffKeepsThePlaceInTheTeamForAMinute) {
   anna.login("anna", anna.id);
   anna.forget();
   anna.arrive(-1);
-  EXPECT_NE(anna.expect<SysMess>(MessageType::SYS_MESS).text.find("离线"), std::string::npos) << "also if the leader removed her meanwhile";
+  EXPECT_NE(anna.expect<SysMess>(MessageType::SYS_MESS).text.find("离线"), std::string::npos)
+      << "also if the leader has removed anna meanwhile";
 }
 
 TEST_F(Company, ATeamKeepsThePlaceOfAMemberForWhomACopyWaits) {

@@ -28,7 +28,7 @@ std::string packRows(std::span<TableText> sources) {
   for (auto& [source, line, number] : repeated) {
     std::string first = places.at(number);
     while (!places.try_emplace(number).second) ++number.back();
-    source.error(line, "", "a row of this number stands already in " + first + "; " + std::to_string(number.back()) + " is free");
+    source.error(line, "", "there is already a row with this number in " + first + "; " + std::to_string(number.back()) + " is free");
   }
   if constexpr (sizeof(count) == 1) table.ubyte(count);
   else table.int32(count);

@@ -17,14 +17,14 @@
 #include "world/views/scene_player.h"
 
 // On a map drawn for these tests: a tree, a house, a cliff, a river with a ford, a flower bed beyond it, and a wood.
-struct OwnPlayerTest : ScreenTest {
+struct LocalPlayerTest : ScreenTest {
   static constexpr std::string_view CLIFF[] = {"###.....#", "####.###.", "#######..", "#######..", "#######.#"};
   static constexpr int LEFT = 22, TOP = 5;  // position of the cliff, in cells
   static constexpr int WOOD = 20;           // first row of the wood
   Field field;
   Ref<SelfScenePlayerInfo> self;
 
-  OwnPlayerTest()
+  LocalPlayerTest()
       : ScreenTest({installWorld}, {.width = 1280, .height = 720}),
         field((loadTables(), drawGround(), 1)),
         self(field.scene.scenePlayerList.selfPlayer) {
@@ -45,7 +45,7 @@ struct OwnPlayerTest : ScreenTest {
   void steer(double angle) { globalData.padWay = {static_cast<float>(std::cos(angle)), -static_cast<float>(std::sin(angle))}; }
 };
 
-TEST_F(OwnPlayerTest, DoesNotTrembleWhileTheMapMoves) {
+TEST_F(LocalPlayerTest, DoesNotTrembleWhileTheMapMoves) {
   auto& view = *globalManager.sceneModule->figures.find(*self);
   self->speed = 3.35f;  // no whole number of pixels
   self->setPath({self->getPosition(), {400, 800}});
@@ -54,7 +54,7 @@ TEST_F(OwnPlayerTest, DoesNotTrembleWhileTheMapMoves) {
   for (auto first = pixel(); self->isWalking && self->getPosition().x > 700; app().frames(1)) ASSERT_EQ(pixel(), first);
 }
 
-TEST_F(OwnPlayerTest, WalksWhereThePadPoints) {
+TEST_F(LocalPlayerTest, WalksWhereThePadPoints) {
   auto place = MapPoint::of(self->getPosition());
   field.server.count(MessageType::PLAYER_MOVE);
   globalData.padWay = {1, 0};
@@ -75,7 +75,7 @@ TEST_F(OwnPlayerTest, WalksWhereThePadPoints) {
   EXPECT_EQ(field.server.count(MessageType::PLAYER_MOVE), 0) << "releasing the joystick is not reported";
 }
 
-TEST_F(OwnPlayerTest, GoesAroundATreeAndNotThroughIt) {
+TEST_F(LocalPlayerTest, GoesAroundATreeAndNotThroughIt) {
   self->setScenePos({385, 220});  // the tree stands between 400 and 440
   globalData.padWay = {1, 0};
   for (int i = 0; i < 200 && self->getPosition().x < 500; ++i, app().frames(1))
@@ -83,7 +83,7 @@ TEST_F(OwnPlayerTest, GoesAroundATreeAndNotThroughIt) {
   EXPECT_GE(self->getPosition().x, 500);
 }
 
-TEST_F(OwnPlayerTest, DoesNotTrembleInAWoodWhileItRides) {
+TEST_F(LocalPlayerTest, DoesNotTrembleInAWoodWhileItRides) {
   chance::seed(4);
   self->speed = sceneSpeed(110);
   for (int ride = 0; ride < 50; ++ride) {
@@ -110,21 +110,21 @@ TEST_F(OwnPlayerTest, DoesNotTrembleInAWoodWhileItRides) {
   }
 }
 
-TEST_F(OwnPlayerTest, TurnsRoundOnceToPassACliff) {
+TEST_F(LocalPlayerTest, TurnsRoundOnceToPassACliff) {
   self->setScenePos({LEFT * 40 + 233, TOP * 40 - 9});
   self->speed = sceneSpeed(110);
   globalData.padWay = {-0.09f, 1};  // down
   EXPECT_TRUE(app().until([&] { return self->getPosition().y > (TOP + 4) * 40 + 10; }));
 }
 
-TEST_F(OwnPlayerTest, SlidesAlongAHouseIfTheJoystickPointsAtItDiagonally) {
+TEST_F(LocalPlayerTest, SlidesAlongAHouseIfTheJoystickPointsAtItDiagonally) {
   self->setScenePos({420, 500});
   globalData.padWay = {0.7f, -0.7f};  // up and to the right
   app().frames(60);
   EXPECT_GT(self->getPosition().x, 500);
 }
 
-TEST_F(OwnPlayerTest, WalksToTheNearSideOfATappedObstacle) {
+TEST_F(LocalPlayerTest, WalksToTheNearSideOfATappedObstacle) {
   auto end = [&](Point from, Point tapped) {
     self->walkStop();
     self->setScenePos(from);
@@ -133,10 +133,10 @@ TEST_F(OwnPlayerTest, WalksToTheNearSideOfATappedObstacle) {
   };
   constexpr Point BELOW{560, 600}, ROOF{560, 400}, BANK{1550, 700}, FLOWERS{1860, 720};
   EXPECT_LT(distance(end(BELOW, ROOF), {560, 500}), 60);
-  EXPECT_LT(distance(end(BANK, FLOWERS), FLOWERS), 100) << "across the ford";
+  EXPECT_LT(distance(end(BANK, FLOWERS), FLOWERS), 100) << "the way leads across the ford";
 }
 
-TEST_F(OwnPlayerTest, StandsStillAtTheEdgeOfTheMapIfTheJoystickPointsOutside) {
+TEST_F(LocalPlayerTest, StandsStillAtTheEdgeOfTheMapIfTheJoystickPointsOutside) {
   for (double angle : {0., 0.5, 1., 1.5}) {
     self->setScenePos(Point(Field::PLACE));
     self->speed = 20;
@@ -148,7 +148,7 @@ TEST_F(OwnPlayerTest, StandsStillAtTheEdgeOfTheMapIfTheJoystickPointsOutside) {
   }
 }
 
-TEST_F(OwnPlayerTest, ShowsTheEffectOfASkillAlsoIfABasicAttackFollowsInTheSameFrame) {
+TEST_F(LocalPlayerTest, ShowsTheEffectOfASkillAlsoIfABasicAttackFollowsInTheSameFrame) {
   constexpr int WHIRL = 102, BLOW = 101;
   for (int skill : {WHIRL, BLOW})
     self->behaviors->doBehavior({.attackId = Field::SELF,
@@ -159,7 +159,7 @@ TEST_F(OwnPlayerTest, ShowsTheEffectOfASkillAlsoIfABasicAttackFollowsInTheSameFr
 }
 
 // Everywhere, the client requests one drop every 20 frames. In copies where players hunt for drops, also one near the feet every 7 frames.
-TEST_F(OwnPlayerTest, PicksUpDropsNearItsFeetFasterInCopiesWithAHunt) {
+TEST_F(LocalPlayerTest, PicksUpDropsNearItsFeetFasterInCopiesWithAHunt) {
   struct Case {
     int copyId, away, taken;
   };
@@ -178,7 +178,7 @@ TEST_F(OwnPlayerTest, PicksUpDropsNearItsFeetFasterInCopiesWithAHunt) {
   }
 }
 
-TEST_F(OwnPlayerTest, ItsSpriteFloatsAroundItsHeadInFrontAndBehind) {
+TEST_F(LocalPlayerTest, ItsSpriteFloatsAroundItsHeadInFrontAndBehind) {
   chance::seed(1);
   auto entry = Field::entry(Field::SELF, "少侠", 1, Field::PLACE);
   entry.figure.look.styles.push_back({CharacterInfo::sprite, 1});
@@ -200,7 +200,7 @@ TEST_F(OwnPlayerTest, ItsSpriteFloatsAroundItsHeadInFrontAndBehind) {
   EXPECT_GT(heightWhenBehind[true], heightWhenBehind[false]);
 }
 
-struct GatheringTest : OwnPlayerTest {
+struct GatheringTest : LocalPlayerTest {
   const CollectTemplateInfo& herb = allTemplates::collectTemplateList->getTemplates().front();
 };
 
@@ -234,7 +234,7 @@ TEST_F(GatheringTest, EndsWhenAFightBegins) {
   }
   self->warState = herbs.getCollect(6)->warState = 1;
   self->setCollectId(6);
-  EXPECT_EQ(self->getCollectId(), -1) << "objects of the own camp cannot be gathered";
+  EXPECT_EQ(self->getCollectId(), -1) << "objects of the hero's own camp cannot be gathered";
   EXPECT_EQ(field.server.count(MessageType::MAP_COLLECT_START), 0);
 }
 
@@ -310,7 +310,7 @@ TEST_F(GateTest, TakesThePlayerWhoComesFromOutsideItsReach) {
   selfOnMap()->stateInfo.setAfk();
   EXPECT_EQ(stand(HILL), 0) << "auto-fight does not leave the map";
   selfOnMap()->stateInfo.setCommon();
-  EXPECT_EQ(stand(HILL), 0) << "not if auto-fight has ended there either";
+  EXPECT_EQ(stand(HILL), 0) << "the gate also ignores a hero who was inside its reach when auto-fight ended";
   EXPECT_EQ(stand(Point(HILL) + Point{-70, 0}), 0);
   EXPECT_EQ(stand(HILL), 3);
 }
@@ -341,7 +341,7 @@ TEST_F(GateTest, TellsThePlayerOnceForEachTapThatItIsClosed) {
   auto& walk = globalManager.sceneModule->walkTester;
   selfOnMap()->setScenePos({2000, 1060});
   app().frames(16);
-  for (int tap = 1; tap <= 2; ++tap) {  // on the way, and beside it
+  for (int tap = 1; tap <= 2; ++tap) {  // the first tap starts the walk to the gate; at the second one, the hero is already there
     walk.walkToGate(3);
     app().frames(200);
     EXPECT_EQ(tips, tap);
@@ -352,7 +352,7 @@ TEST_F(GateTest, TellsThePlayerOnceForEachTapThatItIsClosed) {
   EXPECT_EQ(asked(), 3);
 }
 
-TEST_F(OwnPlayerTest, FightsOnAgainstTheNextPlayerWhoIsTappedOrAttacks) {
+TEST_F(LocalPlayerTest, FightsOnAgainstTheNextPlayerWhoIsTappedOrAttacks) {
   field.player(8, "云雀", 5, {1300, 760});
   field.player(9, "青鸾", 5, {1160, 760});
   app().frames(60);
@@ -380,13 +380,13 @@ TEST_F(OwnPlayerTest, FightsOnAgainstTheNextPlayerWhoIsTappedOrAttacks) {
   EXPECT_TRUE(self->stateInfo.getAttack());
 }
 
-TEST_F(OwnPlayerTest, MountsAgainAfterAFight) {
+TEST_F(LocalPlayerTest, MountsAgainAfterAFight) {
   for (uint32_t state : std::initializer_list<uint32_t>{RoleState::fighting, RoleState::dead, RoleState::common, RoleState::ready})
     self->stateInfo.setServerState(state);
   EXPECT_EQ(field.server.count(MessageType::RIDER_UPDOWN), 1);
 }
 
-TEST_F(OwnPlayerTest, DismountsWhenItDiesOrIsTransformed) {
+TEST_F(LocalPlayerTest, DismountsWhenItDiesOrIsTransformed) {
   constexpr int BITE = 9;
   auto fall = [&] {
     self->behaviors->doBehavior({.type = BehaviorType::behit, .skillTemplateId = BITE});

@@ -22,9 +22,9 @@ inline void installLogin(Game&) {
   modules().add<StartController>(ModuleType::startLib, &StartController::open);
 }
 
-class RoadTest : public ScreenTest {
+class LoginTest : public ScreenTest {
  protected:
-  explicit RoadTest(Install channel = [](Game&) {})
+  explicit LoginTest(Install channel = [](Game&) {})
       : ScreenTest({channel, installNet, installWorld, installHud, installLogin, installSettings}) {
     serverSocket().transport([this](const std::string&, int) { return away || closed ? lost() : game.pipe(); });
     http::serve([this](std::string_view url) { return away ? "" : page(url); });
@@ -33,7 +33,7 @@ class RoadTest : public ScreenTest {
       return true;
     });
   }
-  ~RoadTest() override {
+  ~LoginTest() override {
     serverSocket().close();
     serverSocket().transport({});
     http::serve({});

@@ -1,11 +1,11 @@
-#include "tests/boot/road.h"
+#include "tests/boot/login_test.h"
 
 #include "data/model/hero/self_player_info.h"
 #include "engine/scene/scroll.h"
 #include "protocol/message_type.h"
 #include "protocol/system.h"
 
-TEST_F(RoadTest, ANewHeroIsFoundAgainAfterSigningOut) {
+TEST_F(LoginTest, ANewHeroIsFoundAgainAfterSigningOut) {
   login();
   ASSERT_TRUE(comes("createBtn"));
   EXPECT_FALSE(text("nickLabel").empty());  // a random name is offered
@@ -35,7 +35,7 @@ TEST_F(RoadTest, ANewHeroIsFoundAgainAfterSigningOut) {
   EXPECT_TRUE(arrives());
 }
 
-TEST_F(RoadTest, AnAccountIsFoundAsPhoneKeyboardsWriteItAndOnItsLastServer) {
+TEST_F(LoginTest, AnAccountIsFoundAsPhoneKeyboardsWriteItAndOnItsLastServer) {
   auto enter = [this](const char* account, const char* button) {
     login(account);
     ASSERT_TRUE(comes(button)) << account;
@@ -65,7 +65,7 @@ TEST_F(RoadTest, AnAccountIsFoundAsPhoneKeyboardsWriteItAndOnItsLastServer) {
 }
 
 // The server closes the connection at this request. After a tap on the retry button, the login continues at the same step.
-TEST_F(RoadTest, ALostConnectionIsRestoredAtEachStepOfTheLogin) {
+TEST_F(LoginTest, ALostConnectionIsRestoredAtEachStepOfTheLogin) {
   for (int step : {MessageType::ACCOUNT_LOGIN, MessageType::ACCOUNT_CREATE, MessageType::ACCOUNT_SELECT}) {
     SCOPED_TRACE(messageName(step));
     std::string account = "player" + std::to_string(step);
@@ -87,7 +87,7 @@ TEST_F(RoadTest, ALostConnectionIsRestoredAtEachStepOfTheLogin) {
   }
 }
 
-TEST_F(RoadTest, AfterALostConnectionInTheGameTheSameHeroIsBack) {
+TEST_F(LoginTest, AfterALostConnectionInTheGameTheSameHeroIsBack) {
   login();
   ASSERT_TRUE(comes("createBtn"));
   tap("createBtn");
@@ -108,7 +108,7 @@ TEST_F(RoadTest, AfterALostConnectionInTheGameTheSameHeroIsBack) {
 }
 
 // The login service tells why a game server is closed, but needs the password for that. After a lost network, no password is needed.
-TEST_F(RoadTest, OnlyAClosedServerRequiresThePasswordAgain) {
+TEST_F(LoginTest, OnlyAClosedServerRequiresThePasswordAgain) {
   login();
   ASSERT_TRUE(comes("createBtn"));
   for (bool* trouble : {&away, &closed}) {
@@ -128,7 +128,7 @@ TEST_F(RoadTest, OnlyAClosedServerRequiresThePasswordAgain) {
 }
 
 // Another account must never enter the game with the hero of the previous one.
-TEST_F(RoadTest, AfterALostConnectionAnotherAccountChoosesItsHeroAgain) {
+TEST_F(LoginTest, AfterALostConnectionAnotherAccountChoosesItsHeroAgain) {
   login("anna");
   ASSERT_TRUE(comes("createBtn"));
   tap("createBtn");
@@ -143,7 +143,7 @@ TEST_F(RoadTest, AfterALostConnectionAnotherAccountChoosesItsHeroAgain) {
 }
 
 // After each failure, the login screen can be used again.
-TEST_F(RoadTest, EachLoginFailureTellsItsReason) {
+TEST_F(LoginTest, EachLoginFailureTellsItsReason) {
   game.trouble.webError = 500;
   login();
   EXPECT_TRUE(app().until([&] { return reads("StartLoginView.text5"); }));
@@ -171,7 +171,7 @@ TEST_F(RoadTest, EachLoginFailureTellsItsReason) {
   EXPECT_TRUE(comes("createBtn"));
 }
 
-TEST_F(RoadTest, AnotherProtocolVersionEndsTheProgram) {
+TEST_F(LoginTest, AnotherProtocolVersionEndsTheProgram) {
   game.trouble.version = GlobalData::weekVersion + 1;
   globalData.config.storeUrl = "https://game.example.com/download";
   login();
@@ -182,7 +182,7 @@ TEST_F(RoadTest, AnotherProtocolVersionEndsTheProgram) {
   EXPECT_TRUE(app().quitting());
 }
 
-TEST_F(RoadTest, AWrongPasswordIsAskedForAgain) {
+TEST_F(LoginTest, AWrongPasswordIsAskedForAgain) {
   login("anna", "");
   EXPECT_TRUE(reads("StartLoginView.text4"));
   login("anna", "right");
@@ -194,7 +194,7 @@ TEST_F(RoadTest, AWrongPasswordIsAskedForAgain) {
   EXPECT_EQ(box.text(), "");
 }
 
-TEST_F(RoadTest, NamesAreRefusedWithTheirReason) {
+TEST_F(LoginTest, NamesAreRefusedWithTheirReason) {
   game.store.create("bo", 1, "云雀", 1, 0);
   login();
   ASSERT_TRUE(comes("createBtn"));
@@ -213,7 +213,7 @@ TEST_F(RoadTest, NamesAreRefusedWithTheirReason) {
   EXPECT_TRUE(arrives());
 }
 
-TEST_F(RoadTest, AnotherServerIsChosenFromThePages) {
+TEST_F(LoginTest, AnotherServerIsChosenFromThePages) {
   auto& list = globalData.config.server_list;
   list.clear();
   for (int i = 1; i <= 9; ++i) list.push_back({std::to_string(i), "S" + std::to_string(i) + "-x", i == 9 ? "0" : "3", "", 1});
@@ -233,7 +233,7 @@ TEST_F(RoadTest, AnotherServerIsChosenFromThePages) {
   EXPECT_FALSE(scene().find("serverList1"));
 }
 
-TEST_F(RoadTest, ASwipeBringsTheNextCareer) {
+TEST_F(LoginTest, ASwipeBringsTheNextCareer) {
   login();
   ASSERT_TRUE(comes("createBtn"));
   tap("career6btn");

@@ -7,7 +7,7 @@
 #include "core/sdk_call.h"
 #include "data/model/hero/self_player_info.h"
 #include "engine/base/json.h"
-#include "tests/boot/road.h"
+#include "tests/boot/login_test.h"
 
 namespace {
 void installSdk(Game& game) {
@@ -17,10 +17,10 @@ void installSdk(Game& game) {
   game.keep<BaseSdkHandler>();
 }
 
-class SdkRoadTest : public RoadTest {
+class SdkLoginTest : public LoginTest {
  protected:
-  explicit SdkRoadTest(Install channel = installSdk) : RoadTest(channel) { modules().open(ModuleType::startLib); }
-  ~SdkRoadTest() override { useSdkBridge(nullptr); }
+  explicit SdkLoginTest(Install channel = installSdk) : LoginTest(channel) { modules().open(ModuleType::startLib); }
+  ~SdkLoginTest() override { useSdkBridge(nullptr); }
   static bool asked(int call) {
     return std::erase_if(testSdkBridge().calls, [&](auto& one) { return one.starts_with(std::to_string(call)); }) > 0;
   }
@@ -31,16 +31,16 @@ class SdkRoadTest : public RoadTest {
   }
 };
 
-struct TwoKindsOfAccounts : SdkRoadTest {
+struct TwoKindsOfAccounts : SdkLoginTest {
   TwoKindsOfAccounts()
-      : SdkRoadTest([](Game& installing) {
+      : SdkLoginTest([](Game& installing) {
           installSdk(installing);
           globalData.sdkId = 29;
         }) {}
 };
 }  // namespace
 
-TEST_F(SdkRoadTest, LeadsThroughTheServersQueueToANewHero) {
+TEST_F(SdkLoginTest, LeadsThroughTheServersQueueToANewHero) {
   game.trouble.queue = 3;
   ASSERT_TRUE(sdkLogin("anna"));
   ASSERT_TRUE(app().until([&] { return text("server_label") == "S1-青云镇"; }));
@@ -68,7 +68,7 @@ TEST_F(TwoKindsOfAccounts, AreOfferedUntilOneHasLoggedIn) {
   EXPECT_TRUE(app().until([&] { return !scene().find("subLoginView"); }));
 }
 
-TEST_F(SdkRoadTest, AsksForTheAccountAgainIfTheServiceRefusesIt) {
+TEST_F(SdkLoginTest, AsksForTheAccountAgainIfTheServiceRefusesIt) {
   ASSERT_TRUE(sdkLogin("bo", "right"));
   ASSERT_TRUE(app().until([&] { return text("server_label") == "S1-青云镇"; }));
   testSdkBridge().report(SdkReport::logout);
@@ -78,7 +78,7 @@ TEST_F(SdkRoadTest, AsksForTheAccountAgainIfTheServiceRefusesIt) {
 }
 
 // An SDK that remembers its player logs in by itself at each request.
-TEST_F(SdkRoadTest, AServiceThatIsDownIsAskedLessAndLessOften) {
+TEST_F(SdkLoginTest, AServiceThatIsDownIsAskedLessAndLessOften) {
   away = true;
   int times = 0;
   for (int frame = 0; frame < 60 * 60; ++frame) {
@@ -92,7 +92,7 @@ TEST_F(SdkRoadTest, AServiceThatIsDownIsAskedLessAndLessOften) {
   EXPECT_FALSE(asked(SdkCall::showSDKLoginPage)) << "not asked again while the player types into the SDK's page";
 }
 
-TEST_F(SdkRoadTest, ALogOutCancelsTheLoginThatWasUnderWay) {
+TEST_F(SdkLoginTest, ALogOutCancelsTheLoginThatWasUnderWay) {
   game.trouble.queue = 3;
   ASSERT_TRUE(sdkLogin("anna"));
   ASSERT_TRUE(app().until([&] { return text("server_label") == "S1-青云镇"; }));
@@ -104,7 +104,7 @@ TEST_F(SdkRoadTest, ALogOutCancelsTheLoginThatWasUnderWay) {
   EXPECT_FALSE(serverSocket().connected());
 }
 
-TEST_F(SdkRoadTest, AfterAFailedLoginDuringTheGameTheConnectionCanBeRestored) {
+TEST_F(SdkLoginTest, AfterAFailedLoginDuringTheGameTheConnectionCanBeRestored) {
   ASSERT_TRUE(sdkLogin("anna"));
   ASSERT_TRUE(app().until([&] { return text("server_label") == "S1-青云镇"; }));
   tap("quickBtn");
@@ -121,7 +121,7 @@ TEST_F(SdkRoadTest, AfterAFailedLoginDuringTheGameTheConnectionCanBeRestored) {
   EXPECT_TRUE(arrives());
 }
 
-TEST_F(SdkRoadTest, AnotherAccountDuringTheGameBeginsAtTheLoginScreen) {
+TEST_F(SdkLoginTest, AnotherAccountDuringTheGameBeginsAtTheLoginScreen) {
   ASSERT_TRUE(sdkLogin("anna"));
   ASSERT_TRUE(app().until([&] { return text("server_label") == "S1-青云镇"; }));
   tap("quickBtn");
