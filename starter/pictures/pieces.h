@@ -33,7 +33,7 @@ void lacquer(cairo_t* pen, double x, double y, double r, Colour colour);  // the
 // marks.cpp: items, bars and signs that show a value or a state
 Picture cell(int quality);
 Picture ware(const Name& item, int quality);  // an item in its cell
-Picture good(const Name& item);               // the same without a cell
+Picture good(const Name& item);               // an item without a cell
 Picture barTrough();
 Picture barFilling(Colour colour);
 Picture lifeTrough();  // the life bar over a figure's head

@@ -124,7 +124,7 @@ TEST_F(SkillListTest, AutoFightUsesReadySkillsInTurn) {
   EXPECT_FALSE(skills.getAFKSkill());
   auto sweep = skills.getSkillByGroupId(SkillTemplateList::SAOLEI2);
   sweep->setCommonCD();
-  EXPECT_EQ(sweep->getLeftCoolingTime(), 600) << "it has no cooldown of its own";
+  EXPECT_EQ(sweep->getLeftCoolingTime(), 600) << "this skill has no cooldown of its own";
   skills.setSweepSkillEnable(false);
   EXPECT_TRUE(sweep->isInCooling());
 }

@@ -88,7 +88,7 @@ TEST(Tables, FindTheShortestWayBetweenTwoMaps) {
   fill(list, {{12, A, B}, {13, A, C}, {14, A, C}, {23, B, C}, {34, C, D}, {35, C, DEAD_END}, {41, D, A}, {61, ISLAND, A}});
   EXPECT_EQ(list.find(A, D), (std::vector{13, 34}));
   EXPECT_EQ(list.find(D, C), (std::vector{41, 13}));
-  EXPECT_TRUE(list.find(A, DEAD_END).empty()) << "no gate leads out of it";
+  EXPECT_TRUE(list.find(A, DEAD_END).empty()) << "no gate leads out of the dead end";
   EXPECT_TRUE(list.find(A, ISLAND).empty());
 }
 

@@ -119,7 +119,7 @@ TEST_F(EditBoxTest, ComposedTextIsKeptWhateverIsTouchedNext) {
       finger.tap(*box);
       textInput().composing("ou yang");
       finger.press(Touches::middle(*next), aFinger);
-      EXPECT_EQ(box->text(), "ouyan") << "cut to the limit of the box";
+      EXPECT_EQ(box->text(), "ouyan") << "the text is cut to the limit of the box";
       finger.lift(aFinger);
     }
     EXPECT_EQ(std::exchange(read, ""), "ouyan");

@@ -31,7 +31,7 @@ class ScrollTest : public HeadlessTest {
 TEST_F(ScrollTest, ContentStartsAtTheTopLeftAndKeepsItsDistanceFromIt) {
   auto view = this->view<ScrollView>({0, 0, 100, 100});
   view->innerSize(50, 50);
-  EXPECT_EQ(view->inner().size(), (Size{100, 100})) << "never smaller than the view";
+  EXPECT_EQ(view->inner().size(), (Size{100, 100})) << "the content is never smaller than the view";
   view->innerSize(100, 300);
   EXPECT_EQ(view->offset(), (Point{0, -200}));
   view->jump(0, 50);
@@ -151,7 +151,7 @@ TEST_F(ScrollTest, PagesTurnByCodeAndByFinger) {
   EXPECT_EQ(heard(), std::vector<int>{1});
   finger.drag({50, 100}, {70, 100});
   app().frames(60);
-  EXPECT_EQ(heard(), std::vector<int>{}) << "it ended on the same page";
+  EXPECT_EQ(heard(), std::vector<int>{}) << "the view has come to rest on the same page";
   EXPECT_EQ(shared->windowRect().x, 0);
 }
 

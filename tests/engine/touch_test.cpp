@@ -85,7 +85,7 @@ TEST_F(TouchTest, AWidgetThatDisappearsLosesItsTouch) {
     c.change(*widget);
     app().frames(1);
     finger.lift();
-    EXPECT_EQ(heard(), c.heard) << "and the widget below hears nothing";
+    EXPECT_EQ(heard(), c.heard) << "the widget below hears nothing";
     widget->detach();
   }
 }

@@ -150,23 +150,23 @@ TEST_F(SandboxActivities, AnExchangedOrCancelledQuestIsNotCountedAsARound) {
   first.taskType = second.taskType = TaskStaticInfo::zhenyao;
   first.taskId = FIRST, second.taskId = SECOND;
   fill(*allTemplates::taskTemplateList, {first, second});
-  auto ring = [&] {
+  auto currentRound = [&] {
     auto told = anna.expect<TaskZhenyaoUpdate>(MessageType::TASK_ZHENYAO_UPDATE);
     return std::pair(told.taskId, told.amount);
   };
   world.give(player, {sandbox::copper(1000), sandbox::gold(1000)});
   gainBy(MessageType::TASK_ACCEPT, TaskRequest{SECOND});
-  EXPECT_EQ(ring(), std::pair(FIRST, 1));
+  EXPECT_EQ(currentRound(), std::pair(FIRST, 1));
   EXPECT_EQ(gainBy(MessageType::TASK_QUICK_FINISH, QuickFinishRequest{FIRST}, CategoryType::goldItem), 0) << "only VIPs can do that";
 
   EXPECT_EQ(gainBy(MessageType::TASK_ZHENYAO_REFRESH, TaskRefreshRequest{}, CategoryType::copperItem), -1000);
-  EXPECT_EQ(ring(), std::pair(SECOND, 1));
+  EXPECT_EQ(currentRound(), std::pair(SECOND, 1));
   EXPECT_FALSE(player.hero.quests.contains(FIRST));
 
   gainBy(MessageType::TASK_CANCEL, TaskRequest{SECOND});
   EXPECT_TRUE(player.hero.quests.empty());
   gainBy(MessageType::TASK_ACCEPT, TaskRequest{FIRST});
-  EXPECT_EQ(ring(), std::pair(SECOND, 1));
+  EXPECT_EQ(currentRound(), std::pair(SECOND, 1));
 }
 
 }  // namespace

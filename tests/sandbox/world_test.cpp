@@ -62,7 +62,7 @@ TEST_F(World, AHeroTakesAQuestWinsAndGrows) {
   int before = anna.expect<UpdateUserInfo>(MessageType::UPDATE_USER_INFO).attack;
   anna.send(MessageType::GOODS_FUSION, GoodsFusionRequest{swordAt});
   EXPECT_EQ(anna.expect<UpdateUserInfo>(MessageType::UPDATE_USER_INFO).attack, before + 50);
-  EXPECT_EQ(anna.expect<PlayerStyleUpdate>(MessageType::PLAYER_STYLE_UPDATE, 0).look.styles.size(), 0u) << "nothing worn yet";
+  EXPECT_EQ(anna.expect<PlayerStyleUpdate>(MessageType::PLAYER_STYLE_UPDATE, 0).look.styles.size(), 0u) << "the hero wears nothing yet";
   EXPECT_EQ(anna.expect<PlayerStyleUpdate>(MessageType::PLAYER_STYLE_UPDATE).look.styles.at(0).id, SWORD);
 
   Visitor again(clock);  // a login from another device

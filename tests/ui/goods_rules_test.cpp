@@ -165,7 +165,7 @@ TEST_F(GoodsRulesTest, ThePlayerDecidesWhetherAFurtherForgedPieceIsReplaced) {
   };
   EXPECT_EQ(offered(), "碧落剑");
   putGoods(31, BETTER_RING, 1, 4);
-  EXPECT_EQ(offered(), "") << "the ring does not wait";
+  EXPECT_EQ(offered(), "") << "the better ring is put on without a question";
   EXPECT_EQ(server.heard<GoodsFusionRequest>(MessageType::GOODS_FUSION).value().position, 31);
   putGoods(7, BETTER_RING, 1, 4);
   removeGoods(31);

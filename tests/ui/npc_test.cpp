@@ -31,7 +31,7 @@ TEST_F(NpcTest, TheOnlyTaskIsOfferedAtOnce) {
   tap("btn");
   EXPECT_EQ(server.count(MessageType::TASK_ACCEPT), 0);
   app().frames(30);
-  EXPECT_FALSE(open()) << "it does not wait for a late answer";
+  EXPECT_FALSE(open()) << "the dialogue does not wait for a late answer";
 }
 
 TEST_F(NpcTest, ATaskIsHandedInToTheNpcWhereItEnds) {
@@ -42,7 +42,7 @@ TEST_F(NpcTest, ATaskIsHandedInToTheNpcWhereItEnds) {
   EXPECT_EQ(server.heard<TaskRequest>(MessageType::TASK_SUBMIT)->taskId, 1);
   tasks({{.taskId = 1, .submitted = true}, {.taskId = 2, .missionIndex = 0, .needCounts = "3"}});
   layers().showNpcPanel(WOODCUTTER);
-  EXPECT_FALSE(widget("btn").touchable()) << "not done yet";
+  EXPECT_FALSE(widget("btn").touchable()) << "the task is not done yet";
   tap("click_panel");
   EXPECT_FALSE(open());
   EXPECT_EQ(server.count(MessageType::TASK_SUBMIT), 0);

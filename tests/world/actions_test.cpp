@@ -343,10 +343,10 @@ TEST_F(Hunt, PrefersItsPreyAndStaysNearItsPlace) {
   monster(1, {520, 100});
   wolf(2, {900, 100});
   frames(150);
-  EXPECT_EQ(target(), 2) << "though the hare is nearer";
+  EXPECT_EQ(target(), 2) << "auto-fight prefers the wolf, although the hare is nearer";
   scene.sceneMonsterList.removeMonster(2);
   frames(10);
-  EXPECT_EQ(target(), 1) << "a hare, because there is no wolf";
+  EXPECT_EQ(target(), 1) << "auto-fight attacks the hare, because there is no wolf";
   self->setScenePos({1200, 100});
   scene.sceneMonsterList.removeMonster(1);
   monster(3, {1210, 100});
@@ -442,7 +442,7 @@ TEST_F(Hunt, CastsTappedSkillsAlsoIfTheBasicAttackIsTappedMeanwhile) {
 TEST_F(Hunt, OneTapOnTheGroundEndsTheHuntButTheWalkToItsPlaceNeedsTwo) {
   readTexts("MapController.text1=once more\n");
   frames(10);
-  EXPECT_FALSE(walk.tapGround({100, 600})) << "the first tap on the way there";
+  EXPECT_FALSE(walk.tapGround({100, 600})) << "one tap does not end the walk to the wolves' place";
   bus().dispatch(trigger_walkToMonster, PREY);
   frames(150);
   wolf(1, {900, 100});

@@ -240,7 +240,7 @@ TEST_F(FightTest, HerbsAreGatheredOneAfterTheOtherUntilThePlayerGoesElsewhere) {
   bus().dispatch(GlobalEventType::trigger_walkToCollect, HERB);
   ASSERT_TRUE(enter());
   EXPECT_TRUE(within(120, [&] { return gathered() == 2; }));
-  ASSERT_TRUE(within(60, bar)) << "gathers the third one";
+  ASSERT_TRUE(within(60, bar)) << "the hero gathers a third herb";
   globalManager.sceneModule->walkTester.walkToPoint(self()->getPosition() + Point{100, 0});
   app().frames(1);
   EXPECT_FALSE(bar());

@@ -68,8 +68,8 @@ TEST(PathSearch, FindsAFreePlaceOnTheNearSide) {
   };  // column, row: the cell of `from`
   for (auto [column, row, found] : {Case{4, 2, middle(4, 0)}, {0, 2, middle(0, 0)}, {2, 0, middle(0, 0)}, {2, 4, middle(0, 4)}})
     EXPECT_EQ(astar.getAroundIndex2(middle(2, 2), middle(column, row)), found) << column << " " << row;
-  EXPECT_EQ(astar.getAroundIndex2(middle(2, 2), middle(4, 2), 1, 1), std::nullopt) << "no free cell so near";
-  EXPECT_EQ(astar.getAroundIndex2({3, 4}, middle(4, 2)), (Point{3, 4})) << "already free";
+  EXPECT_EQ(astar.getAroundIndex2(middle(2, 2), middle(4, 2), 1, 1), std::nullopt) << "there is no free cell within this distance";
+  EXPECT_EQ(astar.getAroundIndex2({3, 4}, middle(4, 2)), (Point{3, 4})) << "the place itself is free";
 }
 
 // A small map leaves room beside it in a large window.

@@ -89,7 +89,7 @@ TEST_F(Playback, LetsAKilledMonsterSlideAway) {
   EXPECT_EQ(fallen->getPosition(), (Point{400, 500})) << "the hit has not landed yet";
   frames(12);
   EXPECT_EQ(fallen->getPosition(), (Point{200, 500}));
-  EXPECT_EQ(fallen->getDir(), DirectType::rightBottom) << "facing the attacker";
+  EXPECT_EQ(fallen->getDir(), DirectType::rightBottom) << "the fallen monster faces the attacker";
 }
 
 TEST_F(Playback, AfterJumpsAndShakesTheFigureIsBackInItsRestingPosition) {

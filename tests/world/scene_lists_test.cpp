@@ -90,7 +90,7 @@ TEST_F(Lists, KeepADeadMonsterForASecond) {
   scene.setCurrentSelectObjInfo(hare);
   hare->setCurrentHp(0);
   hare->setCurrentHp(0);
-  EXPECT_EQ(take(), "dead") << "only once";
+  EXPECT_EQ(take(), "dead") << "the death is reported only once";
   EXPECT_FALSE(scene.getCurrentSelectObjInfo());
   EXPECT_FALSE(scene.sceneMonsterList.getMonster(1));
   monster(1, {500, 500});  // a new monster with the same id
@@ -217,7 +217,7 @@ TEST_F(Lists, MarkNpcsWithTasks) {
   EXPECT_EQ(tell("", true), SceneNpcInfo::none);
   models::systemDateInfo->syncSystemDate(2 * DAY);
   bus().dispatch(global_systemHour);
-  EXPECT_EQ(elder->getTaskState(), SceneNpcInfo::accept) << "the next day";
+  EXPECT_EQ(elder->getTaskState(), SceneNpcInfo::accept) << "on the next day, the task is offered again";
   fill(*allTemplates::npcTemplateList, {});
   fill(*allTemplates::taskTemplateList, {});
 }

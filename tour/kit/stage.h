@@ -48,7 +48,7 @@ class Stage : public Owner, private Notice {
 
   sandbox::Sandbox& server() { return *server_; }
   void newWorld();                    // replaces the sandbox by an empty one, at its first moment
-  void newWorld(const Start& start);  // the same, with the start of another leg
+  void newWorld(const Start& start);  // also takes over the start of another leg
   void cutLine();
   void drawNext() { drawsNext_ = true; }
   bool tolerates(std::string_view line) const;

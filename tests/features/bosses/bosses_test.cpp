@@ -76,7 +76,7 @@ TEST_F(BossesTest, GoingToABossOnTheSameMapClosesTheWindow) {
     openPage(PanelTab::worldBoss);
     tap("card1/board");
     tap("accept_btn_Copy0");
-    EXPECT_EQ(layers().hasPage(), map == 2102) << "the new map closes it";
+    EXPECT_EQ(layers().hasPage(), map == 2102) << "on the way to another map, the window stays until the map changes";
   }
 }
 
@@ -85,7 +85,7 @@ TEST_F(BossesTest, AVipBossCostsGoldUntilItIsBack) {
   server.say(MessageType::COPY_WORLDBOSSVIP, CopyWorldbossvip{{{CopyId::BOSSVIP1, 2}, {CopyId::BOSSVIP2, 128 * 240 + 1}}});
   EXPECT_TRUE(widget("card3").children().empty());
   EXPECT_EQ(text("card1/costLabel") + " " + text("card2/costLabel"), "1 129");
-  models::systemDateInfo->syncSystemDate(NOW);  // the server's date may arrive later
+  models::systemDateInfo->syncSystemDate(NOW);  // the server's time may arrive later
   EXPECT_EQ(models::worldBossVipInfo->getSecondsLeft(CopyId::BOSSVIP2), 128 * 240 + 1);
   tap("card2/startBtn");  // one gold short
   app().frames(130);

@@ -23,9 +23,9 @@ TEST_F(DailyTest, TheBarStandsOnAChestOrHalfwayToTheNext) {
 }
 
 TEST_F(DailyTest, FinishingAtOnceNeedsTheVipLevelAndTheGoldForTheRemainingRounds) {
-  constexpr int RING = 11905, LOOP = ActivityTemplateInfo::loopTask;
+  constexpr int QUEST = 11905, LOOP = ActivityTemplateInfo::loopTask;
   Owner row;
-  models::taskItemList->apply({{{.taskId = RING, .needCounts = "3"}}});
+  models::taskItemList->apply({{{.taskId = QUEST, .needCounts = "3"}}});
   selfInfo().moneyInfo.gold = 9;
   selfInfo().vipLevel = 2;
   askToFinishQuickly(row, LOOP);
@@ -41,7 +41,7 @@ TEST_F(DailyTest, FinishingAtOnceNeedsTheVipLevelAndTheGoldForTheRemainingRounds
   askToFinishQuickly(row, LOOP);
   models::activityInfo->initInfo({{{LOOP, 4}}});
   tap("nomalBtn1");
-  EXPECT_EQ(server.heard<QuickFinishRequest>(MessageType::TASK_QUICK_FINISH).value().taskId, RING);
+  EXPECT_EQ(server.heard<QuickFinishRequest>(MessageType::TASK_QUICK_FINISH).value().taskId, QUEST);
 }
 
 TEST_F(DailyTest, AnAchievementShowsItsFirstUnclaimedStep) {

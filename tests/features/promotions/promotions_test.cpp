@@ -107,7 +107,7 @@ TEST_F(PromotionsTest, AnExchangeHasARedDotUntilItIsMadeThatDay) {
   models::systemDateInfo->clearAllData();
   isMarkedAfter({1});
   setClock(FIRST_DAY + 110 * HOUR);
-  EXPECT_FALSE(isMarkedAfter({})) << "the server may send the date after the exchanges";
+  EXPECT_FALSE(isMarkedAfter({})) << "the server may send its time after the exchanges";
 }
 
 TEST_F(PromotionsTest, TheFirstDayLastsFromTheServersOwnMidnightToTheNext) {

@@ -119,8 +119,8 @@ TEST_F(WheelsTest, TheOnlineWheelStopsAtAPrizeOfTheDrawThatWasMade) {
   EXPECT_EQ(text("canUseLabel"), "2");
 }
 
-TEST_F(WheelsTest, TheTimeOnlineIsRightIfTheServerSendsTheDateAfterIt) {
-  models::systemDateInfo->syncSystemDate(5);  // the client does not know the date yet
+TEST_F(WheelsTest, TheTimeOnlineIsRightEvenIfTheServersTimeArrivesAfterIt) {
+  models::systemDateInfo->syncSystemDate(5);  // the client does not know the server's time yet
   server.say(MessageType::ONLINE_AWARD_INFO, OnlineAwardInfo{2, 100});
   int64_t wait = models::onlineRewardsInfo->secondsUntilNext();
   server.say(MessageType::SYS_DATE, SysDate{NOW});

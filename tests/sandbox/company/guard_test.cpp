@@ -107,7 +107,8 @@ TEST_F(Company, AQuickMatchLeadsTheFriendsOfOneTeamInTogether) {
   EXPECT_FALSE(search(anna));
   bo.send(MessageType::COPY_ENTER_AGREE, CopyEnterAgreeRequest{CopyVote::refuses, CopyId::DEFENED, 1});
   anna.forget();
-  EXPECT_EQ(anna.expect<CopyTeamMatch>(MessageType::COPY_TEAM_MATCH, 6000).result, CopyTeamMatch::failed) << "no match with strangers";
+  EXPECT_EQ(anna.expect<CopyTeamMatch>(MessageType::COPY_TEAM_MATCH, 6000).result, CopyTeamMatch::failed)
+      << "after a refusal, the team is not matched with strangers";
 
   anna.send(MessageType::COPY_TEAM_MATCH, CopyRequest{CopyId::DEFENED});
   anna.send(MessageType::COPY_TEAM_QUIT);  // before anna receives the question
