@@ -19,7 +19,7 @@ struct World {
 };
 }  // namespace
 
-TEST(Modules, AreMadeWhenFirstOpenedAndEndBeforeWhatTheGameKeeps) {
+TEST(Modules, AreCreatedWhenFirstOpenedAndDestroyedBeforeTheObjectsThatTheGameKeeps) {
   {
     Game game;
     modules().add<World>(WORLD, &World::enter);

@@ -49,7 +49,7 @@ TEST_F(TipsTest, GainsMakeRoomForOtherNotices) {
   for (auto* line : lines()) read += line->text() + ";";
   EXPECT_EQ(read, "30 copper;short of gold;too late;");
   for (const char* text : {"too late", "refused"}) notice().tip(text);
-  EXPECT_EQ(lines().back()->text(), "refused") << "the new notice replaces one that was shown twice";
+  EXPECT_EQ(lines().back()->text(), "refused") << "the new notice replaces one that repeats another";
 }
 
 TEST_F(TipsTest, TheOldestNoticeMakesRoomOnceThereWasTimeToReadIt) {

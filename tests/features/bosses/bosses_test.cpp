@@ -80,7 +80,7 @@ TEST_F(BossesTest, GoingToABossOnTheSameMapClosesTheWindow) {
   }
 }
 
-TEST_F(BossesTest, AVipBossCostsGoldUntilItIsBack) {
+TEST_F(BossesTest, FightingAVipBossCostsGoldUntilItHasRespawned) {
   openPage(PanelTab::worldBossVip);
   server.say(MessageType::COPY_WORLDBOSSVIP, CopyWorldbossvip{{{CopyId::BOSSVIP1, 2}, {CopyId::BOSSVIP2, 128 * 240 + 1}}});
   EXPECT_TRUE(widget("card3").children().empty());
@@ -94,7 +94,7 @@ TEST_F(BossesTest, AVipBossCostsGoldUntilItIsBack) {
   EXPECT_EQ(server.count(MessageType::ENTER_COPY), 1);
 }
 
-TEST_F(BossesTest, ANewHourLeavesTheQuestionOfAVipBossOpen) {
+TEST_F(BossesTest, TheQuestionAboutAVipBossStaysOpenAtAFullHour) {
   selfInfo().moneyInfo.gold = 100;
   openPage(PanelTab::worldBossVip);
   server.say(MessageType::COPY_WORLDBOSSVIP, CopyWorldbossvip{{{CopyId::BOSSVIP1, 900}}});

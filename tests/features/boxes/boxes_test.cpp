@@ -16,7 +16,7 @@ struct BoxesTest : BelongingsTest {
   std::optional<BoxFetchRequest> fetched() { return server.heard<BoxFetchRequest>(MessageType::BOX_FETCH); }
 };
 
-TEST_F(BoxesTest, AChosenBoxIsFollowedThroughTheStore) {
+TEST_F(BoxesTest, AChosenBoxStaysChosenWhenItMovesInTheStore) {
   fill({{1, BOX, NOW + 60}, {3, BOX, NOW + 60}, {9, BOX, NOW}});
   own({.goodsId = 11, .templateId = BOX, .count = 1, .position = STORE});
   own({.goodsId = 12, .templateId = BOX, .count = 1, .position = STORE + 1});

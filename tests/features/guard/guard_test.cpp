@@ -44,7 +44,7 @@ TEST_F(GuardTest, ClosingThePageLeavesTheQueueUnlessItHasLedIntoTheCopy) {
   EXPECT_EQ(server.count(MessageType::COPY_TEAM_QUIT), 0);
 }
 
-TEST_F(GuardTest, ARefusalKeepsATakenSeatAndAKickedPlayerSendsNoQuit) {
+TEST_F(GuardTest, ARefusedInvitationFreesNoTakenSeatAndADismissedPlayerLeavesWithoutARequest) {
   tap("singlerEnter");
   server.say(MessageType::SH_TEAM_INFO, ShTeamInfo{{{8, 1, 1, 10, "青禾"}, {World::SELF, 2, 1, 10, "沈听澜"}, {9, 7, 1, 10, "南风"}}});
   server.say(MessageType::SH_INVITE_REPLY, SeatResult{ShResult::refused, 2});

@@ -41,7 +41,7 @@ TEST_F(GuildWarTest, TheRankingAsksForEachPageOnceAndForTheFirstAtEachOpening) {
   }
 }
 
-TEST_F(GuildWarTest, TheResultSortsTheGuildsMarksTheStoneAndOutlastsTheMap) {
+TEST_F(GuildWarTest, TheResultListsTheGuildsByRankAndStaysOpenWhenTheMapChanges) {
   server.say(MessageType::CLUB_WAR_INFO, ClubWarInfo{.stoneClubId = 50});
   // The message has both counts first, the wealth between the two lists, and each guild's rank after its server id.
   ByteWriter out;

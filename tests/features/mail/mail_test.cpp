@@ -25,7 +25,7 @@ struct MailTest : ScreenTest {
   }
 };
 
-TEST_F(MailTest, TheButtonSendsWhatTheLetterStillNeeds) {
+TEST_F(MailTest, DeletingALetterFirstMarksItAsReadOrCollectsItsAttachments) {
   struct Case {
     int copper, fetchState, reads, collects;
   };
@@ -43,7 +43,7 @@ TEST_F(MailTest, TheButtonSendsWhatTheLetterStillNeeds) {
   }
 }
 
-TEST_F(MailTest, TheServerFillsChangesAndEmptiesAnOpenMailbox) {
+TEST_F(MailTest, AnOpenMailboxShowsNewChangedAndDeletedLettersAtOnce) {
   for (int id : {1, 2, 3, 4}) arrive(id);
   modules().open(ModuleType::letter);
   arrive(5);  // while the rows are being built

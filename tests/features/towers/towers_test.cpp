@@ -49,7 +49,7 @@ TEST_F(TowersTest, TheTowerCanBeResetBeforeAFloorIsBeaten) {
   EXPECT_EQ(server.count(MessageType::COPY_MISSION_RESET), 1);
 }
 
-TEST_F(TowersTest, LateMonstersCloseThePromptToLeave) {
+TEST_F(TowersTest, ThePromptToLeaveClosesIfFurtherMonstersAppear) {
   server.say(MessageType::ENTER_COPY, EnterCopy{{CopyId::LIANYU, 1, TOWER + 150}});
   world.enter(World::FIELD);
   server.say(MessageType::COPY_MJ_INFO, CopyMjInfo{150, 150});
