@@ -72,12 +72,19 @@ TEST_F(GoodsRulesTest, ARequestNamesTheCurrentPositionAndCountOfTheItem) {
 }
 
 TEST_F(GoodsRulesTest, AnOfferFollowsItsItemAndEndsWithIt) {
+  auto offered = [this] { return touches().reach(widget("use_btn")); };
   showUseItemPanel(putGoods(30, POTION, 7, 555));
-  models::goodsInfoList->sortBegins();
-  putGoods(31, POTION, 5, 555);
   removeGoods(30);
+  EXPECT_FALSE(offered());
+  putGoods(31, POTION, 5, 555);  // a server may move an item with two messages
+  EXPECT_TRUE(offered());
   EXPECT_EQ(text("equip_label"), "数量：5");
   removeGoods(31);
+  showUseItemPanel(putGoods(32, POTION, 2, 556));
+  EXPECT_EQ(text("equip_label"), "数量：2");
+  removeGoods(32);
+  app().frames(4 * 60);
+  putGoods(32, POTION, 2, 556);  // an item that comes back after a while is not offered again
   EXPECT_FALSE(scene().find("use_btn"));
 }
 
@@ -133,20 +140,34 @@ TEST_F(GoodsRulesTest, TheBestPieceIsPutOnAfterFiveSecondsButEmptyPlacesComeFirs
 TEST_F(GoodsRulesTest, EquipmentThatWasTakenOffIsNotOfferedAgain) {
   enum { WEAKER = 110101, BETTER = 110102, FROM_60_ON = 701201 };
   auto isOffered = [this] {
-    GoodsInfoTester::checkBetterEquip();
+    GoodsInfoTester::checkNewEquip();
     bool offered = scene().find("use_btn");
     app().frames(310);  // until it is put on automatically
     return offered;
   };
+  auto gain = [](int position, int templateId) {
+    GoodsRecord piece{.goodsId = templateId, .templateId = templateId, .count = 1, .position = position};
+    models::goodsInfoList->updateGoods({{{position, true, 1, piece}}});
+  };
   beWarrior(59);
-  putGoods(-1, 1);  // an unknown item at an impossible position, as a broken server may send it
+  selfInfo().userId = 1;
+  bus().dispatch(GlobalEventType::playerInfo_selfInfo);
+  putGoods(30, SWORD);
+  EXPECT_FALSE(isOffered()) << "the piece was in the bag at the login";
+  gain(31, WEAKER);
+  gain(32, BETTER);
+  for (int64_t hero : {2, 1}) {  // before the piece is put on, another hero plays on the same device
+    selfInfo().userId = hero;
+    bus().dispatch(GlobalEventType::playerInfo_selfInfo);
+    EXPECT_EQ(isOffered(), hero == 1);
+  }
   putGoods(5, BETTER, 1, BETTER);
-  putGoods(31, WEAKER, 1, WEAKER);
-  putGoods(33, FROM_60_ON, 1, FROM_60_ON);
+  removeGoods(32);
+  EXPECT_FALSE(isOffered());
   putGoods(32, BETTER, 1, BETTER);
   removeGoods(5);
   EXPECT_FALSE(isOffered()) << "neither the piece that was taken off nor a weaker one is offered";
-  putGoods(5, WEAKER, 1, WEAKER);
+  putGoods(33, FROM_60_ON);
   EXPECT_FALSE(isOffered());
   selfInfo().setLevel(60);
   EXPECT_TRUE(isOffered()) << "the hero can wear this one for the first time";
@@ -157,21 +178,17 @@ TEST_F(GoodsRulesTest, ThePlayerDecidesWhetherAFurtherForgedPieceIsReplaced) {
   beWarrior(59);
   putGoods(5, SWORD_IN_HAND, 1, 1)->strengthLevel = 1;
   putGoods(7, RING, 1, 2);
-  putGoods(30, BEST_SWORD, 1, 3);
-  auto offered = [this] {
-    GoodsInfoTester::checkBetterEquip();
+  GoodsRecord sword{.goodsId = 3, .templateId = BEST_SWORD, .count = 1, .position = 30};
+  GoodsRecord ring{.goodsId = 4, .templateId = BETTER_RING, .count = 1, .position = 31};
+  models::goodsInfoList->updateGoods({{{30, true, 1, sword}, {31, true, 1, ring}}});
+  std::string offered;
+  for (int recount = 0; recount < 2; ++recount) {
+    GoodsInfoTester::checkNewEquip();
+    offered += text("name_label") + "|";
     app().frames(310);
-    return scene().find("use_btn") ? text("name_label") : "";
-  };
-  EXPECT_EQ(offered(), "碧落剑");
-  putGoods(31, BETTER_RING, 1, 4);
-  EXPECT_EQ(offered(), "") << "the better ring is put on without a question";
+  }
+  EXPECT_EQ(offered, "碧落剑|玄铁戒指|");
   EXPECT_EQ(server.heard<GoodsFusionRequest>(MessageType::GOODS_FUSION).value().position, 31);
-  putGoods(7, BETTER_RING, 1, 4);
-  removeGoods(31);
-  EXPECT_EQ(offered(), "碧落剑");
-  putGoods(5, BEST_SWORD, 1, 5);
-  EXPECT_EQ(offered(), "") << "the hero wears as good a sword now";
 }
 
 TEST_F(GoodsRulesTest, ADeclinedItemIsNotOfferedAgainOnTheNextMap) {
@@ -181,6 +198,17 @@ TEST_F(GoodsRulesTest, ADeclinedItemIsNotOfferedAgainOnTheNextMap) {
     selfInfo().updateUniteId(5, 0);  // joining a guild, then two changes of the map
     EXPECT_EQ(scene().find("close_btn") != nullptr, offered);
     if (offered) tap("close_btn");
+  }
+}
+
+TEST_F(GoodsRulesTest, EquipmentGainedDuringALostConnectionIsOffered) {
+  beWarrior(59);
+  selfInfo().userId = 1;
+  for (int position : {30, 31}) {
+    bus().dispatch(GlobalEventType::playerInfo_selfInfo);
+    putGoods(position, SWORD);
+    GoodsInfoTester::checkNewEquip();
+    EXPECT_EQ(scene().find("use_btn") != nullptr, position == 31);
   }
 }
 

@@ -16,14 +16,14 @@ static int checkActivity() {
 }
 
 static void offerAnItem() {
-  GoodsInfoTester::checkBetterEquip();
+  GoodsInfoTester::checkNewEquip();
   if (globalData.isCheckCanUseItem) GoodsInfoTester::checkCanUseItem();
 }
 
 void addCommonChecks() {
   auto& checks = playerInfoTester();
   checks.at(Moment::afterLogin, CommonMessageAdder::sendGetExchangeList);
-  for (Moment moment : {Moment::levelUp, Moment::bag}) checks.at(moment, offerAnItem);
+  checks.at(Moment::bag, offerAnItem);
   checks.at(Moment::levelUp, SkillUtils::levelUpCheck);
   checks.add({.type = PopType::skill, .reminder = Reminder::skill, .count = SkillUtils::skillUpgradeCheck})
       .on(*models::skillList, GlobalEventType::playerInfo_skillList)

@@ -34,6 +34,7 @@ int64_t getCanBuyCount(const ShopGoodsTemplateInfo& offer, bool withBindGold = f
 
 // Offering an item to the player, in item_offers.cpp.
 void checkBetterEquip();  // offers the piece of equipment with the highest gain
+void checkNewEquip();     // offers the best piece about which the player has not decided yet
 void checkCanUseItem();
 bool checkAItemIsCanUse(const Ref<GoodsInfo>& goods);
 }  // namespace GoodsInfoTester

@@ -10,6 +10,7 @@
 #include "core/events/player.h"
 #include "core/game.h"
 #include "core/global_data.h"
+#include "core/split.h"
 #include "data/model/companions/five_equip_list.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
@@ -17,6 +18,8 @@
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/hero/title_template.h"
+#include "engine/base/text.h"
+#include "engine/services/services.h"
 #include "ui/kit/shared/offer_views.h"
 #include "ui/kit/windows/container_manager.h"
 #include "ui/rules/goods_info_tester.h"
@@ -30,34 +33,107 @@ WeakRef<GuideUseItemView> itemOffer;
 // Shows an offer behind the tabbed window.
 void add(PopUp& offer) { layers().panelContainer->add(offer, -1); }
 
-// Items that are not offered again: the player has declined or already worn them, or left them in the bag when he emptied their place.
-Model<std::set<int64_t>> declined{Lasts::allRoles};
+void offerBest(const std::function<bool(const GoodsInfo&)>& comesInto) {
+  Ref<GoodsInfo> best;
+  double most = 0;
+  for (auto& [position, goods] : models::goodsInfoList->getGoodsList())
+    if (double gain = comesInto(*goods) ? gainOfWearing(*goods) : 0; gain > most) best = goods, most = gain;
+  showUseItemPanel(best);
+}
+
+// Pieces of the hero's own equipment that are new, or wearable since the last level, and about which the player has not decided yet. Only
+// these are offered, so that a piece taken off is not offered again. Companions cannot take anything off, so all their pieces are offered.
+// The ids are saved, in case the player closes the game before a piece is put on.
+Model<std::set<int64_t>> newPieces{Lasts::allRoles};
+
+std::string keyOfNewPieces() { return filled("newPieces_%s", selfInfo().userId); }
+
+void keepNewPieces() {
+  std::string ids;
+  for (int64_t id : *newPieces) ids += std::to_string(id) + ",";
+  if (storage().text(keyOfNewPieces()) == ids) return;
+  storage().text(keyOfNewPieces(), ids);
+  storage().flush();
+}
+
+Model<std::set<int64_t>> passedOver{Lasts::allRoles};  // items to be skipped until all other usable ones have been offered
+
+// The pieces that the hero owned before a lost connection. No message announces what he gains during that time, so new pieces are found by
+// comparison.
+struct Held {
+  std::pair<int64_t, std::string> by;
+  std::set<int64_t> pieces;
+  bool seen = false;  // the bag has been checked since the hero entered
+};
+Model<Held> held{Lasts::allRoles};
+
+void findWhatCameUnseen() {
+  if (models::goodsInfoList->getGoodsList().empty()) return;  // the contents of the bag have not arrived yet
+  Held now{.by = {selfInfo().userId, selfInfo().nick}, .seen = true};
+  bool returns = !held->seen && held->by == now.by;
+  for (auto& [position, goods] : models::goodsInfoList->getGoodsList()) {
+    if (!CategoryType::IsEquip(goods->getCategoryId())) continue;
+    now.pieces.insert(goods->goodsId);
+    if (returns && !held->pieces.contains(goods->goodsId)) newPieces->insert(goods->goodsId);
+  }
+  *held = std::move(now);
+  keepNewPieces();
+}
 
 struct Offers : Owner {
   Offers() {
     auto& goods = *models::goodsInfoList;
     goods.addEventListener(GlobalEventType::playerInfo_goodsGain, &Offers::gained, this);
     goods.addEventListener(GlobalEventType::playerInfo_equipmentUpdate, &Offers::wornChanged, this);
+    selfInfo().addEventListener(GlobalEventType::playerInfo_level, &Offers::levelUp, this);
     selfInfo().addEventListener(GlobalEventType::league_idOrJobUpdate, &Offers::guildChanged, this);
+    bus().addEventListener(GlobalEventType::playerInfo_selfInfo, &Offers::entered, this);
     bus().addEventListener(GlobalEventType::scene_showTitleItemPanel, &Offers::showTitleItemPanel, this);
   }
+  void entered() {
+    level_ = selfInfo().level;
+    held->seen = false;
+    auto ids = splitStringToInt(storage().text(keyOfNewPieces()), ",");
+    *newPieces = {ids.begin(), ids.end()};
+  }
   void gained(const Ref<GoodsInfo>& goods) {
-    declined->erase(goods->goodsId);
+    if (CategoryType::IsEquip(goods->getCategoryId())) {
+      std::erase_if(*newPieces, [](int64_t id) { return !models::goodsInfoList->getItemByGoodsId(id); });
+      newPieces->insert(goods->goodsId);
+      keepNewPieces();
+    }
     GoodsInfoTester::checkAItemIsCanUse(goods);
   }
-  void guildChanged() {  // some items can be used only in a guild; at login the event comes before the bag
-    if (!models::goodsInfoList->getGoodsList().empty()) GoodsInfoTester::checkCanUseItem();
+  void guildChanged() {  // the event also comes with every change of appearance, and at login before the bag
+    bool isNew = std::exchange(guildId_, selfInfo().uniteId) != selfInfo().uniteId;
+    // Some items can be used only in a guild.
+    if (isNew && !models::goodsInfoList->getGoodsList().empty()) GoodsInfoTester::checkCanUseItem();
   }
+  void levelUp() {
+    int before = std::exchange(level_, selfInfo().level);
+    for (auto& [position, goods] : models::goodsInfoList->getGoodsList()) {
+      auto* row = goods->getTemplate();
+      bool opens = row && row->needLevel > before && row->needLevel <= level_;
+      if (opens && CategoryType::IsEquip(row->categoryId)) newPieces->insert(goods->goodsId);
+    }
+    keepNewPieces();
+    GoodsInfoTester::checkNewEquip();
+  }
+  // Forgets new pieces for places that the player has emptied, and those that are no better than what he wears now. So a piece that he
+  // takes off or replaces by a weaker one is not offered again.
   void wornChanged(const std::vector<int>& places) {
     for (auto& [position, goods] : models::goodsInfoList->getGoodsList()) {
       int place = CategoryType::getEquipPlace(goods->getCategoryId());
-      if (place < 0 || std::ranges::count(places, place) == 0 || !GoodsInfoTester::refusalToUse(*goods).empty()) continue;
-      if (!models::goodsInfoList->getGoodsByPlace(place) || gainOfWearing(*goods) <= 0) declined->insert(goods->goodsId);
+      if (std::ranges::count(places, place) == 0) continue;
+      if (!models::goodsInfoList->getGoodsByPlace(place) || gainOfWearing(*goods) <= 0) newPieces->erase(goods->goodsId);
     }
+    keepNewPieces();
   }
   void showTitleItemPanel(int titleId) {
     if (auto* title = allTemplates::titleTemplateList->getTemplate(titleId)) add(*make<GuideTitleItemView>(*title));
   }
+  int level_ = 0;
+  int64_t guildId_ = 0;
 };
 
 }  // namespace
@@ -80,17 +156,11 @@ double gainOfWearing(const GoodsInfo& goods) {
   return worn ? fightOf(goods) - fightOf(*worn) : EMPTY_PLACE;
 }
 
-bool isWornAutomatically(const GoodsInfo& goods) {
-  int category = goods.getCategoryId();
-  auto worn = models::goodsInfoList->getGoodsByPlace(CategoryType::getEquipPlace(category));
-  bool loses = worn && (worn->stage > goods.stage || worn->strengthLevel > goods.strengthLevel);
-  return CategoryType::IsFiveEquip(category) || (CategoryType::IsEquip(category) && !loses);
-}
-
 void showUseItemPanel(const Ref<GoodsInfo>& goods) {
   if (!goods || !goods->getTemplate()) return;
   if (itemOffer) {
-    if (isWornAutomatically(itemOffer->offered()) || !isWornAutomatically(*goods)) return;
+    bool stands = itemOffer->enabled();  // the offered item still exists
+    if (stands && (GuideUseItemView::isToWear(itemOffer->offered()) || !GuideUseItemView::isToWear(*goods))) return;
     itemOffer->dispose();
   }
   auto offer = make<GuideUseItemView>(goods);
@@ -98,26 +168,35 @@ void showUseItemPanel(const Ref<GoodsInfo>& goods) {
   add(*offer);
 }
 
-void decline(const GoodsInfo& goods) { declined->insert(goods.goodsId); }
+void passOver(const GoodsInfo& goods) { passedOver->insert(goods.goodsId); }
+
+void decline(const GoodsInfo& goods) {
+  passOver(goods);
+  newPieces->erase(goods.goodsId);
+  keepNewPieces();
+}
 
 void installOffers(Game& game) { game.keep<Offers>(); }
 
 void GoodsInfoTester::checkBetterEquip() {
-  Ref<GoodsInfo> best;
-  std::pair most{false, 0.0};  // pieces that are worn automatically come first, because the others may wait long for the player
-  for (auto& [position, goods] : models::goodsInfoList->getGoodsList()) {
-    std::pair value{isWornAutomatically(*goods), declined->contains(goods->goodsId) ? 0 : gainOfWearing(*goods)};
-    if (value.second > 0 && value > most) best = goods, most = value;
-  }
-  showUseItemPanel(best);
+  offerBest([](auto&) { return true; });
+}
+
+void GoodsInfoTester::checkNewEquip() {
+  findWhatCameUnseen();
+  offerBest([](auto& goods) {
+    bool isNew = CategoryType::IsFiveEquip(goods.getCategoryId()) || newPieces->contains(goods.goodsId);
+    return isNew && !passedOver->contains(goods.goodsId);
+  });
 }
 
 // Potions are not offered, because they are kept for fights and would be offered again after every change of the bag.
 void GoodsInfoTester::checkCanUseItem() {
   for (auto& [position, goods] : models::goodsInfoList->getGoodsList())
-    if (std::ranges::count(CategoryType::HP_DRUG_IDS, goods->getTemplateId()) == 0 && !declined->contains(goods->goodsId) &&
+    if (std::ranges::count(CategoryType::HP_DRUG_IDS, goods->getTemplateId()) == 0 && !passedOver->contains(goods->goodsId) &&
         checkAItemIsCanUse(goods))
       return;
+  passedOver->clear();
   globalData.isCheckCanUseItem = false;
 }
 

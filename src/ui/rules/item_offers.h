@@ -6,10 +6,8 @@ class Game;
 
 double fightOf(const GoodsInfo& equipment);    // combat power of the piece without gems, because they belong to its place
 double gainOfWearing(const GoodsInfo& goods);  // gain in combat power for the hero or a companion; infinite for an empty place
-// Whether the offer puts the piece on by itself after five seconds. If the worn piece has been forged further, the player decides, because
-// on some servers its forging would be lost.
-bool isWornAutomatically(const GoodsInfo& goods);
-void decline(const GoodsInfo& goods);  // keeps the item from being offered again, until the player gains it once more
-// Offers an item. While another offer is open, the new one is ignored, but equipment that is worn automatically replaces all others.
+void decline(const GoodsInfo& goods);          // keeps the item from being offered again, because the player has declined it
+void passOver(const GoodsInfo& goods);         // offers other items first, because the player has not reacted to this one
+// Offers an item. While another offer is open, the new one is ignored, but something to wear replaces something to use.
 void showUseItemPanel(const Ref<GoodsInfo>& goods);
 void installOffers(Game& game);  // from now on, gained items are offered

@@ -57,43 +57,59 @@ static std::string nameOfReplaced(const GoodsInfo& goods) {
   return worn ? worn->getFullName() : "";
 }
 
+// Whether the worn piece has been forged further. On some servers, this is lost when the piece is replaced.
+static bool replacesFurtherForged(const GoodsInfo& goods) {
+  auto worn = models::goodsInfoList->getGoodsByPlace(CategoryType::getEquipPlace(goods.getCategoryId()));
+  return worn && (worn->stage > goods.stage || worn->strengthLevel > goods.strengthLevel);
+}
+
 GuideUseItemView::GuideUseItemView(const Ref<GoodsInfo>& goods) : OfferView("guideUseItemView", "close_btn"), info_(goods) {
-  int category = goods->getCategoryId();
-  bool toWear = CategoryType::IsEquip(category) || CategoryType::IsFiveEquip(category), automatic = isWornAutomatically(*goods);
+  bool toWear = isToWear(*goods);
   showGoodsName(at<Label>("name_label"), *goods->getTemplate(), palette::ivory);
   cell_ = &showReward(*this, "item_panel", {goods->getTemplateId(), goods->count});
   cell_->setGoodsInfo(goods);
   cell_->setQualityEffect(BRIGHTEST_QUALITY);
 
-  show("close_btn", !automatic);
+  bool playerDecides = toWear && replacesFurtherForged(*goods);
+  show("close_btn", !toWear || playerDecides);
   onClose("close_btn", [this] {
     decline(*info_);
     dispose();
   });
-  set("use_btn", texts(toWear ? "common.btnlabel23" : "common.btnlabel8"));
   onTap("use_btn", [this] { accept(); });
-  if (automatic) countDown("use_btn", [this] { accept(); });
   if (toWear) {
     auto replaced = nameOfReplaced(*goods);
     set("name_label", goods->getFullName());
     set("equip_label", replaced.empty() ? texts("GuideUseItemView.text2") : texts("GuideUseItemView.text3", replaced));
-    // The offer closes when the worn equipment changes. If the piece is still better, it is offered again.
-    models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_equipmentUpdate, &GuideUseItemView::dispose, this);
-  } else showCount();
+    countDown("use_btn", [this, playerDecides] {
+      if (!playerDecides) return accept();
+      passOver(*info_);  // otherwise it is offered again whenever the player picks something up
+      dispose();
+    });
+  } else {
+    showCount();
+    set("use_btn", texts("common.btnlabel8"));
+  }
   models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &GuideUseItemView::follow, this);
 }
 
 void GuideUseItemView::showCount() { set("equip_label", texts("GuideUseItemView.text1"), info_->count); }
 
-// Closes when the item has left the bag, and shows how many are left.
+// Closes when the item has left the bag, but not at once: a server may remove an item in one message and add it again in the next.
 void GuideUseItemView::follow() {
-  if (models::goodsInfoList->isSorting()) return;
+  constexpr int SECONDS_TO_COME_BACK = 3;
   auto held = GoodsInfoTester::findInBag(info_);
-  if (!held) return dispose();
-  if (held->count == info_->count) return;
+  if (enabled() && !held) gone_.start(SECONDS_TO_COME_BACK, {}, [this] { dispose(); });
+  if (held) gone_.stop();
+  enabled(held != nullptr);
+  if (!held || isToWear(*held) || held->count == info_->count) return;
   info_ = held;
   cell_->setCount(held->count);
   showCount();
+}
+
+bool GuideUseItemView::isToWear(const GoodsInfo& goods) {
+  return CategoryType::IsEquip(goods.getCategoryId()) || CategoryType::IsFiveEquip(goods.getCategoryId());
 }
 
 // Checks the item again, because the bag, the worn equipment or the player's level may have changed since the offer.

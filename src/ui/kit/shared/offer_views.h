@@ -21,10 +21,12 @@ class OfferView : public PopUp {
   CountDown count_;
 };
 
-// Offers to use or wear an item. Only equipment may be put on automatically when the time is up.
+// Offers to use an item. Equipment is put on automatically when the time is up, in place of the piece that the offer names. Any other item
+// waits for the player.
 class GuideUseItemView : public OfferView {
  public:
   explicit GuideUseItemView(const Ref<GoodsInfo>& goods);
+  static bool isToWear(const GoodsInfo& goods);  // equipment, of the hero or of a companion
   const GoodsInfo& offered() const { return *info_; }
 
  private:
@@ -33,6 +35,7 @@ class GuideUseItemView : public OfferView {
   void accept();
   Ref<GoodsInfo> info_;
   GoodsInfoGrid* cell_;
+  CountDown gone_;
 };
 
 class GuideTitleItemView : public OfferView {
