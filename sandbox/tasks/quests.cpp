@@ -50,7 +50,7 @@ void Quests::accept(Player& player, int questId) {
   };
   if (!row || row->taskMissions.empty()) return world.complain(player, "takes quest " + std::to_string(questId) + ", which does not exist");
   if (quests.contains(questId) && !(row->canRepeat && isDone(questId))) return world.refuse(player);  // the player has tapped twice
-  if (player.level < row->minLv || player.level > row->maxLv || !std::ranges::all_of(row->preTaskIds, isDone))
+  if (player.level < row->minLv || player.level > row->maxLv || (!row->preTaskIds.empty() && std::ranges::none_of(row->preTaskIds, isDone)))
     return world.complain(player, "takes quest " + std::to_string(questId) + ", which is not for it");
   handOut(player, *row);
 }
