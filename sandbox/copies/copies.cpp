@@ -301,8 +301,10 @@ void Copies::everySecond() {
     bool due = run.endsAt && world.seconds() >= run.endsAt;
     if (run.state == Run::running) due ? run.kind.timeUp(run) : run.kind.second(run);
     else if (due)
-      // endFor() rewards players who came back after the end and are still loading the map.
-      for (auto* player : members(run)) endFor(run, *player), leave(*player);
+      for (auto* player : members(run)) {
+        endFor(run, *player);  // rewards players who came back after the end and are still loading the map
+        if (!run.shares[player->id].prize) leave(*player);  // players at the wheel leave when they have spun it
+      }
   }
   runs_.remove_if([this](Run& run) {
     bool awaited = !run.cutOff.empty() && world.seconds() < run.emptySince + KEPT_FOR;

@@ -40,6 +40,7 @@ LEG(expedition) {
   tap("fightBtn");
   arriveInCopy(CopyId::EXPEDITION);
   winUntil([] { return sees("copyOverView2"); });
+  jump(2 * 60);  // the wheel waits for the player, also after the time of the copy
   tap("roll_btn");
   station("wheel", "select_light");
   tap("btnGet");
