@@ -47,7 +47,6 @@ class Expedition : public CopyKind {
   }
 
   void reset(Player& player) override {
-    if (next(player) == 1) return world.refuse(player, "还没有击败任何首领，无需重置");
     if (resetsLeft(player) <= 0) return world.refuse(player, "今日重置次数已用完");
     ++resets_[player.id];
     ways_[player.id] = {};

@@ -113,7 +113,6 @@ class Purgatory : public CopyKind {
 
   void reset(Player& player) override {
     auto& his = copies().progress(player);
-    if (his.today[ID] == 0) return world.refuse(player, "还没有登上任何一层，无需重置");
     if (std::exchange(hasReset_[player.id], true)) return world.refuse(player, "今日重置次数已用完");
     player.send(MessageType::COPY_MISSION_RESET, CopyMissionReset{{ID, his.best[ID], his.today[ID] = 0}});
     showChests(player, ID);
