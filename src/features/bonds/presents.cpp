@@ -7,14 +7,13 @@
 #include "ui/kit/windows/container_manager.h"
 
 Presents::Presents()
-    : flowers_(FLOWER_PRESENTS, GlobalEventType::scene_showReceiveFlowerPanel, MessageType::RECEIVE_FLOWER, receipts_),
-      fireworks_(FIREWORK_PRESENTS, GlobalEventType::scene_showYanhuaReceivePanel, MessageType::SEND_YANHUA, receipts_) {
+    : flowers_(FLOWER_PRESENTS, GlobalEventType::scene_showReceiveFlowerPanel, MessageType::RECEIVE_FLOWER),
+      fireworks_(FIREWORK_PRESENTS, GlobalEventType::scene_showYanhuaReceivePanel, MessageType::SEND_YANHUA) {
   serverSocket().on<CrossRank>(MessageType::CROSS_RECHARGE_RANK_INFO,
                                [](auto& reply) { models::crossRechargeRankInfo->updateInfo(reply); });
 }
 
-Presents::Screens::Screens(const PresentKind& kind, EventType<Gift> received, int message, Receipts& receipts)
-    : kind_(kind), receipts_(receipts) {
+Presents::Screens::Screens(const PresentKind& kind, EventType<Gift> received, int message) : kind_(kind) {
   bus().addEventListener(kind.showSend, &Screens::showSend, this);
   bus().addEventListener(kind.rank.show, &Screens::showRank, this);
   bus().addEventListener(received, &Screens::receive, this);

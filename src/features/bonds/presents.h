@@ -1,5 +1,6 @@
 #pragma once
-// Opens the pop-ups of flowers and fireworks. While a received present is shown or waits to be shown, further ones are not announced.
+// Opens the pop-ups of flowers and fireworks. While a received present is shown or waits to be shown, further ones of its kind are not
+// announced.
 #include <functional>
 
 #include "features/bonds/present_rank_panel.h"
@@ -25,7 +26,7 @@ class Presents : public Owner {
 
   class Screens : public Owner {
    public:
-    Screens(const PresentKind& kind, EventType<Gift> received, int message, Receipts& receipts);
+    Screens(const PresentKind& kind, EventType<Gift> received, int message);
 
    private:
     void showSend(const std::optional<int64_t>& receiver) { receiver ? send_.reopen(kind_, receiver) : send_.open(kind_, receiver); }
@@ -34,10 +35,9 @@ class Presents : public Owner {
     }
     void showRank() { rank_.open(kind_); }
     const PresentKind& kind_;
-    Receipts& receipts_;
+    Receipts receipts_;
     PanelSlot<PresentRankPanel> rank_;
     PanelSlot<SendPresentPanel> send_;
   };
-  Receipts receipts_;
   Screens flowers_, fireworks_;
 };

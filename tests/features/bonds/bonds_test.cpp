@@ -144,7 +144,7 @@ TEST_F(BondsTest, TheReducedPriceOfTheBestFlowersEndsWithTheSeason) {
   }
 }
 
-TEST_F(BondsTest, OnePresentIsShownAtATimeAndNoneDuringAFightOrATutorial) {
+TEST_F(BondsTest, OnePresentOfAKindIsShownAtATimeAndNoneDuringAFightOrATutorial) {
   RoleStateInfo state;
   globalData.selfStateInfo = &state;
   auto isShown = [this] {
@@ -161,7 +161,9 @@ TEST_F(BondsTest, OnePresentIsShownAtATimeAndNoneDuringAFightOrATutorial) {
   models::tutorialInfo->isClickGuideShown = false;
   EXPECT_TRUE(isShown());
   tap("huiKuiBtn");
-  EXPECT_FALSE(isShown()) << "presents that arrive while another one waits are not shown";
+  EXPECT_FALSE(isShown()) << "the second flower arrived while the first one waited";
+  tap("closeBtn");
+  EXPECT_TRUE(isShown()) << "the firework waited until no window was open";
   globalData.selfStateInfo = nullptr;
 }
 
