@@ -25,7 +25,7 @@ struct MailTest : ScreenTest {
   }
 };
 
-TEST_F(MailTest, DeletingALetterFirstMarksItAsReadOrCollectsItsAttachments) {
+TEST_F(MailTest, TheButtonMarksALetterAsReadOrCollectsItsAttachmentsAndDeletesIt) {
   struct Case {
     int copper, fetchState, reads, collects;
   };
