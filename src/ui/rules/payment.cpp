@@ -10,6 +10,7 @@
 #include "data/model/system_date_info.h"
 #include "data/static/welfare/pay_template.h"
 #include "engine/services/services.h"
+#include "engine/services/socket.h"
 
 namespace {
 
@@ -38,9 +39,9 @@ class OpenOrder : public Owner {
   // told that payment is not possible here.
   void wait(double seconds) {
     bool settled = !globalData.inSDK() && selfInfo().moneyInfo.chargeValue != chargedBefore_;
-    // Time runs only after the request to the bill service has ended. While the connection is interrupted, the bill is still waiting to be
-    // sent, and a second order would be paid as well.
-    if (isTold_) secondsLeft_ -= seconds;
+    // Time runs only after the request to the bill service has ended, and while the game server can be heard. Otherwise the bill may be
+    // settled already or still be waiting to be sent, and a second order would be paid as well.
+    if (isTold_ && !serverSocket().silent()) secondsLeft_ -= seconds;
     // Keeps the order open for a second at least, so that two quick taps pay only once.
     if (isOpen() && (!settled || secondsLeft_ > PATIENCE - SECOND_TAP)) return;
     clearAllData();

@@ -68,3 +68,16 @@ TEST_F(RechargeTest, WithoutAnSdkPaymentsAreClosedUnlessTheServerSettlesTheBill)
   }
   http::serve({});
 }
+
+TEST_F(RechargeTest, AnOrderStaysOpenWhileTheGameServerIsSilent) {
+  int64_t silence = 2000;
+  serverSocket().transport([&](auto&, int) { return std::make_unique<SilentLine>(silence); });
+  serverSocket().connect("server", 1, server, [](bool) {});
+  http::serve([](std::string_view) { return "ok"; });
+  bus().dispatch(GlobalEventType::scene_showPayPanel);
+  tap("offerArea");
+  app().frames(12 * 60);
+  tap("offerArea");
+  EXPECT_EQ(told(), texts("NumberPanel.text3")) << "the first payment may have been settled";
+  http::serve({});
+}
