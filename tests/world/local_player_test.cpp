@@ -337,6 +337,19 @@ TEST_F(GateTest, LetsThePlayerContinueIfTheServerDoesNotAnswer) {
   }
 }
 
+TEST_F(GateTest, KeepsThePlayerWhileTheConnectionIsSilent) {
+  int64_t silence = 2000;
+  serverSocket().transport([&](auto&, int) { return std::make_unique<SilentLine>(silence); });
+  serverSocket().connect("server", 1, field.server, [](bool) {});
+  app().frames(1);
+  globalManager.sceneModule->walkTester.walkToGate(2);
+  for (bool silent : {true, false}) {
+    silence = silent ? 2000 : 0;
+    app().frames(400);
+    EXPECT_EQ(scene().find("loadingBar") != nullptr, silent);
+  }
+}
+
 TEST_F(GateTest, TellsThePlayerOnceForEachTapThatItIsClosed) {
   auto& walk = globalManager.sceneModule->walkTester;
   selfOnMap()->setScenePos({2000, 1060});

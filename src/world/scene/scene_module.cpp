@@ -119,11 +119,12 @@ void SceneModule::selfComplete() {
 void SceneModule::tick() {
   pictureFrames_ = LoadingView::isUp() ? pictureFrames_ + 1 : 0;
   if (waiting_ == 0) return;
-  ++waiting_;
+  bool atGate = playing() && asked_;
+  if (!atGate || !serverSocket().silent() || waiting_ <= A_MOMENT) ++waiting_;  // a silent connection is no refusal
   bool late = waiting_ > A_MOMENT || (playing() && !mapController.complete());
   if (late && !LoadingView::isUp()) layers().showSourceLoadPanel();
   if (hasMapData_ && waiting_ <= USUAL) layers().addSourceProgress(80.0f / USUAL);
-  if (playing() && asked_) {
+  if (atGate) {
     if (waiting_ > AT_GATE) stayHere();
     return;
   }
