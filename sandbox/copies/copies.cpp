@@ -303,7 +303,8 @@ void Copies::everySecond() {
     else if (due)
       for (auto* player : members(run)) {
         endFor(run, *player);  // rewards players who came back after the end and are still loading the map
-        if (!run.shares[player->id].prize) leave(*player);  // players at the wheel leave when they have spun it
+        bool spins = run.shares[player->id].prize.has_value();
+        if (!spins) leave(*player);
       }
   }
   runs_.remove_if([this](Run& run) {
