@@ -1,4 +1,4 @@
-// The butterfly hunt: a swarm every half minute. Catches and score count for a round, its rewards once a day.
+// The butterfly hunt: a swarm every half minute. Catches and score count for one hunt, and each reward can be claimed once a day.
 #include "data/static/copies/copy_template.h"
 #include "data/static/copies/yi_chui_template.h"
 #include "data/static/world/monster_template.h"
@@ -126,8 +126,8 @@ class ButterflyHunt : public TimedCopy {
     return experience(points * player.level * YcdyInfo::EXP_FOR_A_POINT * weekendFactor(world));
   }
 
-  // Mails unclaimed rewards only at logout, because the player can still claim them after leaving the hunt. Players who return to the hunt
-  // go on with it, and find the rewards claimed.
+  // Mails the unclaimed rewards. This waits for the logout, because the player can still claim them after leaving the hunt. Players who
+  // return to a hunt after a disconnection go on with it, and find the rewards claimed.
   void loggedOut(Player& player) override {
     if (today_.read(player.id).score > 0) mailRest(player.id, today_[player.id]);
   }
