@@ -72,8 +72,8 @@ struct ClubWarMembers {  // the guild leader calls the members to the leader's p
   void fields(auto& io) { io.record(call).text(caller); }
 };
 
-struct ClubWarSubmitRequest {
-  int value = 0;  // taken from a link in a text of the server
+struct ClubWarSubmitRequest {  // brings the player to a guard that the guild holds
+  int value = 0;               // row of the guard, from the link in the server's announcement
   void fields(auto& io) { io.int32(value); }
 };
 

@@ -1,9 +1,9 @@
 #pragma once
-// What is special about each copy, the panel at its left edge, and the result at its end. Panel and result are added by the copy's feature.
-// Most results are shown on the award message COPY_DEFENCEDAWARD, which the sandbox sends for copies that set `tellsAward`:
+// What is special about each copy, its panel at the left edge of the screen, and its result at the end. The copy's feature adds the panel
+// and the result. Most results are shown on the award message COPY_DEFENCEDAWARD, which the sandbox sends if a copy sets `tellsAward`:
 //
-//   copyPanels().add<CopyTYFollowPanel>(CopyId::TAOYUAN);
-//   copyPanels().onResult(CopyId::TAOYUAN, [](const CopyInfoBase& copy, int) { return CopyResult::ofDrops(copy); });
+//   copyPanels().add<StarcraftFollowPanel>(CopyId::STARCRAFT);
+//   copyPanels().onResult(CopyId::STARCRAFT, [](const CopyInfoBase& copy, int) { return CopyResult::ofAward(copy); });
 #include <functional>
 #include <map>
 

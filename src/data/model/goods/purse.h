@@ -19,7 +19,8 @@ std::string_view getMoneyFrameName(int payType);  // "" for an unknown currency
 std::string amountText(int64_t amount);           // from 10000 in units of ten thousand, cut after one decimal: "12.3万"
 std::string priceText(int64_t amount);            // from 10000 in units of ten thousand, with up to four decimals: "1.2345万"
 
-std::string anyGoldText(int64_t price);  // "10绑钻或钻石"; for prices that the server takes from bound gold first
+// For prices that the server takes from bound gold first: "10绑钻或钻石", or "10钻石" if the player has no bound gold.
+std::string anyGoldText(int64_t price);
 
 // A model and the event that it raises when one of its balances changes.
 struct Source {
