@@ -11,7 +11,8 @@ namespace {
 
 constexpr int64_t DAY = 86400, CHANGE_OF_OFFERS = 12 * 3600;  // CHANGE_OF_OFFERS is 20:00 in Beijing, the sandbox's time zone
 
-// Returns the days of the tour and the next hundred. Requests name these rows by a byte, so there can be at most 127.
+// Returns the days, counted from 1970, on which the end-to-end test in tour/ plays, and the next hundred. Requests name the rows of these
+// days by a byte, so there can be at most 127.
 std::set<int64_t> daysWithOffers() {
   constexpr int64_t TOUR_BEGINS = 19'730, TOUR_DAYS = 15, SEASON = 100, LOOKING_BACK = 2;
   std::set<int64_t> days;

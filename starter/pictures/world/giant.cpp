@@ -73,7 +73,7 @@ Doll::Knot addGiant(Doll& d, const Creature& c, Moment m) {
   return {head + Vec{0, -4, 0}, 21};
 }
 
-// A trunk that walks on its roots, with a face in the bark and branches as arms. It looks the same from all sides.
+// A trunk that walks on its roots, with a face in the bark and branches as arms. Except for the face, it looks the same from all sides.
 Doll::Knot addTree(Doll& d, const Creature& c, Moment m) {
   const double wave = std::sin(2 * pi * m.t), walk = m.action == Action::Walk ? wave * 6 : 0,
                blow = m.action == Action::Attack ? std::sin(pi * m.t) : 0;

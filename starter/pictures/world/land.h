@@ -4,6 +4,7 @@
 //   PTT~~~TT      P T C W B  pine, tree, blossom, willow, bamboo      ~ l +  water, lotus, bridge
 //   T..,b~.P      . , b o h  meadow, flowers, bush, rock, herb        : =    earth, paving
 //   T.HHHH.T      H A S * c  house, arch, stall, lantern, blossom on paving
+//                 f j        fence, jars
 //
 // A rectangle of equal letters of a building is one building. Houses and arches take their signs from the line "signs", from the top left.
 #include <algorithm>

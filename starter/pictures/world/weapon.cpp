@@ -4,7 +4,7 @@ namespace art {
 
 namespace {
 
-// Draws the parts of a weapon. `far` is the distance from the hand along the weapon, `off` the distance across.
+// Draws a weapon in a figure's hand. `far` is the distance from the hand along the weapon, `off` the distance across.
 struct Smith {
   Doll& doll;
   Vec hand, along, over;
