@@ -35,7 +35,7 @@ TEST_F(LoginTest, ANewHeroIsFoundAgainAfterSigningOut) {
   EXPECT_TRUE(arrives());
 }
 
-TEST_F(LoginTest, AnAccountIsFoundAsPhoneKeyboardsWriteItAndOnItsLastServer) {
+TEST_F(LoginTest, AnAccountIsFoundDespiteCapitalsOrSpacesAndOpensItsLastServer) {
   auto enter = [this](const char* account, const char* button) {
     login(account);
     ASSERT_TRUE(comes(button)) << account;
@@ -64,7 +64,7 @@ TEST_F(LoginTest, AnAccountIsFoundAsPhoneKeyboardsWriteItAndOnItsLastServer) {
   enter("anna", "enterBtn");
 }
 
-// The server closes the connection at this request. After a tap on the retry button, the login continues at the same step.
+// The server closes the connection when it receives the request of a step. After a tap on the retry button, the login continues there.
 TEST_F(LoginTest, ALostConnectionIsRestoredAtEachStepOfTheLogin) {
   for (int step : {MessageType::ACCOUNT_LOGIN, MessageType::ACCOUNT_CREATE, MessageType::ACCOUNT_SELECT}) {
     SCOPED_TRACE(messageName(step));

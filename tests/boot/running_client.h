@@ -42,7 +42,7 @@ class RunningClient {
     return until([&] { return updateView() && updateView()->at<Label>("tipLabel").text().find(words) != std::string::npos; });
   }
   static void tap(std::string_view name) { finger.tap(updateView()->at<Widget>(name)); }
-  static void picture(const std::string& name) {  // beside the pictures of the other screens
+  static void picture(const std::string& name) {  // saves a screenshot in the folder of screenPicture()
     std::filesystem::create_directories(buildFolder() / "pictures");
     EXPECT_TRUE(app().savePicture((buildFolder() / "pictures" / (name + ".png")).string()));
   }

@@ -276,7 +276,7 @@ TEST_F(Promises, TalentsMakeAPetStrikeHarderUpToALimit) {
   pet.places.fill(10);
   int talented = hardestBlow();
   EXPECT_GT(talented, bare);
-  EXPECT_LE(talented, 2200);  // at most twice the blow of its owner, with some luck
+  EXPECT_LE(talented, 2200);  // its owner's blow of 1000, doubled by a critical hit, and a tenth more by chance
 }
 
 TEST_F(Promises, AStrongSkillHurtsMonstersMoreThanOtherPlayers) {
