@@ -1,5 +1,5 @@
 #pragma once
-// The palette of the whole game, and functions that derive other tones from it.
+// The palette of all pictures, and functions that derive other tones from it.
 #include <algorithm>
 #include <cstdint>
 

@@ -10,7 +10,7 @@ struct Film {
   int number;    // of the sheet and in the table effect.txt
   int pictures;  // number of frames
   int w, h;
-  void (*draw)(cairo_t* pen, double t);  // t runs from 0 at the first frame to 1, where the effect repeats
+  void (*draw)(cairo_t* pen, double t);  // t runs from 0 at the beginning of the effect to 1 at its end
 };
 const std::vector<Film>& films();
 Picture busyWheel();  // a single frame of the effect that is shown while the player waits

@@ -9,7 +9,7 @@ namespace art {
 struct Size {
   int w = 0, h = 0;
 };
-// Landscapes, standing figures, cards and full-screen pictures get the size `wanted`. All other pictures have a fixed size.
+// Kinds with a `usual` size in kinds.cpp, such as most landscapes, are drawn in the size `wanted`. All others have a fixed size.
 Picture draw(std::string_view name, Size wanted = {});
 
 }  // namespace art

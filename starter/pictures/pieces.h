@@ -10,7 +10,7 @@ Picture board(Colour field, bool ornate);  // a walnut frame around a field, for
 // A negative depth makes a hollow field, a positive one a raised card.
 Picture surface(Colour field, double depth, Colour rim, int size = 40, double corner = 8);
 Picture shade();         // darkens the game behind a window
-Picture windowShadow();  // separates a window from the game behind it, where that is not darkened
+Picture windowShadow();  // around a window that does not darken the game behind it
 Picture paper();         // plain ivory, which layouts tint
 Picture tipBoard();
 Picture speechBubble();
@@ -43,7 +43,7 @@ Picture redDot();
 Picture arrow(Colour colour, bool down);
 Picture ribbon(Colour colour);
 Picture pill(Colour colour);                                          // the background of a word that names a state
-Picture seal(const Name& name);                                       // a small round sign for a state: new, hot, done
+Picture seal(const Name& name);                                       // a small round sign for a state, such as done or expired
 Picture glowFrame(int size);                                          // light along the edges of a cell, which the client tints
 Picture badge(const Name& sign, int w, int h, Colour colour);         // in a line of text, in front of a name
 Picture digits(int cellW, int cellH, int first = 0, int count = 10);  // side by side in cells of equal size
@@ -53,7 +53,7 @@ Picture rays(int size);                                               // light b
 Picture fold();                                                       // a button that folds up the panel below it
 
 // prizes.cpp: wheels and gifts
-Picture wheelDisc(Colour colour);  // eight sectors; the first begins at the top
+Picture wheelDisc(Colour colour);  // eight sectors, with a border between two of them at the top
 Picture wheelPointer();            // turns around its middle
 Picture redPacket(int size);       // 1 to 3
 Picture vipBadge(int rank);        // 1 to 5
@@ -63,7 +63,7 @@ Picture dayGift(int day);  // the best gift for logging in on this day, from 1 t
 // titles.cpp: pictures that contain words
 void gameName(cairo_t* pen, double x, double y, double size);  // centred at (x, y)
 Picture titlePage(int w, int h);
-Picture advicePage(int w, int h);                             // the advice for healthy gaming that is shown first
+Picture advicePage(int w, int h);                             // the advice for healthy gaming that is shown when the game starts
 Picture titlePlate(const std::string& title, Colour colour);  // a title that a player wears above the name
 
 // portraits.cpp, scenery.cpp

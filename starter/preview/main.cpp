@@ -1,4 +1,4 @@
-// Draws layouts as the client does, without the game. Several ones are drawn over each other, such as: container baggage
+// Draws layouts as the client does, without the game. Several layouts are drawn one over the other, such as `container baggage`:
 //   preview PICTURE.png SCREEN...
 #include <iostream>
 

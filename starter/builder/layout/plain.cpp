@@ -7,7 +7,7 @@ namespace layout {
 
 namespace {
 
-// Keys that only the builder understands. All others are passed on to the engine.
+// Keys that the builder evaluates. All others are passed on to the engine as they are.
 constexpr std::string_view described[] = {"look",  "kind",  "row",     "column",  "grid",  "free",   "parts", "pin",  "at",   "shift",
                                           "inset", "pad",   "gap",     "columns", "align", "ink",    "grow",  "w",    "h",    "size",
                                           "back",  "lines", "caption", "over",    "name",  "colour", "text",  "font", "slice"};

@@ -1,6 +1,6 @@
 #pragma once
 // Drawing functions for everything on the map. Light comes from the upper left, and every body has a thin dark rim. Add paths to the pen
-// first, then draw them with solid(), flat() or stroke(), which also clear the pen.
+// first, then draw them with solid(), flat() or stroke(), which also remove the paths.
 #include <cairo.h>
 
 #include <cstdint>

@@ -11,17 +11,18 @@ void drawWings(cairo_t* pen, Point foot, double turn, const Pose& pose, Colour c
 
 void castShadow(cairo_t* pen, Point foot, double size = 1);
 
-// Draws all layers. Seen from behind, the weapon is drawn before the body, and the wings after it.
 struct Person {
   Look look;
   Action action = Action::Stand;
   double t = 0;
   bool winged = false;
 };
+// Draws all layers. Seen from behind, the weapon is drawn before the body, and the wings after it.
 void drawPerson(cairo_t* pen, Point foot, double turn, const Person& person, double size = 1);
 
 void addHead(Doll& doll, const Bones& bones, const Pose& pose, const Look& look);
 void addCostume(Doll& doll, const Bones& bones, const Pose& pose, const Look& look);
-void layDown(cairo_t* pen, Point foot, double size, const Pose& pose);  // a fallen figure lies on its back
+// If the pose is `lying`, turns the pen so that the figure lies on its back.
+void layDown(cairo_t* pen, Point foot, double size, const Pose& pose);
 
 }  // namespace art
