@@ -49,7 +49,8 @@ void SelfPlayerBehaviorList::stopJump() {
   if (selfOnMap() && selfOnMap()->behaviors) selfOnMap()->behaviors->stopJump();
 }
 
-// Objects of the player's own camp cannot be gathered.
+// Stops gathering the previous object, and begins with the one that the player has chosen. Objects of the player's own camp cannot be
+// gathered.
 void SelfPlayerBehaviorList::collectUpdateHandler() {
   if (std::exchange(collectId_, selfOnMap()->getCollectId()) != -1) {
     SceneMessageSender::sendCollectStart(0, 0);

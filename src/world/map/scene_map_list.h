@@ -16,7 +16,7 @@ class SceneMapList : public EventDispatcher {
 
   bool canWalk(Point place) const { return current() && current()->isCanWalk(place); }
   bool mapCellIsAlpha(Point place) const { return current() && current()->isAlpha(place); }
-  // Shortens a path at its end by `distance`, but by no more than its last leg.
+  // Shortens a path at its end by `distance`, but by no more than its last leg. Does nothing if the new end would lie in a blocked cell.
   void cutPathEnd(std::vector<Point>& path, float distance) const;
 
  private:
