@@ -1,5 +1,5 @@
 #pragma once
-// A small menu of actions for another player, shown where he was tapped. Each feature adds its own actions:
+// A small menu of actions for another player, shown at the place of the tap. Each feature adds its own actions:
 //
 //   playerMenu().add(MenuType::addFriend, [](auto& player, int) { return !isFriend(player.userId); }, [](auto& player) { ... });
 //   playerMenu().show(player, touch.now);

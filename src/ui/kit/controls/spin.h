@@ -1,4 +1,5 @@
-// One spin of a prize wheel, from request to claim. It claims exactly once, whether it lands, times out or its window closes.
+// One spin of a prize wheel, from request to claim. It claims the prize once, whether it lands, times out or its window closes. After a
+// lost connection it claims nothing.
 #pragma once
 #include <functional>
 
