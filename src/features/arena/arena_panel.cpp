@@ -95,8 +95,8 @@ void ArenaPanel::updateView() {
   if (!arena_.canGainAward) midnight_.startShown(secondsToMidnight());
 }
 
-// Shows the attempts left and the time until the next one. When it is over, addTry() also moves `cdTime` on, so that the check for the red
-// dot does not add the attempt again.
+// Shows the attempts left and the time until the next one. At the end of this time, addTry() also moves `cdTime` on, so that the check for
+// the red dot does not add the attempt again.
 void ArenaPanel::updateTries() {
   constexpr int LONG_WAIT = 1800;  // s
   int64_t left = arena_.times < ArenaInfo::MOST_TRIES ? arena_.cdTime - serverSeconds() : 0;

@@ -1,6 +1,6 @@
 #pragma once
 // The pop-up during matchmaking. A map change means that opponents were found, so the pop-up then closes without a message to the server.
-// It cancels the search if the page that started it is closed, because the player has gone elsewhere, perhaps to friends.
+// If the page that started the search is closed, the player has gone elsewhere, so the pop-up cancels the search.
 
 #include "core/count_down.h"
 #include "ui/kit/windows/pop_up.h"

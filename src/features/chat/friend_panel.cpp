@@ -83,7 +83,7 @@ void FriendPanel::selectFriend(int64_t userId) {
   if (userId != selected_ && models::friendList->isFriend(userId)) setSelected(userId);
 }
 
-// The friend was chosen elsewhere, so the row may be out of sight.
+// Selects a friend who was chosen elsewhere, and scrolls to the friend's row, which may be out of sight.
 void FriendPanel::showFriend(int64_t userId) {
   constexpr size_t FRIENDS_IN_SIGHT = 5;
   selectFriend(userId);

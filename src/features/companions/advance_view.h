@@ -14,7 +14,7 @@ class AdvanceView : public View {
 
  private:
   void shown(bool onScene) override;
-  void showLimits();  // whether the player's level is too low, or the last stage is reached
+  void showLimits();  // says whether the player's level is too low, or the last stage is reached
   void stageUpdate();
   void showWish();
   void showItems();

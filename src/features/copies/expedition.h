@@ -6,8 +6,8 @@ struct Expedition {
   static constexpr int BOSSES = 9, CHAPTERS = 5;
 
   int chapter = 0;              // the chapter that is shown, from 0
-  int next = 1;                 // position of the next boss today, from 1; 46 after the last
-  int bestId = 0, todayId = 0;  // mission ids; 0 if there is none yet
+  int next = 1;                 // position of the next boss since the last reset, from 1; 46 after the last
+  int bestId = 0, todayId = 0;  // id of the mission after the last boss beaten: ever, and since the last reset; 0 = none beaten
   bool chestTaken = false;
   int resets = 0;
 

@@ -65,7 +65,7 @@ CopyMineSweeperFollowPanel::CopyMineSweeperFollowPanel() : CopyFollowPanel("swee
   leaveWhenCleared(300);
   models::skillList->setSweepSkillEnable(true);
   copy().addEventListener(GlobalEventType::playerInfo_score, &CopyMineSweeperFollowPanel::updateScore, this);
-  copy().addEventListener(GlobalEventType::sweepSkillTime, &CopyMineSweeperFollowPanel::update, this);  // raised last by each report
+  copy().addEventListener(GlobalEventType::sweepSkillTime, &CopyMineSweeperFollowPanel::update, this);  // the last event of each report
 }
 
 void CopyMineSweeperFollowPanel::updateScore() { set("count_label2", copy().score); }

@@ -28,7 +28,7 @@ using Soul = WuHunTemplateList;
 constexpr const char* PART_NAMES[] = {"common.btnlabel31", "common.btnlabel32", "common.btnlabel33", "common.btnlabel38",
                                       "common.btnlabel39", "common.btnlabel53", "common.btnlabel52", "common.btnlabel51"};
 constexpr int WISH_INTERVAL = 21;  // ticks
-constexpr int CYCLE_FROM = 160;    // above this level, automatic attempts stop after each success, unless the player has ticked "autocycle"
+constexpr int CYCLE_FROM = 160;    // above this level of the soul, automatic attempts stop after each success, unless "autocycle" is ticked
 constexpr int MARKER_EFFECT = 75;
 constexpr int STAGE_ICONS = 10;
 

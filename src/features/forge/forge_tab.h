@@ -15,7 +15,7 @@ class ForgeTab : public View {
  public:
   using View::View;
   virtual void initEvent() = 0;  // called when the tab is shown: listens to events with hear()
-  virtual void setup() = 0;      // called after that: shows the current state
+  virtual void setup() = 0;      // called after initEvent(): shows the current state
   void removeEvent();            // called when the tab is hidden: removes the listeners
   virtual void stopTick() {}     // stops repeated attempts
   virtual void setSelectGoods(const Ref<GoodsInfo>&) {}

@@ -28,7 +28,7 @@ class RedRainView : public Widget {
   }
 
  private:
-  static constexpr int REDCOUNT = 3, LIFE = 11000;  // frames
+  static constexpr int REDCOUNT = 3, LIFE = 11000;  // LIFE in frames
   static constexpr int BURST = 1133;
   static constexpr float MARGIN = 100, RISE = 3;
   static constexpr Size PACKET{96, 128};

@@ -31,7 +31,7 @@ class GuildWatch : public Owner {
   }
 
  private:
-  static constexpr int POLL_EVERY = 11;  // counted in Moment::longTick
+  static constexpr int POLL_EVERY = 11;  // number of Moment::longTick events from one request to the next
 
   void askForBosses() {
     if (selfInfo().level >= NewModuleLevelConfig::clubLevel && models::leagueInfo->id > 0) CommonMessageAdder::sendLeagueBossInfoList();

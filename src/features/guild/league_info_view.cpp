@@ -104,7 +104,7 @@ void LeagueInfoView::askToUpgrade() {
   auto* row = allTemplates::leagueTemplateList->getTemplate(models::leagueInfo->level);
   if (!row || isAtTop()) return notice().tip(texts("LeagueInfoView.text15"));
   auto upgrade = [price = row->money, level = row->level] {
-    // Another officer has upgraded the guild meanwhile, and the next level costs more.
+    // If another officer has upgraded the guild meanwhile, the next level costs more than the player has agreed to.
     if (level != models::leagueInfo->level) return notice().tip(texts("LeagueInfoView.raised"));
     if (price > models::leagueInfo->wealth) notice().tip(texts("LeagueInfoView.text16"));
     else LeagueMessageSender::upgrade();

@@ -11,7 +11,7 @@ class BaseOpenView : public OpenPage {
  protected:
   explicit BaseOpenView(std::string_view rowLayout, size_t rowsInSight = 3);
   void showRows(size_t count);
-  void refillSoon();  // once per frame, however many changes there are
+  void refillSoon();  // fills the rows anew in the next frame, once for all changes until then
 
  private:
   virtual void fill(View& row, size_t place) = 0;

@@ -12,7 +12,7 @@ struct NewlyGuildTemplateInfo;
 class GuideClickContainer : public Layer {
  public:
   explicit GuideClickContainer(GuideTipView& pointer);
-  void showTip(int stepId);  // an unknown one ends the guide
+  void showTip(int stepId);  // an id that is not in the table ends the guide
   void close();
 
  private:
