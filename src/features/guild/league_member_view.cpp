@@ -68,7 +68,7 @@ void LeagueMemberView::showMembers() {
   rows_.show(ids);
 }
 
-// The member count is the only sign that somebody has joined or left.
+// Requests the list when the member count has changed. Apart from kicks, nothing else shows that somebody has joined or left.
 void LeagueMemberView::followCount() {
   if (models::leagueInfo->member != std::ssize(models::leagueInfo->leagueMembers)) LeagueMessageSender::getMemberList();
 }

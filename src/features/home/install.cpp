@@ -88,7 +88,7 @@ void hearHomeMessages() {
   });
 }
 
-// The server does not report a full pool. Once the pool has had time to fill, it counts as full.
+// The server sends no message when the pool has filled up. Once the pool has had time to fill, it counts as full.
 bool starsWait() {
   auto& home = *models::homeInfo;
   if (home.hall().poolLevel <= 0 || home.hall().starTotalCount <= home.todaysGot) return false;

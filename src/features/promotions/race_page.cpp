@@ -28,7 +28,8 @@ OpenView6::OpenView6(const CompanionPages& pages) : OpenPage("openCards") {
   CommonMessageAdder::sendGetRank(rankKind_);
 }
 
-// Pets, mounts and wings are shown as figures, and the flag on the card shows their strength. The flag of all other prizes shows the price.
+// Shows pets, mounts and wings as figures, with their combat power on the card's flag. Any other prize lies in a cell, and the flag shows
+// its worth in gold.
 static void showPrize(View& card, const OpenTemplateInfo& prize, int kind) {
   enum Shown { figureId, x, y, worth };
   constexpr float FIGURE_SCALE = 0.5f;
