@@ -58,7 +58,7 @@ struct Player : Fighter {
   int64_t gatheringSince = 0;
   int lentCombat = 0;  // shown on top of the player's own combat power, and only to the player
   int speed() const { return hero.mounted ? 110 : 80; }
-  // Health with which a dead player revives: in a battle all of it, as with bots, otherwise half.
+  // Health with which a dead player revives: half of the maximum, or all of it in a copy with sides, as for bots.
   int lifeAfterReturn() const { return side != 0 ? powers.maxHP : powers.maxHP / 2 + 1; }
   template <class Record>
   void send(int type, const Record& record) {

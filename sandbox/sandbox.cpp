@@ -13,7 +13,7 @@ constexpr int64_t SAVE_EVERY = 1000;             // ms between two saves while t
 constexpr int64_t SETTLE_EVERY = 5000;           // ms; see Database::settle()
 constexpr int64_t MOST_SILENCE = 5 * 60 * 1000;  // ms; a client sends a heartbeat every 30 s
 
-// Every client sends these requests. Nothing here answers them, and they are not reported as unknown.
+// Requests that are handled only once the hero is in the world. Until then, nothing answers them, and they are not reported as unknown.
 const std::set<int> UNHEARD = {MessageType::ACCOUNT_HEARTBEAT, MessageType::FAZHEN_UPDATE, MessageType::LONGHUN_UPDATE,
                                MessageType::PET_UPDATE,        MessageType::RIDER_UPDATE,  MessageType::GOD_UPDATE,
                                MessageType::WING_UPDATE,       MessageType::SPRITE_UPDATE};

@@ -56,8 +56,8 @@ class Topic {
   // The world
   virtual void opened() {}   // once, before the first hero enters; the tables are loaded
   virtual void closing() {}  // once, when everybody has left: the last chance to mail rewards that somebody has earned
-  // Called once on each day with players, when the first one is online and before any newDay. The last call may be a month ago. Pay rewards
-  // for places in a ranking here, also to offline heroes: later, the first players of the day could already have climbed.
+  // Called once on each day with players, at midnight or before the first login, and before any newDay. The last call may be a month ago.
+  // Pay rewards for places in a ranking here, also to offline heroes: later, the first players of the day could already have climbed.
   virtual void dayBegins() {}
   virtual void step() {}
   virtual void everySecond() {}

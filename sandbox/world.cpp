@@ -184,7 +184,7 @@ Requests<Player>::Outcome World::answer(Player& player, int type, std::string_vi
 }
 
 void World::step(int64_t ms) {
-  constexpr int64_t LEAP = 10'000;  // ms between two steps from which on the machine's clock counts as changed
+  constexpr int64_t LEAP = 10'000;  // ms; after a longer time between two steps, clients are told the new time
   int64_t before = std::exchange(now, ms);
   if (!opened_) return;
   if (ms / 1000 != before / 1000) passSecond(ms - before >= LEAP);

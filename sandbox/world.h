@@ -33,7 +33,7 @@ class World {
   void give(Player& player, const Goods& goods);               // mails what does not fit into the bag
   void mail(int64_t heroId, const Parcel& parcel);             // also to offline heroes
   void refresh(Player& player);                                // call it after changes that affect addPowers or dress
-  void did(Player& player, const Deed& deed);                  // a deed of the request's own type replaces the automatic one
+  void did(Player& player, const Deed& deed);                  // reports a deed; one of the request's type replaces the automatic deed
   void tip(Player& player, const std::string& words);          // shows a short message on the screen
   void refuse(Player& player, const std::string& words = {});  // refuses the request, which then is no deed; `words` tell the player why
   void complain(const Player& player, std::string_view what);  // reports what a correct client never requests; tests fail on it

@@ -41,8 +41,8 @@ Chaos::Chaos(World& theWorld)
   world.topic<EventIcons>().mayJoin[CHAOS_HOURS.icon] = [this](auto& player) { return recordOf(player.hero).fights < TRIES; };
 }
 
-// The client sends SELF_INFO_3V3 once after login, and whenever the lobby opens. In the second case TAOYUAN_INFO comes right before it, by
-// which lendPower() recognises that the lobby is open.
+// The client sends SELF_INFO_3V3 once after login, and whenever the lobby opens. Only when the lobby opens, TAOYUAN_INFO comes right before
+// it, by which lendPower() recognises that the lobby is open.
 void Chaos::did(Player& player, const Deed& deed) {
   if (deed.kind == MessageType::TAOYUAN_INFO) oathAskedAt_[player] = world.now;
   constexpr int BY_ITSELF = 2;  // requests that each client sends after login, for the red dots of both arenas
@@ -263,8 +263,8 @@ bool Chaos::hasWon(Run& run, Player& player) {
   return player.side == WarInfo3V3::blue ? blue.score > red.score : red.score > blue.score;
 }
 
-// With the full score of a division, a win leads into the next division, and a loss costs the score of one win. Otherwise a loss costs
-// nothing.
+// With the full score of a division, a win leads into the next division, and a loss costs the score of one win. Otherwise, and in the
+// highest division, a loss costs nothing.
 void Chaos::ended(Run& run, Player& player) {
   constexpr int PRESTIGE = 60, EXP_FOR_A_LEVEL = 750;  // doubled for a win
   auto& his = records_[player.id];

@@ -22,7 +22,7 @@ class Chaos : public Match, Lobby {
   struct Record {
     int division = 1, score = 0, week = 0;
     int fights = 0;         // today
-    int awardDivision = 0;  // division for yesterday's award, 0 = claimed
+    int awardDivision = 0;  // division whose award can be claimed, 0 = none
     void fields(auto& io) { io(division, score, week, fights, awardDivision); }
   };
 
@@ -31,7 +31,7 @@ class Chaos : public Match, Lobby {
   void showLobby(Player& player);
   void match(Player& captain);
   int obstacle(const Hero& hero) override;
-  bool isBack(const Player& player) override { return player.lentCombat; }  // the lobby is open: see lendPower()
+  bool isBack(const Player& player) override { return player.lentCombat; }  // combat power is lent only while the lobby is open
   void seatLost(Player& player) override;
   void cancel(Player& player) override;
   void loggedOut(Player& player) override { loseLine(player); }

@@ -30,7 +30,7 @@ class Duels : public Match {
   struct Record {
     int score = 0, used = 0, waitsSince = 0;
     int fights = 0, prestige = 0;  // today
-    int awardGrade = 0;            // grade for yesterday's award, 0 = claimed
+    int awardGrade = 0;            // grade for yesterday's award, 0 = nothing to claim
     void fields(auto& io) { io(score, used, waitsSince, fights, prestige, awardGrade); }
   };
 

@@ -45,7 +45,7 @@ bool Ladders::admits(Player& player, int kind) {
   return player.level >= arenaLevel(kind) || (world.refuse(player, filled("%s级后才能参加", arenaLevel(kind))), false);
 }
 
-// At first, bots hold the places, the strongest ones close together at the top.
+// At first, bots hold some of the places, the strongest ones close together at the top.
 const std::map<int, int64_t>& Ladders::ladder(int kind) {
   if (!holders_.read().byKind.contains(kind)) {
     auto& places = holders_->byKind[kind];
@@ -125,8 +125,8 @@ ArenaRank::Entry Ladders::entryAt(int kind, int place) {
   return {1, place, hero->id, hero->level, hero->server, powers.maxHP, powers.combat(), hero->career, hero->name, world.sight.look(*hero)};
 }
 
-// Divides the places from half the player's own place up to it into four parts and picks one opponent from each, a hero if there is one.
-// Near the top these are the player's neighbours.
+// Divides the places from half the player's own place up to it into four parts, and picks one opponent from each, preferably a hero and not
+// a made-up one. Near the top, these are the player's neighbours.
 void Ladders::showOpponents(Player& player, int kind) {
   constexpr int OPPONENTS = 4;
   int own = placeOf(kind, player.id), step = std::max(1, own / (2 * OPPONENTS));

@@ -11,7 +11,7 @@ class Bots : public Topic {
   const std::vector<Hero>& roster();  // lowest level first
   Hero* find(int64_t id);
   std::vector<const Hero*> near(int level, size_t count);  // the bots of the most similar level
-  // Bots of about the hero's strength, preferably free ones, in a random choice.
+  // A random choice of bots that are about as strong as the hero, preferably free ones.
   std::vector<const Hero*> rivalsOf(const Hero& hero, size_t count);
   bool isFree(int64_t id);                                                  // whether the bot is in no copy and can be brought into one
   void sortByLikeness(std::vector<const Hero*>& heroes, const Hero& hero);  // most similar strength first

@@ -47,7 +47,7 @@ bool Talk::paySpeaker(Player& player, bool withGold) {
 
 void Talk::say(const Player& player, int channel, const std::string& words, int64_t to) { say(player.hero, channel, words, to); }
 
-// The hero who says the line does not get it, because this client shows it already.
+// The line is not sent to the hero who says it, whose client shows it already.
 void Talk::say(const Hero& hero, int channel, const std::string& words, int64_t to) {
   Chat line;
   line.serverId = line.currentServerId = hero.server;

@@ -150,7 +150,7 @@ Run* Copies::enter(Player& player, int copyId, int position) {
   if (!kind.admit(player, *mission)) return nullptr;
 
   auto going = std::ranges::find_if(runs_, [&](Run& run) {
-    // A new player joins only a copy with at least this many seconds left, otherwise a new one is opened. A quiz lasts 160.
+    // A new player joins only a copy with at least this many seconds left, otherwise a new one is opened. A quiz lasts 160 s.
     constexpr int WORTH_AN_ENTRY = 100;
     bool lasts = run.endsAt == 0 || run.endsAt >= world.seconds() + WORTH_AN_ENTRY;
     return kind.rule.shared && run.mission == mission && run.state <= Run::running && lasts;
@@ -187,7 +187,7 @@ void Copies::bringIn(Run& run, Player& player) {
   player.state = RoleState::common;
   player.risesAt = run.kind.placeFor(run, player);
 
-  // In some copies, the client takes the count in ENTER_COPY as a refusal; COPY_ENTER_IN is never taken so.
+  // In some copies, the client takes an ENTER_COPY with a count for a refusal. It never does so with COPY_ENTER_IN.
   CopyEnterIn entry{run.copy.copyId, 1, run.mission->missionId};
   if (run.kind.rule.shared || run.copy.isTeamCopy()) player.send(MessageType::COPY_ENTER_IN, entry);
   else player.send(MessageType::ENTER_COPY, EnterCopy{entry});

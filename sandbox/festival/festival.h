@@ -1,5 +1,5 @@
 #pragma once
-// When the shopping festival takes place: in the second week after a hero's server has opened. On the trial server it never ends, but
+// When the shopping festival takes place: in the second week after a hero's creation. On the trial server it never ends, but
 // begins anew every third day, so that the recharge tiers are always available.
 #include "sandbox/world.h"
 

@@ -17,7 +17,7 @@ class Fight : public Topic {
   // An attack by the owner's pet or child. `kind` is a SceneObjType.
   void followerAttack(Player& owner, int kind, const Powers& powers, const SkillTemplateInfo& skill, const AttackRequest& request);
   void heal(Player& player, int64_t hp);
-  // Ends the fighting state at once, unless a wounded monster hunts the player. Where inTheWild() is false, it need not be wounded.
+  // Ends the fighting state at once, unless a wounded monster hunts the player. Where inTheWild() is false, an unhurt one counts, too.
   void endIfWon(Player& player);
   static bool inTheWild(const Field& field);               // an ordinary map: no copy, no realm and no map of a boss
   static const SkillTemplateInfo* plainSkill(int career);  // the basic attack of a career; 0 = that of monsters

@@ -223,8 +223,8 @@ void Monsters::struck(Monster& monster, Player& by, int) {
     if (other.row == monster.row && other.alive() && !other.target && distance(other.place, monster.place) < PACK_REACH) turnOn(other, by);
 }
 
-// On maps, the experience for a kill grows with what the player's next level takes, so that hunting stays worthwhile; monsters below the
-// player's level bring less. In copies the reward is for the victory.
+// Outside copies, the experience for a kill grows with what the player's next level takes, so that hunting stays worthwhile; monsters below
+// the player's level bring less. In copies, the reward is for the victory.
 int64_t Monsters::worthOf(const Monster& monster, const Player& player) {
   constexpr int KILLS_FOR_A_LEVEL = 2000;
   int64_t plain = 10 + 5 * monster.level;

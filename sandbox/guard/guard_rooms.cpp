@@ -35,7 +35,7 @@ class GuardRooms : public Topic, Lobby {
     on(MessageType::COPY_TEAM_MATCH, &GuardRooms::match);
     on(MessageType::COPY_TEAM_QUIT, [this](Player& player) {
       searches_.end(player);
-      votes().cancel(player.id, CopyId::DEFENED);  // also withdraws the quick match's question, which the player may not have seen yet
+      votes().cancel(player.id, CopyId::DEFENED);  // also calls off the vote that match() has started; the player may not have seen it yet
     });
   }
 

@@ -177,7 +177,7 @@ std::vector<RankItemInfo> Guilds::board() {
   return entries;
 }
 
-// Bot officers count as absent: bots make decisions only in guilds led by a bot.
+// Bot officers count as absent, because they leave the decisions to human officers.
 bool Guilds::isForsaken(const Guild& guild) {
   auto isAway = [this](int64_t id) {
     return id >= FIRST_BOT || (!world.player(id) && world.seconds() - world.hero(id)->seenAt >= 7 * World::DAY);

@@ -1,4 +1,4 @@
-// Getting into a guild: founding, applying, and quick join. Bot officers accept everybody after a moment, and guildless bots apply to
+// Getting into a guild: founding, applying, and quick join. Bot leaders accept everybody after a moment, and guildless bots apply to
 // guilds that human players lead.
 #include "data/static/hero/new_module_level_config.h"
 #include "engine/base/text.h"

@@ -1,5 +1,5 @@
 #pragma once
-// Guild warehouses. Boss loot goes in; members request one item at a time, and officers hand it out. Bot officers approve after a moment,
+// Guild warehouses. Boss loot goes in; members request one item at a time, and officers hand it out. Bot leaders approve after a moment,
 // and bots in a human player's guild request something each day.
 #include "sandbox/guild/guilds.h"
 

@@ -25,7 +25,7 @@ void DayRanking::show(Player& player, const CrossRankRequest& request) {
     if (heroId == player.id) reply.myRank = rank, reply.selfValue = value;
     if (reply.totalPage != request.page) continue;
     auto& hero = *world_.hero(heroId);
-    // The client can send presents only to heroes who are listed with the player's own server, so friends are listed with it.
+    // Friends are listed with the player's own server, because the client can send presents only to heroes of that server.
     int server = world_.topic<Friends>().areFriends(player.id, heroId) ? player.hero.server : hero.server;
     reply.places.push_back({rank, value, heroId, hero.vipLevel(), hero.name, server, world_.powers(hero).combat()});
   }

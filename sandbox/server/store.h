@@ -17,7 +17,7 @@ class Store {
 
   std::vector<Hero*> heroes(const std::string& account, int server);
   std::vector<int64_t> heroIds();
-  Hero* hero(int64_t id);                 // changes to it are saved; use World::hero to include heroes who are online
+  Hero* hero(int64_t id);                 // changes to it are saved; for heroes who are online, only World::hero is up to date
   int64_t idOf(const std::string& name);  // 0 if there is no such hero
   Hero* create(const std::string& account, int server, const std::string& name, int career, int now);  // nullptr if the name is taken
   bool rename(int64_t id, const std::string& name);                                                    // false if the name is taken

@@ -125,8 +125,8 @@ bool Teams::canUnite(int64_t one, int64_t other) {
   return !(ours && theirs) && (!team || std::ranges::count_if(team->members, isPerson) < FULL_TEAM);
 }
 
-// The invited player joins the inviter's team. It is the other way round if the invited one is already with other human players, or has
-// founded a new team and the inviter has none.
+// The invited player joins the inviter's team. It is the other way round if the inviter is a bot, if the invited player is already with
+// other human players, or if the invited player has founded a new team and the inviter has none.
 void Teams::unite(int64_t inviter, int64_t invited) {
   bool hasFounded = teamOf(invited) && !teamOf(inviter) && teamOf(invited)->members.size() == 1;
   if (!isPerson(inviter) || companyOf(invited) || hasFounded) std::swap(inviter, invited);

@@ -29,7 +29,7 @@ class Recharge : public Topic {
 
   struct Bought {
     int unused = 0;                   // still stored with older heroes
-    std::vector<int> amounts, gifts;  // offers that were bought, and types of the gifts taken
+    std::vector<int> amounts, gifts;  // gold amounts of the offers bought, and types of the gifts taken
     int cardEnds = 0;                 // World::today() on the first day without the card
     void fields(auto& io) { io(unused, amounts, gifts, cardEnds); }
   };

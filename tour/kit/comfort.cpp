@@ -47,7 +47,7 @@ std::vector<std::string> placesOf(Node& node) {
   return places;
 }
 
-// Whether the screen is a notice, which covers everything for a moment.
+// Whether the screen is a notice, which lies above all windows for a moment.
 bool passesBy(const Node& screen) {
   auto* widget = dynamic_cast<const Widget*>(&screen);
   return globalManager.containerManager && screen.parent() == layers().tipContainer && !(widget && widget->touchable()) &&

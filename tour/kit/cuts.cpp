@@ -128,7 +128,7 @@ void Newcomer::remember(const std::filesystem::path& folder) {
   for (std::string trace; std::getline(in, trace);) ofAnyNewcomer.insert(trace);
 }
 
-// With Cuts::some, these are the stations 1, 3, 7, 15 and so on, each with the next kind of cut. The game is also closed at each of them.
+// With Cuts::some, tries only the stations 1, 3, 7, 15 and so on, each with the next kind of cut. Also closes the game there.
 void cutAtStation() {
   constexpr std::pair<const char*, void (*)()> CUTS[] = {{"logged_out", loggedOut}, {"reconnected", reconnected}, {"given_up", givenUp}};
   static unsigned stations = 0, made = 0;

@@ -28,7 +28,7 @@ struct Options {
   enum class Cuts { none, some, all } cuts = Cuts::none;  // at which stations disconnects are tried: see cuts.h
   int stormSteps = 0;                                     // length of the storm at every station: see storm.h
   uint64_t seed = 1;
-  std::string user;  // folder with the pictures that the client shows
+  std::string user;  // the client shows the art in update/res/ of this folder
 };
 
 class Stage : public Owner, private Notice {

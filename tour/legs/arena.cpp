@@ -270,7 +270,7 @@ LEG(contest) {
   told("休息");
 }
 
-// Only players of the same server can be inspected, and the bots belong to the first one.
+// Only players of the same server can be inspected, and the bots belong to the first server.
 LEG(contest_inspection, .server = Start::first) {
   giveHero({sandbox::experience(20'000'000)});
   relogin();

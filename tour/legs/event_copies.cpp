@@ -54,7 +54,7 @@ LEG(treasure_dig) {
   jumpTo(15, 1);
   enterEvent(ActivityIconList::TANBAO, CopyId::TANBAO);
   auto before = purse();
-  tap("skillBtn28");                                                      // this skill doubles the gold of the next chest
+  tap("skillBtn28");                                                      // this skill doubles the copper of the next chest
   for (int chest = 0; chest < 9 && number("gold_label") == 0; ++chest) {  // repeated, because a rival may open the chest first
     tapCollect();
     pass(4);

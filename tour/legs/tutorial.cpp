@@ -140,7 +140,7 @@ LEG(tutorial, .server = Start::first, .keepPopUps = true) {
   newcomer.followUntilDone(16);
   EXPECT(spoken(MessageType::GOODS_STRENGTH) || spoken(MessageType::GOODS_AUTO_STRENGTH));
   EXPECT(count("zhuanpanIcon") == 1 && count("washGoldIcon") == 0);                   // the icons of promotions appear one by one
-  newcomer.followUntil([] { return worn(110102) && worn(110202) && worn(170202); });  // gear from the quests replaces the first one
+  newcomer.followUntil([] { return worn(110102) && worn(110202) && worn(170202); });  // gear from the quests replaces the first gear
   newcomer.followUntilDone(42);
   for (size_t kind = 1; kind <= 5; ++kind) EXPECT(selfInfo().companionStages[kind] > 0);
   newcomer.followUntilDone(44);
