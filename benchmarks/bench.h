@@ -13,7 +13,7 @@ bool runAlone(const std::string& name);  // in a process of its own; a bench who
 void fault();                            // makes ./bench end with an exit code other than 0
 
 void figure(const std::string& name, double value, const char* unit, const char* goal = "");  // a goal is written "<8" or ">4"
-int64_t allocations();  // number of the client's calls of operator new since the start
+int64_t allocations();  // calls of operator new in this thread, without those of the sandbox and the tour
 double ownMb();         // resident memory without the pages of files, which the system can drop at any time
 double heldMb();        // ownMb() without the free pages that the heap keeps for later; growth here is a leak
 void memoryFigures(const std::string& name, const char* goal);  // prints ownMb() and all resident memory

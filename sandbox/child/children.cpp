@@ -134,7 +134,7 @@ void Children::rename(Player& player, const ChildName& request) {
 }
 
 void Children::levelUp(Player& player) {
-  constexpr int WAIT_A_LEVEL = 120;  // seconds
+  constexpr int WAIT_A_LEVEL = 120;  // seconds that each level adds to the wait for the next one
   auto& child = of(player).child;
   if (child.level == 0 || child.level >= ChildInfoRecord::TOP_LEVEL) return world.refuse(player, "仙童现在无法升级");
   int price = hurryPrice(child.time - world.seconds(), hurriesCheaply(player.hero));

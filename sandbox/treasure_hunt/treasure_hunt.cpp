@@ -1,4 +1,4 @@
-// The treasure hunt: ten layers of cards a day. Behind each card is a chest or a guard, the first and the second mission of the copy.
+// The treasure hunt: ten layers of cards a day. Behind each card is a chest or a guard: the copy's first or second mission.
 #include "data/model/copies/find_treasure_info.h"
 #include "data/static/copies/copy_template.h"
 #include "engine/base/text.h"

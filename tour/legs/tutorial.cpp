@@ -52,7 +52,7 @@ class Newcomer {
 
   // Better gear is offered piece by piece, so some offers may still be to come.
   void lookIntoTheBag() {
-    constexpr int PLACES_FREE = 10, CARDS = 60;  // seconds
+    constexpr int PLACES_FREE = 10, CARDS = 60;  // CARDS: seconds in which all offers must have come
     for (int seconds = 0; seconds < CARDS && hasBetterGear(); ++seconds) obey(), pass(1);
     EXPECT(!hasBetterGear());
     EXPECT(models::goodsInfoList->getHasPos(PLACES_FREE));
