@@ -18,7 +18,7 @@ class SceneSkillPanel : public View {
   void setLayer(Layer layer);
   void setTarget(const SceneObjInfo* target);  // if the target can be gathered, the basic attack button gathers it
   void clientStateUpdate(bool isHangup);       // called when auto-fight starts or ends
-  void isShowHangup(bool allowed);             // whether auto-fight is allowed on this map
+  void isShowHangup(bool allowed);             // shows or hides the auto-fight button
   void isShowSkillPlan(bool open);             // shows or hides the list of skill plans
 
  private:

@@ -23,7 +23,7 @@
 namespace {
 constexpr int FINGER = 27, FINGER_FRAMES = 300;
 constexpr int LONGEST_REST = 6 * FINGER_FRAMES;  // longest pause of the finger; pauses grow each time that the player ignores it
-// Levels of players for whom the finger appears. Below FIRST_LEVEL, it waits until the player is idle.
+// The finger appears up to LAST_LEVEL: from FIRST_LEVEL on at once, and below it only when the player is idle.
 constexpr int FIRST_LEVEL = 2, LAST_LEVEL = 30;
 constexpr Point TIP{125, -12};  // position of the fingertip on the row, y downward; leaves the counts at the right visible
 constexpr int QUESTS = 3;       // page of the daily activities window

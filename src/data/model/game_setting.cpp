@@ -65,7 +65,7 @@ void GameSetting::saveValues() const {
   storage().flush();
 }
 
-// The server may have switched team requests off for the session, for a player who refused every team. This restores the player's own
+// The server switches team requests off for the session if the player keeps refusing the same inviter. This restores the player's own
 // setting.
 void GameSetting::sessionEnds() { tempRequest = storage().flag("tempRequest"); }
 

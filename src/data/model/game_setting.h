@@ -17,8 +17,8 @@ class GameSetting : public EventDispatcher {
   bool musicToggle = true;   // music and sound effects
   bool effectToggle = true;  // visual effects of skills
   bool shakeToggle = true;
-  bool tempRequest = true;  // team requests are listed
-  bool imRequest = true;    // friend requests are listed
+  bool tempRequest = true;  // if false, team requests are ignored
+  bool imRequest = true;    // if false, friend requests are ignored
   bool showNpcTitle = true;
   bool showMonsterTitle = false;
 

@@ -38,4 +38,4 @@ class CopyPages {
 };
 CopyPages& copyPages();
 
-void openCopyPage(int page);  // opens the daily window on this page
+void openCopyPage(int page);  // opens the daily copies window on this page

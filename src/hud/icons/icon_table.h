@@ -30,4 +30,5 @@ MenuIconList topRowIcons();
 MenuIconList secondRowIcons();
 
 MenuIconList onShow(const MenuIconList& icons);  // the icons currently available to the player
-Dots dotsInMenu(const MenuIconList& menu);       // dots for the menu button, without the guild's, whose bosses the task tracker shows
+Dots dotsInMenu(
+    const MenuIconList& menu);  // dots for the menu button; without the guild's, because the task tracker lists the guild bosses

@@ -31,7 +31,7 @@ class OpenInfo : public EventDispatcher {
   // The rows that updateList() selected last, in table order.
   const Rows& getRows() const { return allData_; }
   Rows getInfoByShowType(int showType) const;
-  Rows getInfoByType(int type) const;  // rows with this kind of condition, except those on the companions' own pages
+  Rows getInfoByType(int type) const;  // rows with this kind of condition, except the awards that the companion windows show
   const OpenTemplateInfo* getTempInfoById(int id) const;
 
   const OpenSelfInfo* getSelfInfoById(int id) const;  // nullptr if the server has sent no progress for it

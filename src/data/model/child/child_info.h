@@ -8,7 +8,7 @@
 #include "data/static/child/child_rules.h"
 #include "data/static/hero/skill_template.h"
 
-// An appearance for the child's sex, at the level that the player owns.
+// A look that suits the child's sex. `row` is for the level reached, or for level 0 if the child does not have the look yet.
 struct OutLookInfo {
   const ChildOutLookTemplateInfo* row;
   bool isActive = false, isEquip = false;

@@ -18,7 +18,7 @@ class GoodsInfo : public RefCounted, public EventDispatcher {
   int count = 0;
   int position = 0;                 // see GoodsInfoList for the ranges
   int64_t date = 0, vaildDate = 0;  // in milliseconds; vaildDate is the end of validity, 0 = never
-  double score = 0;                 // combat power, only set for worn equipment
+  double score = 0;                 // combat power at the last call of resetScore(); 0 before it
 
   GoodsInfo() = default;
   explicit GoodsInfo(int templateId) { setTemplateId(templateId); }

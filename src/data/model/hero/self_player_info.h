@@ -20,7 +20,7 @@ class SelfPlayerInfo : public DetailPlayerInfo {
   int baggageMaxCount = 0;
   int qinmidu = 0;  // intimacy with the marriage partner
   int wakeUpState = 0;
-  // Stage of each companion by kind, from 1 = pet to 7 = dragon soul. 0 = none, or a pet that does not accompany the player.
+  // Stage of each companion by kind, from 1 = pet to 7 = dragon soul. 0 = the player does not have this companion.
   std::array<int, 8> companionStages{};
   MoneyInfo moneyInfo{*this};
   VipInfo vipInfo;

@@ -57,7 +57,7 @@ namespace models {
 extern Model<LeagueInfo> leagueInfo;
 }
 
-// Requests that the server does not answer. They update the model at once.
+// Requests that update the model at once, without waiting for the server.
 namespace CommonMessageAdder {
 void leagueApply(int64_t guildId);
 }

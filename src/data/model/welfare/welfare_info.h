@@ -31,7 +31,7 @@ class WelfareInfo : public EventDispatcher {
   bool isSevenDayShowPop() const;  // whether a login gift can still be taken
   bool signedToday() const;
   int nextSignAward() const { return static_cast<int>(signAwardDays.size()) + 1; }
-  // Whether the player has checked in without getting the reward, because the server refused it.
+  // Whether a check-in has not been rewarded yet, for example because the server refused the claim.
   bool signAwardOwed() const { return signAwardDays.size() < signDays.size(); }
 
  private:

@@ -21,7 +21,7 @@ struct CharacterAnimaInfo {
   std::span<const CharacterAnimaInfo* const> unreplaceList = {};  // animations that cannot interrupt this one
 
   int getDirOffset(int direction) const;                                        // index in `frames` at which that side begins
-  std::string_view getFrameByIndex(int layer, int index, int direction) const;  // such as "203.png"; layer, index from 1, otherwise ""
+  std::string_view getFrameByIndex(int layer, int index, int direction) const;  // such as "203.png"; layer and index count from 1
   bool canReplace(const CharacterAnimaInfo& other) const;                       // whether `other` can interrupt this animation
 };
 

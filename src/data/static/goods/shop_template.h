@@ -36,7 +36,7 @@ struct ShopGoodsTemplateInfo {
 struct ShopListTemplateInfo {
   struct Tab {
     std::string name;
-    std::vector<ShopGoodsTemplateInfo> goods;  // in display order, which is the reverse of the file
+    std::vector<ShopGoodsTemplateInfo> goods;  // in display order, as in shop.txt; the packed table has them in reverse
     void fields(auto& io) { io.text(name).template list<int16_t>(goods); }
   };
   int shopType = 0;

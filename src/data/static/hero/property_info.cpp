@@ -7,7 +7,7 @@
 
 static int wholePart(double number) { return static_cast<int>(static_cast<int64_t>(number)); }
 
-// Each entry with at least two parts becomes a Record, filled by `fill(record, part, number)` with parts from 0.
+// Makes a Record of each entry with at least two parts. Calls `fill(record, part, number)` for each part; `part` counts from 0.
 template <class Record, class Fill>
 static std::vector<Record> parseEntries(std::string_view text, Fill fill) {
   std::vector<Record> records;

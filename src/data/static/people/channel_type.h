@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-// The channels of chat lines. The client uses the numbers above 100 for lines that it writes itself.
+// The channels of chat lines. Chat messages use only numbers up to 100. The client gives the higher ones to notices and other news.
 namespace ChannelType {
 
 enum : int {

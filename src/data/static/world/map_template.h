@@ -11,7 +11,7 @@ struct MapTemplateInfo {
   int mapPath = 0;  // folder of its pictures and its walk grid; several maps may share one
   std::string name;
   std::string music;               // number of the music; "0" = one of the two common pieces
-  int minLevel = 0, maxLevel = 0;  // player levels that can enter through a gate
+  int minLevel = 0, maxLevel = 0;  // player levels that can enter the map
   bool isOpen = false;
   std::vector<Point> afkPath;  // route that auto-fight follows
   std::vector<TriggerInfo> triggerInfos;

@@ -12,9 +12,9 @@ struct NpcTemplateInfo {
   std::string picPath;   // "0" = the NPC is not on the map and only speaks
   std::string dialogId;  // key of the greeting among the descriptions, or the greeting itself
   int mapId = 0;
-  int sceneX = 0, sceneY = 0;         // destination of players who walk to it
+  int sceneX = 0, sceneY = 0;         // where the NPC stands
   std::vector<TriggerInfo> triggers;  // what its dialog offers
-  Point rndPoints;                    // destination of players who fly to it
+  Point rndPoints;                    // where players arrive who teleport to the NPC
   int picWidth = 0, picHeight = 0;    // size of the touch area
   int offsetX = 0, offsetY = 0;
   float scale = 1;
