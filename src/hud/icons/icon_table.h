@@ -30,5 +30,5 @@ MenuIconList topRowIcons();
 MenuIconList secondRowIcons();
 
 MenuIconList onShow(const MenuIconList& icons);  // the icons currently available to the player
-Dots dotsInMenu(
-    const MenuIconList& menu);  // dots for the menu button; without the guild's, because the task tracker lists the guild bosses
+// The dots for the menu button. Those of the guild are left out, because the task tracker already lists the guild's bosses.
+Dots dotsInMenu(const MenuIconList& menu);

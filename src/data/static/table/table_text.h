@@ -45,8 +45,8 @@ class TableText {
   TableText(std::string file, std::string_view text);
   template <class Record>
   std::vector<Record> records();  // the rows as fields() reads them, without calling derive()
-  void compute(const std::function<std::string(const std::string&)>&
-                   from);  // fills each column marked with "@" with the result of `from` for its source
+  // Fills the columns marked with "@". `from` computes each cell from the text of the source column.
+  void compute(const std::function<std::string(const std::string&)>& from);
   std::vector<Row>& rows() { return rows_; }
   std::string word(const Row& row, std::string_view column) const;    // text of one cell; "" if the row lacks it
   const std::vector<std::string>& errors() const { return errors_; }  // "gate.txt:3: x: "far" is no whole number"
