@@ -23,7 +23,8 @@ class AttackTester : public Owner {
 
   void startAFK();  // starts auto-fight
   void stopAFK();
-  void steerAway();    // the player steers away with the joystick: ends the fight, but still casts a skill tapped meanwhile
+  // The player steers away with the joystick: ends the fight, but still casts a tapped skill that waits for the pause between two skills.
+  void steerAway();
   void startAttack();  // attacks the target until it is dead; does not end auto-fight
   void clearAttackWalking() { attackWalking_ = false; }
 

@@ -25,7 +25,7 @@ class WalkTester : public Owner {
   void halt();                                                             // stops the walk but nothing else
   void goOn();  // called when a map is ready: continues the errand that led the player there
 
-  // Walks that the player asks for. They end auto-fight.
+  // Walks that the player asks for. Most of them end auto-fight.
   void walkToPoint(MapPlace place);
   void walkToPoint(Point place);                            // on the current map
   void walkToNpc(int npcId);                                // and opens its dialogue

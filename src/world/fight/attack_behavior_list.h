@@ -30,5 +30,5 @@ class AttackBehaviorList {
   RoleShakeBehavior shake_;
 };
 
-// Makes a fighter jump. If its figure is not shown, or is still in another jump, moves the fighter to `landing` at once.
+// Makes a fighter jump. If it has no figure, or is still in another jump, moves the fighter to `landing` at once.
 void otherDoJump(SceneAttackableInfo& role, Point landing, int kind);

@@ -7,7 +7,7 @@
 
 struct SkillTemplateInfo;
 
-// Plays a cast: the attack animation, the effects and the shaking screen, each in the frame given by the skill.
+// Plays a cast: the attack animation at once, the effects and the shaking screen in the frames given by the skill.
 class RoleAttackBehavior : public Owner {
  public:
   RoleAttackBehavior(FightFigure& figure, SceneAttackableInfo& role) : figure_(figure), role_(role) {}

@@ -88,7 +88,7 @@ void SelfPlayerBehaviorList::tick() {
   if (fear_) runInFear();
   if (int kind = std::exchange(selfOnMap()->awaitedCollect, 0)) walkTester_.walkToNearestCollect(kind);
   bool full = !models::goodsInfoList->getHasPos(1);
-  if (full && !bagWasFull_) notice().tip(texts("scene.pickTips1"));  // from now on, drops stay on the ground
+  if (full && !bagWasFull_) notice().tip(texts("scene.pickTips1"));  // from now on, most drops stay on the ground
   bagWasFull_ = full;
   if (selfOnMap()->stateInfo.getAfk()) return;  // auto-fight picks up drops itself
   if (auto drop = sceneInfo().sceneDropList.getNearlyCanPickItem(selfOnMap()->getPosition())) walkTester_.doDrop(*drop);

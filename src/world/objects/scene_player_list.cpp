@@ -57,7 +57,7 @@ Ref<ScenePlayerInfo> ScenePlayerList::shownOutOfSight() const {
   return {};
 }
 
-// Shows one waiting player. Fighters of a replay come first, regardless of the rules, then the selected player, then those in sight,
+// Shows one waiting player. Fighters of a replay, regardless of the rules, and the selected player come first. Then come those in sight,
 // because the server also reports many who are out of sight.
 void ScenePlayerList::tick() {
   if (!isDue(PLAYER_PAUSE)) return;

@@ -60,7 +60,7 @@ void addPlayer(const MapUserAdd::Player& entry) {
   figure.jieyiPos = entry.oath.position;
   figure.jieyiName = entry.oath.name;
   figure.titleInfo.setTempTitleId(entry.tempTitleId);
-  if (added) {  // shows the figure now, so that it is notified of the following changes
+  if (added) {  // first, because the local player's figure is shown at once and is notified of the changes below
     player->setScenePos(entry.place);
     auto& path = entry.path;  // a completed path tells in which direction the player looks
     if (path.size() > 1 && path.back() == entry.place) player->updateDir(DirectType::getDir(path[path.size() - 2], path.back()));
@@ -68,7 +68,7 @@ void addPlayer(const MapUserAdd::Player& entry) {
     else players.addPlayer(player);
   }
   player->stateInfo.setServerState(entry.state);
-  if (!isSelf(entry.userId)) {  // the client already knows the local player's buffs and path
+  if (!isSelf(entry.userId)) {  // the local player's buffs come in another message, and the client has chosen the path itself
     player->buffInfo.clearBuffList();
     for (int id : entry.buffIds) player->buffInfo.addBuff(make<BuffItemInfo>(id));
     if (!entry.path.empty() && entry.path.back() != entry.place) player->setPath(restOfPath(entry.path, entry.passedIndex));

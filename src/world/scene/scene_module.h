@@ -7,7 +7,7 @@
 //   selfComplete      the local player has been added to the map
 //   tick              map data, player and the ground in view are there: play begins
 //
-// Map data and player may arrive in either order. Until both are there, nothing on the map moves or can be touched.
+// Map data and player may arrive in either order. Until both are there, the camera stands still, and the map ignores taps.
 #include "world/actions/attack_tester.h"
 #include "world/actions/copy_tester.h"
 #include "world/actions/fly_tester.h"
