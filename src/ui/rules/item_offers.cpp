@@ -190,7 +190,7 @@ void GoodsInfoTester::checkNewEquip() {
   });
 }
 
-// Potions are not offered, because they are kept for fights and would be offered again after every change of the bag.
+// Skips potions, because they are kept for fights and would be offered again after every change of the bag.
 void GoodsInfoTester::checkCanUseItem() {
   for (auto& [position, goods] : models::goodsInfoList->getGoodsList())
     if (std::ranges::count(CategoryType::HP_DRUG_IDS, goods->getTemplateId()) == 0 && !passedOver->contains(goods->goodsId) &&

@@ -25,9 +25,9 @@ class Alert : public PopUp {
     Kind kind = OkCancel;
     std::string_view noAlertKey = {};  // offers not to ask again today; onOk then runs without a question
     Price price = {};                  // cost of OK, if it varies: the player's tick does not cover higher prices
-    // Seconds until the box answers itself; ignored for OtherPair and NoButton. 0 = it waits, but a question is cancelled at midnight.
-    int seconds = 0;
-    bool staysWithScene = false;  // false: closes without an answer when the other pop-ups close
+    int seconds = 0;                   // until the box answers itself; 0 = it waits; ignored for OtherPair and NoButton
+    // false: closes without an answer when the other pop-ups close. A question that waits is also cancelled at midnight.
+    bool staysWithScene = false;
     std::function<void()> onOk = {}, onCancel = {};
   };
 

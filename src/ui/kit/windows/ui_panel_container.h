@@ -38,8 +38,8 @@ class UIPanelContainer : public View {  // globalManager.uiPanelContainer
   int current_ = 0;  // the selected tab; 0 = none
 };
 
-// Opens a screen of another feature: a tab together with the tabs of its group, and optionally one of its own pages, from 1. Players
-// without a guild get the list of guilds. Like leaveFor(), this may first ask the player. To do something in the window afterwards, call
-// openPage() and the rest inside another leaveFor().
+// Opens a screen of another feature: a tab together with the tabs of its group, and optionally one of its own pages, from 1. Instead of
+// the guild's pages, players without a guild get the list of guilds. Like leaveFor(), this may first ask the player. To do something in the
+// window afterwards, call openPage() and the rest inside another leaveFor().
 void openPage(int tab, int page = 0);
 void openWindow(const std::vector<int>& group);  // a window with an unusual group of tabs, on the first one
