@@ -1,6 +1,6 @@
 #pragma once
 // The server only sends who has won a challenge. This class plays a short duel with that outcome in place of the map, and then shows the
-// result. No tips are shown from the challenge until then, because they would give the outcome away.
+// result. From the challenge until the result is closed, no tips are shown, because they would give the outcome away.
 
 #include <array>
 

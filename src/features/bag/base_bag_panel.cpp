@@ -93,7 +93,7 @@ void BaseBagPanel::tappedTwice(size_t cell) {
   if (cells_[cell]->getGoodsInfo()) bus().dispatch(GlobalEventType::playerInfo_gridDoubleClick, placeOf(cell));
 }
 
-// Does not use the usual checks of a purchase, because they require a free place, and a full bag needs the expansion most.
+// The expansion is used as soon as it is bought, so it needs no free place in the bag.
 void BaseBagPanel::offerExpansion() {
   auto* offer = allTemplates::shopTemplateList->getTemplateByGoodsTemplateId(ShopType::SHOP_FORGE, CategoryType::BAG_EXPANSION);
   if (!offer) return;

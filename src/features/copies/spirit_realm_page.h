@@ -1,5 +1,5 @@
 #pragma once
-// The spirit realm's page: two realms to fight alone, and two races that open at certain times. All share the same attempts.
+// The spirit realm's page: two realms to fight alone, and two races, which a fight there may open for a while. All share the same attempts.
 #include <array>
 
 #include "ui/kit/text/count_down_label.h"
