@@ -64,7 +64,7 @@ class Companion : public CompanionState, public EventDispatcher {
 class Companions {
  public:
   Companion& of(int kind) { return all[static_cast<size_t>(companionFacts(kind).kind - 1)]; }
-  void initAFKSkills();  // fills petSkills with the attack skills from the pet's stages
+  void initAFKSkills();  // fills petSkills with the attack skills that the pet has learned so far
   void clearAllData();
 
   std::array<Companion, 7> all{1, 2, 3, 4, 5, 6, 7};

@@ -25,7 +25,7 @@ class GoodsInfoList : public EventDispatcher {
 
   const std::map<int, Ref<GoodsInfo>>& getGoodsList() const { return goodsList_; }
   Ref<GoodsInfo> getGoodsByPlace(int position) const;
-  // The following functions also count worn items and boxes. Lists are sorted by position.
+  // The next four functions also count worn items and boxes. Lists are sorted by position.
   std::vector<Ref<GoodsInfo>> getGoodsByTempId(int templateId) const;
   std::vector<Ref<GoodsInfo>> getGoodsByCategoryId(int categoryId) const;
   int64_t getGoodsCount(int templateId) const { return getGoodsCountByIds({templateId}); }

@@ -28,7 +28,7 @@ class FigurePlayerInfo : public BasePlayerInfo {
  public:
   int64_t uniteId = 0;  // id of the guild
   std::string uniteName;
-  int uniteLevel = 0, uniteJob = 0;  // 1 = leader, 2 = vice leader
+  int uniteLevel = 0, uniteJob = 0;  // uniteJob is a LeagueJob
   int pvpMode = 0;
   int64_t pvpChangeDate = 0;  // server time in seconds at which the player last changed pvpMode
   int killValue = 0, combat = 0, teamId = 0;
@@ -71,6 +71,6 @@ class DetailPlayerInfo : public FigurePlayerInfo {
   int sunder = 0, criHurt = 0;
   int honour = 0, prestige = 0, charm = 0, renqi = 0;
 
-  void sendPropertyHp();  // announces changes of the values above
+  void sendPropertyHp();  // announces changes of health and attributes
   void setDetailPlayer(const DetailRecord& detail);
 };

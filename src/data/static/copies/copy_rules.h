@@ -21,7 +21,7 @@ constexpr bool needGetTimeAndMonsterInfo(int id) {
 constexpr bool checkCount(int id) { return !oneOf(id, {DUJIE, TREASURE, QIN_QI_LINGJING, SHU_LINGJING, HUA_LINGJING}); }
 
 // Fights.
-constexpr bool isWarState(int id) { return oneOf(id, {CHAOS, DEFENED, YUANGU, SKYDREAMLAND}); }  // players fight in camps
+constexpr bool isWarState(int id) { return oneOf(id, {CHAOS, DEFENED, YUANGU, SKYDREAMLAND}); }  // players can attack only other camps
 constexpr bool canAttackLeague(int id) { return !oneOf(id, {BANGZHAN, CROSSBOSS}); }             // players can attack their own guild
 constexpr bool autoSelectAttackPlayer(int id) { return oneOf(id, {DATI, YUANGU}); }  // the automatic target can also be a player
 constexpr bool skillAutoSelectPlayer(int id) { return oneOf(id, {DATI, YUANGU}); }

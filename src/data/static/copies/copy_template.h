@@ -15,7 +15,7 @@ struct CopyMissionTemplateInfo {
   std::string rewardItems;                        // see getRewardItems()
   std::vector<std::vector<int64_t>> firstAwards;  // for the first victory ever: {goods id, count, career if it is only for one}
   int firstTitleId = 0;
-  int64_t fight = 0;                                   // recommended combat power
+  int64_t fight = 0;                                   // recommended combat power; for guild bosses, see LeagueBoss::COUNT
   std::vector<std::vector<int64_t>> todayFirstAwards;  // like firstAwards, but for the first victory of a day
 
   void fields(auto& io) {

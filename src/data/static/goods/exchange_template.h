@@ -6,7 +6,7 @@
 
 struct GoodsTemplateInfo;
 
-// An offer to exchange items for other items, for a limited time.
+// An offer to exchange items for other items.
 struct ExchangeTemplateInfo {
   enum DateType : int { inWindow = 0, fromOpenDay = 1 };
 

@@ -7,7 +7,7 @@
 #include "data/static/table/template_list.h"
 
 struct FightUpTemplateInfo {
-  int cate = 0;                       // 1 to 9; 1 is the fighting pet
+  int cate = 0;                       // 1 to 7 = the companions by kind, 8 = equipment, 9 = gems
   std::vector<int64_t> score;         // combat power at which each of the seven grades begins
   std::vector<int64_t> player_level;  // recommended combat power, one entry for every thirty levels from 50 on
   std::vector<TriggerInfo> depoly;    // opens the place where the player can raise it

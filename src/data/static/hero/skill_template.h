@@ -7,7 +7,7 @@
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
-// Lists hold one entry for each level of the skill, the first for level 1: numberAt(needCopper, level - 1).
+// Most lists hold one entry for each level of the skill, the first for level 1: numberAt(needCopper, level - 1).
 struct SkillTemplateInfo : BaseGoodsInfo {
   static constexpr auto REPEATED = RepeatedKey::replaces;
   enum Kind : int { defaultSkill = 1, copySkill = 2 };  // basic attack of a career; skill that a player has only inside a copy
