@@ -1,4 +1,4 @@
-// All pictures, sounds, screens and texts that the code names must exist. Build the target `resources` first.
+// All pictures, sounds, screens and texts that the code names must exist.
 #include <gtest/gtest.h>
 
 #include <algorithm>

@@ -1,4 +1,5 @@
-// Requests that a client refuses by itself or has no button for. The tours, which play through the client, cannot send them.
+// What activities and events give, and how often. Many of these requests cannot be sent by the tours, which play through the client: it
+// refuses them by itself, or has no button for them.
 #include "sandbox/daily/activities.h"
 
 #include "data/static/activities/activity_template.h"

@@ -1,5 +1,5 @@
 #pragma once
-// Tables of a tiny world with two maps: a city with an elder, and a meadow with hares and a herb. A gate leads from each to the other.
+// Tables of a tiny world with two maps: a city, and a meadow with hares and a herb. A gate leads from each to the other.
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/hero/experience_template.h"

@@ -118,7 +118,7 @@ TEST_F(Actions, ContinueAWalkOnTheNextMap) {
   EXPECT_FALSE(self->isWalking) << "the jump was refused";
 }
 
-// Otherwise, on a slow connection, the player would reach the target before the map changes, and the attack would end the walk.
+// If the attack went on, a hero with a slow connection would reach the target before the map changes, and stop there.
 TEST_F(Actions, LeaveForAnotherMapWithoutAnotherAttack) {
   monster(1, {400, 100});
   scene.setCurrentSelectObjInfo(scene.sceneMonsterList.getMonster(1));
@@ -273,7 +273,7 @@ TEST_F(Actions, ForgetATappedSkillWhenTheMapIsLeft) {
   EXPECT_FALSE(attack.getCurrentSkill()) << "the next hero may not have this skill";
 }
 
-// Otherwise other players would see the figure walk on.
+// Without this report, other players would see the figure walk on.
 TEST_F(Actions, ReportAStopWhateverEndsTheWalk) {
   auto blessing = *allTemplates::skillTemplateList->getTemplate(BLOW);
   blessing.targetType = 1;
@@ -508,7 +508,6 @@ TEST_F(Actions, AttackNobodyWhoHasLeftOrDied) {
   }
 }
 
-// The pet uses its skills in turn.
 TEST_F(Actions, LetThePetAttackOnlyWithinItsRange) {
   auto entry = player(SELF, {100, 100});
   entry.petId = 1;
@@ -522,7 +521,7 @@ TEST_F(Actions, LetThePetAttackOnlyWithinItsRange) {
     EXPECT_EQ(server.count(MessageType::PET_ATTACK), x == 200) << x;
     scene.sceneMonsterList.removeMonster(1);
   }
-  EXPECT_EQ(models::companions->petSkills.afkSkills.front(), second);
+  EXPECT_EQ(models::companions->petSkills.afkSkills.front(), second) << "the pet uses its skills in turn";
 }
 
 TEST_F(Actions, EnterCopiesThatAreOpenToThePlayer) {

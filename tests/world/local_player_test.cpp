@@ -216,7 +216,7 @@ TEST_F(GatheringTest, EndsWhenTheMapIsLeft) {
   EXPECT_EQ(field.server.count(MessageType::JUMP_MAP), 0);
 }
 
-// Otherwise the player would neither fight nor gather from then on.
+// If the gathering went on, the player could neither fight nor gather any more.
 TEST_F(GatheringTest, EndsWhenAFightBegins) {
   auto& herbs = field.scene.sceneCollectList;
   for (int id : {5, 6}) herbs.addCollect(make<SceneCollectInfo>(id, herb));

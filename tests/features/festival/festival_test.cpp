@@ -26,7 +26,6 @@ struct FestivalTest : BelongingsTest {
   }
   static void setDay(int day) { models::consumenGiftInfo->doubleElevenEndTime = MIDNIGHT + (8 - day) * DAY; }
   static void open(Tab tab) {
-    app().frames(2);  // so that the full second has passed
     bus().dispatch(GlobalEventType::scene_show_doubleEleven);
     bus().dispatch(GlobalEventType::doubleElevenJump, int{tab});
   }

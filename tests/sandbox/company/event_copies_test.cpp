@@ -1,4 +1,4 @@
-// Copies that open at fixed hours and that all players share.
+// Copies that all players share, and the minefield, which is for one player.
 
 #include "protocol/event_copies.h"
 
