@@ -1,5 +1,5 @@
 #pragma once
-// A small edition ships without some pictures. This downloads them, one pack after the other, when the player asks for them.
+// Downloads the pictures that a small edition ships without, one pack after the other, when the player asks for them.
 #include "boot/packet_installer.h"
 #include "boot/update_view.h"
 #include "ui/kit/windows/panel_slot.h"

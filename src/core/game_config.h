@@ -25,9 +25,9 @@ struct GameConfig {
   int resVersion = 538;                       // version of the installed resources
   std::string bigVersion;                     // version of the program, as reported by the SDK
   std::vector<std::string> shenHeBigVersion;  // program versions under review by a store
-  std::vector<Server> server_list;            // empty with an SDK, whose login reply contains the list
+  std::vector<Server> server_list;            // used without an SDK; the login reply of an SDK contains its own list
   std::string gmpanelTip;
-  std::string storeUrl;  // the game's page in its store, for invitations
+  std::string storeUrl;  // the game's page in its store, for invitations and for players whose client is too old
 
   bool isShenHe() const;                     // whether a store is reviewing this version
   void loginHost(std::string_view address);  // sets all addresses of the login host, such as "https://game.example.com"

@@ -17,7 +17,7 @@ struct SessionData {
   int welcomeState = 2;                                  // from WELCOME_AWARD; 2 = a new role is to be welcomed
   bool isCheckCanUseItem = true;                         // false once every usable item in the bag has been offered
   bool isShowQuickTip = true;                            // false suppresses all quick tips
-  int characterChangePath = 0;                           // appearance forced on the local player's figure, 0 = none
+  int characterChangePath = 0;                           // id of the monster as which the local player appears; 0 = the player's own look
 };
 
 struct GlobalData : SessionData {
@@ -29,7 +29,7 @@ struct GlobalData : SessionData {
   static constexpr int EQUIPMENT_CAPCITY = 30;                 // positions 0 to 29 are worn equipment, those after them the bag
   static constexpr int commonCD = 600;                         // milliseconds between two skills
   static constexpr int monsterDeadTickCount = 60;              // frames for which a dead monster stays on the scene
-  static constexpr int BESIDE = 24;  // fighters with less vertical distance than this face straight sideways, on every client
+  static constexpr int BESIDE = 24;  // pixels; a fighter turns straight sideways if the foe is less than this above or below
   static constexpr int PET_FOLLOW_DISTANCE = 130, PET_FOLLOW_MAXDISTANCE = 180;
   static constexpr int CHILD_FOLLOW_DISTANCE = 70, CHILD_FOLLOW_MAXDISTANCE = 120;
   static constexpr int speedOffset = 20;    // divisor that turns a speed from the server into a scene speed

@@ -19,7 +19,7 @@ class ModuleManager {
     else logUnheard(type.number);
   }
 
-  // Adds a module that is created when first opened. It may use anything that Game keeps, because it is destroyed first.
+  // Adds a module that is created when first opened. The module may use anything that Game keeps, because modules are destroyed first.
   template <class Kind>
   void add(EventType<> type, void (Kind::*shown)() = nullptr) {
     modules_.push_back(std::make_shared<Module<Kind>>(type, shown));

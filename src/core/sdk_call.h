@@ -25,7 +25,7 @@ enum : int {
 };
 }
 
-// Reports that the SDK sends without a request.
+// Reports that the SDK sends at any time: events of the device, and the results of its login and payment pages.
 namespace SdkReport {
 enum : int {
   resume_call = 101,

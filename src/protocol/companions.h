@@ -180,7 +180,7 @@ struct InspectedPiece {  // part of INFO_QUERY: equipment worn by a companion of
 
 // --- in both directions
 
-struct CompanionShow {  // FAZHEN_SHOW and LONGHUN_SHOW; also the request that activates these two
+struct CompanionShow {  // FAZHEN_SHOW and LONGHUN_SHOW; also FAZHEN_UPDATE and LONGHUN_UPDATE, to activate the companion
   bool show = false;
   void fields(auto& io) { io.boolean(show); }
 };

@@ -27,7 +27,7 @@ struct StarcraftRankInfo {
 
 struct StarcraftRankPage {
   static constexpr int ROWS = 7;
-  int progress = 0;  // day of the week: the first stage lasts until 4, the last one is on 7
+  int progress = 0;  // day of the week, 1 to 7; the first stage lasts until day 4, then each day is a stage
   int rank = 0, score = 0, totalPage = 0;
   std::vector<StarcraftRankInfo> rows = {};
   void fields(auto& io) { io.byte(progress).ubyte(rank).int32(score).ubyte(totalPage).template list<uint8_t>(rows); }

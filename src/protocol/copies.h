@@ -59,7 +59,7 @@ struct CopyEnterCount {
   };
   std::vector<Value> counts, maxMissions, todayMaxMissions;
   std::vector<Chapter> chapters, demonChapters;
-  std::vector<Tries> tries;  // `time`: server time in seconds at which all attempts are available again
+  std::vector<Tries> tries;  // `time`: server time in seconds at which the next attempt is added
   void fields(auto& io) {
     io.template list<int32_t>(counts).template list<int32_t>(maxMissions).template list<int32_t>(todayMaxMissions);
     io.template list<int32_t>(chapters).template list<int32_t>(demonChapters).template list<int32_t>(tries);
@@ -211,7 +211,7 @@ struct CopySdStartRequest {
   void fields(auto& io) { io.int32(copyId).int32(missionId).byte(count); }
 };
 
-// The fastest players of each mission.
+// The fastest players of each mission, or the best players of the purgatory tower.
 struct CopyKingRecord {
   struct Mission {
     static constexpr int NICKS_ONLY = 1;
@@ -230,8 +230,8 @@ struct CopyKingRecord {
   };
   int copyId = 0;
   std::vector<Mission> missions;
-  std::vector<SelfTime> selfTimes;  // the player's own times; empty in the tower
-  int myRank = 0;                   // the player's own rank in the tower; 0 = not ranked
+  std::vector<SelfTime> selfTimes;  // the player's own times; empty for the purgatory tower
+  int myRank = 0;                   // the player's own rank in the purgatory tower; 0 = not ranked
   template <class Io>
   void fields(Io& io) {
     io.int32(copyId).template list<int16_t>(missions);

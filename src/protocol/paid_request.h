@@ -13,8 +13,8 @@
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 
-// Returns false if the request was not sent. `answer` is the type of the answer, if it differs from `type`. Pass it for requests that are
-// paid with items or may be free, because no payment of money answers these.
+// Returns false if the request was not sent. `answer` is the type of the answer, if it differs from `type`. Requests that are paid with
+// items or may be free need it, because for them no payment arrives that would count as the answer.
 template <class Record>
 bool sendPaid(int type, const Record& record, int answer = 0, int64_t patience = 3000) {
   ByteWriter body;

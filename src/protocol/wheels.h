@@ -1,4 +1,4 @@
-// The wheels of fortune. The server answers a draw with the cell that was won; the client claims the prize when the wheel has stopped.
+// The wheels of fortune. The server answers a draw with what was won; the client claims the prize when the wheel has stopped.
 #pragma once
 #include <cstdint>
 #include <string>

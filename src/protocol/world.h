@@ -110,7 +110,7 @@ struct MapUserAdd {
       if (child.sex != 0) child.details(io);
     }
   };
-  std::vector<Player> players;  // the player's own hero comes first
+  std::vector<Player> players;  // after a change of map, the player's own hero comes first
   void fields(auto& io) { io.template list<int16_t>(players); }
 };
 struct MapUserRemove {

@@ -23,7 +23,7 @@ namespace GlobalEventType {
 inline constexpr EventType<> activity_info{110001};
 inline constexpr EventType<> activity_award{110002};
 inline constexpr EventType<> activity_achievement_info{110003};
-inline constexpr EventType<int> scene_selectMatterItem{110004};  // kind of activity
+inline constexpr EventType<int> scene_selectMatterItem{110004};  // type of the event to select in the calendar
 inline constexpr EventType<> doubleWelfareShow{110005};
 inline constexpr EventType<> checkOperate{110006};
 inline constexpr EventType<> combined_Active_Info{110007};

@@ -20,8 +20,8 @@ struct RefineInfo {  // SPECIAL_JINGLIAN_INFO: refinement of the equipment piece
 };
 
 namespace GlobalEventType {
-inline constexpr EventType<> companion_added{120001};    // the player has just obtained the companion
-inline constexpr EventType<> companion_stage{120006};    // raised before the other values of the same message are stored
+inline constexpr EventType<> companion_added{120001};    // its stage is now 1, by activation or in the first message after a login
+inline constexpr EventType<> companion_stage{120006};    // its stage has changed; the other values of the same message are not stored yet
 inline constexpr EventType<> companion_info{120013};     // its complete state has arrived
 inline constexpr EventType<> companion_huanhua{120020};  // its appearance has changed
 inline constexpr EventType<> companion_huaXing{120027};  // the list of special looks that it owns has changed

@@ -35,7 +35,7 @@ namespace GlobalEventType {
 inline constexpr EventType<CopyEntry> playerInfo_enterCopy{125001};
 inline constexpr EventType<> playerInfo_exitCopy{125002};
 inline constexpr EventType<CopyEntry> copy_left{125049};                       // the server has confirmed that the player has left the copy
-inline constexpr EventType<CopyEntry> copy_result{125050};                     // the copy was won; its result screen shows the rewards
+inline constexpr EventType<CopyEntry> copy_result{125050};                     // the copy is over; opens its result screen with the rewards
 inline constexpr EventType<CopyEnterApply> playerInfo_enterCopyPanel{125003};  // opens the vote of the team on entering a copy
 inline constexpr EventType<CopyEnterAgree> copy_voteAnswer{125051};
 inline constexpr EventType<> copy_showRealms{125052};

@@ -1,5 +1,7 @@
 #pragma once
-// The application: its window, its frames and its tick function.
+// The application: its window, its frames and its tick function. A frame has six steps:
+// (1) input, (2) messages from the server, (3) finished loads and replies, (4) scheduled functions and actions, (5) the game's tick,
+// (6) drawing.
 #include <cstdint>
 #include <functional>
 #include <string>

@@ -98,7 +98,7 @@ class GpuScreen : public Screen {
     SDL_DestroyRenderer(renderer_);
   }
   // The system shows a covered window, or one on a display that is off, at most once a second. Waiting for that would slow the whole game
-  // down. So only a window with the focus waits for the display, and not for a minute after two long delays in a row.
+  // down. So only a window with the focus waits for the display. After two long delays in a row, it stops waiting for one minute.
   void end() override {
     constexpr int64_t TOO_LONG = 100, PAUSE = 60'000;  // ms
     bool waits = SDL_GetWindowFlags(window_) & SDL_WINDOW_INPUT_FOCUS && timeMs() >= waitsAgainAt_;

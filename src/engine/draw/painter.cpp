@@ -135,7 +135,7 @@ void Painter::cells(const Frame& frame, const Affine& place, Size size, Rect mid
       float x = stretched.a < 0 ? -1 : 1, y = stretched.d < 0 ? -1 : 1;
       stretched = {x, 0, 0, y, static_cast<float>(pixel(stretched.x)), static_cast<float>(pixel(stretched.y))};
     }
-    bool trimmed = held.w < full.w || held.h < full.h;  // a figure or an effect; other pictures may have to meet their neighbours
+    bool trimmed = held.w < full.w || held.h < full.h;  // figures and effects are trimmed; other pictures must meet their neighbours
     return cell(frame, held, trimmed ? steady(stretched, frame.size) : snapped(stretched, full), paint, cuts);
   }
   // The corners keep their size; where there is no room for them, they shrink until they meet.

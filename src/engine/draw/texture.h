@@ -38,7 +38,7 @@ class Texture : public RefCounted {
  public:
   Texture(std::string path, std::shared_ptr<const PackedPixels> pixels);       // pixels of a file, from which they can be read again
   Texture(std::string path, int width, int height);                            // a file that is read when the texture is drawn
-  explicit Texture(std::shared_ptr<const Pixels> pixels, bool sharp = false);  // sharp = text, never stretched by rounding
+  explicit Texture(std::shared_ptr<const Pixels> pixels, bool sharp = false);  // sharp = text, never stretched to fit whole pixels
   ~Texture() override;
 
   const uint32_t id;  // never used twice
@@ -56,7 +56,7 @@ class Texture : public RefCounted {
 
   // For a picture that would delay the frame: a worker reads it, and then it fades in.
   void readInBackground();
-  int presence() const;                    // opacity while it fades in; at 0 nobody should ask for the pixels
+  int presence() const;                    // opacity: below 255 while it fades in, 0 while its file is still being read
   static void waitForLateOnes(bool wait);  // true: all pictures count as loaded, and are read immediately if needed
 
   static size_t allBytes();

@@ -237,7 +237,7 @@ Affine Node::corner(const Affine& own) const {
 }
 
 Affine Node::toWindow() const {
-  Affine own = local();  // comes first, because it lays out the parent, which may move by that
+  Affine own = local();  // comes first, because it lays out the parent, and that may move the parent
   return parent_ ? parent_->toWindow() * own : own;
 }
 

@@ -28,7 +28,7 @@ struct SoundDevice {
   std::string fault;  // the reason why the device could not be opened
 };
 
-// Does not own the sounds that it plays: they must exist until they end.
+// Does not own the sounds that it plays. They must exist until they have ended or were stopped.
 class Mixer {
  public:
   void use(std::shared_ptr<SoundDevice> device);

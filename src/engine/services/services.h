@@ -23,7 +23,7 @@ class Audio {
   void stopMusic();                                     // keeps the file open
   void muteEffects(bool value);
   void muteMusic(bool value);
-  std::string playing() const;     // the path of the music; "" = none
+  std::string playing() const;     // the path of the music; "" if there is none or it is muted
   std::string lastEffect() const;  // for tests
 
   // For the application.
@@ -84,8 +84,8 @@ std::string escape(std::string_view value);  // encodes one value of a query
 void serve(std::function<std::string(std::string_view url)> server);
 }  // namespace http
 
-// Downloads one packet and unpacks it into the update folder. Packets contain only data. They are checked, and installed either completely
-// or not at all.
+// Downloads one packet and unpacks it into the update folder. Packets contain only data. A packet is checked completely before its files
+// are moved to their places.
 class PacketUpdater {
  public:
   enum Error { file = 0, network = 1, unpacking = 3, othersTurn = 4 };

@@ -1,5 +1,5 @@
 #pragma once
-// Unpacks an untrusted archive: all or nothing, regular files below res/ only.
+// Unpacks an untrusted archive. It may only contain regular files below res/. If any file is refused or damaged, none is installed.
 #include <string>
 
 struct UnpackProblem {
