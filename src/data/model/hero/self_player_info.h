@@ -26,8 +26,8 @@ class SelfPlayerInfo : public DetailPlayerInfo {
   VipInfo vipInfo;
   Point scenePos;  // last position on the map
 
-  // An action that the player started and that continues after the next map change, if that leads to the map `mapId` (0 = any map).
-  // It is cancelled when the player starts to go somewhere else.
+  // An action that the player started and that continues after the next map change or revival, if the player is then on the map `mapId`
+  // (0 = any map). It is cancelled when the player starts to go somewhere else.
   struct Errand {
     int mapId = 0;
     std::function<void()> goOn;
