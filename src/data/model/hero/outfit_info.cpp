@@ -12,6 +12,7 @@ void FashionInfo::updateFashionInfo(const FashionRecord& record) {
   currentFashion = record.current;
   hasIdList = record.owned;
   hasStarIdList.clear();
+  hasStarList.clear();
   for (auto& [id, star] : record.stars) {
     hasStarIdList.push_back(id);
     hasStarList[id] = star;
