@@ -7,6 +7,7 @@
 #include "data/model/activities/activity_info.h"
 #include "data/model/copies/world_boss_vip_info.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/model/system_date_info.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/copies/world_boss_template.h"
 #include "protocol/copy_kinds.h"
