@@ -73,11 +73,8 @@ class ChaosMessageHandler : public Owner {
     auto reply = [&](int answer) {
       return [id = invitation.inviterId, seat = invitation.seat, answer] { SceneMessageSender::sendInviteRequest3V3(id, answer, seat); };
     };
-    Alert::ask(*this, {.text = texts("ChaosMessageHandler.text12", ColorType::ITEMCOLOR2_STR, escapeMarkup(invitation.name)),
-                       .kind = Alert::Declining,
-                       .seconds = 5,
-                       .onOk = [yes = reply(SeatAnswer::accept), no = reply(SeatAnswer::refuse)] { TeamSeats::askToChange(yes, no); },
-                       .onCancel = reply(SeatAnswer::refuse)});
+    auto question = texts("ChaosMessageHandler.text12", ColorType::ITEMCOLOR2_STR, escapeMarkup(invitation.name));
+    TeamSeats::askToJoin(question, reply(SeatAnswer::accept), reply(SeatAnswer::refuse));
   }
   void answered(const SeatResult& message) {
     if (message.code == InviteRequest3V3::refused && lobby_) lobby_->resetInviteStatus(message.seat);

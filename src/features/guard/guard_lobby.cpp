@@ -65,15 +65,11 @@ void GuardLobby::invitationSent(const SeatResult& answer) {
 }
 
 void GuardLobby::invited(const SeatInvitation& invitation) {
-  constexpr int SECONDS = 5;
   auto say = [&](int answer) {
     return [invitation, answer] { SceneMessageSender::sendSHInviteRequest(invitation.inviterId, answer, invitation.seat); };
   };
-  Alert::ask(*this, {.text = texts("ChaosMessageHandler.text13", ColorType::ITEMCOLOR2_STR, escapeMarkup(invitation.name)),
-                     .kind = Alert::Declining,
-                     .seconds = SECONDS,
-                     .onOk = [yes = say(SeatAnswer::accept), no = say(SeatAnswer::refuse)] { TeamSeats::askToChange(yes, no); },
-                     .onCancel = say(SeatAnswer::refuse)});
+  auto question = texts("ChaosMessageHandler.text13", ColorType::ITEMCOLOR2_STR, escapeMarkup(invitation.name));
+  TeamSeats::askToJoin(question, say(SeatAnswer::accept), say(SeatAnswer::refuse));
 }
 
 // Handles the answer to an invitation. The server sends it to both the invited friend and the captain.

@@ -10,6 +10,7 @@
 #include "ui/kit/effects/effect_on.h"
 #include "ui/kit/figures/standing_figure.h"
 #include "ui/kit/windows/alert.h"
+#include "world/objects/scene_info.h"
 
 // The language pack contains these captions letter by letter.
 static std::string seatCaption(std::initializer_list<int> letters) {
@@ -42,17 +43,34 @@ void TeamSeats::askToLeave(std::function<void()> leave) {
   Alert::ask(*openSeats, {.text = openSeats->leavingText(), .onOk = std::move(leave)});
 }
 
-void TeamSeats::askToChange(std::function<void()> join, std::function<void()> refuse) {
+// The inviter waits for an answer. So these questions belong to no lobby, which may close meanwhile, and stay when the hero reaches an NPC.
+static void askForInviter(std::string question, std::function<void()> yes, std::function<void()> no) {
   constexpr int SECONDS = 5;
-  static Owner inviter;  // the alert belongs to this owner, so that the inviter gets an answer even if the lobby closes meanwhile
+  static Owner inviter;
+  auto alert = Alert::ask(inviter, {.text = std::move(question),
+                                    .kind = Alert::Declining,
+                                    .seconds = SECONDS,
+                                    .staysWithScene = true,
+                                    .onOk = std::move(yes),
+                                    .onCancel = std::move(no)});
+  sceneInfo().addEventListener(GlobalEventType::scene_beforeClearData, &Alert::dispose, &*alert);
+}
+
+void TeamSeats::askToJoin(std::string question, std::function<void()> accept, std::function<void()> refuse) {
+  auto join = [accept = std::move(accept)] {
+    standStill();  // otherwise the dialogue at the end of a quest's path would close the new lobby
+    accept();
+  };
+  askForInviter(std::move(question), [join, refuse] { askToChange(join, refuse); }, refuse);
+}
+
+void TeamSeats::askToChange(std::function<void()> join, std::function<void()> refuse) {
   if (!holdFriends()) return join();
   auto change = [join = std::move(join)] {
     if (holdFriends()) std::function(openSeats->requests_.leave)();  // called through a copy, because leaving destroys the seats
     join();
   };
-  Alert::ask(
-      inviter,
-      {.text = openSeats->leavingText(), .kind = Alert::Declining, .seconds = SECONDS, .onOk = change, .onCancel = std::move(refuse)});
+  askForInviter(openSeats->leavingText(), change, std::move(refuse));
 }
 
 int TeamSeats::playerCount() const {

@@ -31,13 +31,15 @@ class TeamSeats : public Owner {
   int playerCount() const;
   static bool holdFriends();                            // whether the open lobby contains friends, whose team would end if the lobby closed
   static void askToLeave(std::function<void()> leave);  // asks before leaving if there are friends in the lobby, otherwise leaves at once
-  // Runs `join`. If friends are in the lobby, first asks whether to leave them, and runs `refuse` if the player stays.
-  static void askToChange(std::function<void()> join, std::function<void()> refuse);
+  // Asks whether the player accepts an invitation to another team, and then whether to leave the friends in the open lobby, if there are
+  // any.
+  static void askToJoin(std::string question, std::function<void()> accept, std::function<void()> refuse);
   std::vector<int> freeSeats() const;
   bool has(int64_t userId) const;  // seated or invited
   bool invite(const FriendInfo& whom, int number);
 
  private:
+  static void askToChange(std::function<void()> join, std::function<void()> refuse);
   std::string leavingText() const;
   struct Seat {
     View* view = nullptr;

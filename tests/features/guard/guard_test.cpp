@@ -62,8 +62,10 @@ TEST_F(GuardTest, AnUnansweredInvitationIsRefused) {
   EXPECT_EQ(std::tuple(reply.inviterId, reply.answer, reply.seat), std::tuple(8, SeatAnswer::refuse, 3));
 }
 
-TEST_F(GuardTest, AnInvitationClosesWithTheMapWithoutAnAnswer) {
+TEST_F(GuardTest, AnInvitationStaysAtAPersonAndGoesWithTheMap) {
   server.say(MessageType::SH_INVITE_REQUEST, SeatInvitation{8, 3, "青禾"});
+  bus().dispatch(GlobalEventType::scene_closeOtherPanel);
+  EXPECT_TRUE(there("nomalBtn1"));
   world.enter(World::TOWN);
   EXPECT_FALSE(there("nomalBtn1"));
   EXPECT_EQ(server.count(MessageType::SH_INVITE_REPLY), 0);
