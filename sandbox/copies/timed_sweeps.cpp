@@ -63,7 +63,7 @@ class TimedSweeps : public Topic {
     }
   }
 
-  // The client requests the award of every sweep whose last value is not 1.
+  // The client requests the award of every sweep whose state is not 1, so sweeps that still run are sent with state 1.
   void show(Player& player) {
     CopySdInfo message;
     for (auto& [copyId, sweep] : sweeps_.read(player.id).byCopy)

@@ -65,7 +65,7 @@ TEST(PathSearch, FindsAFreePlaceOnTheNearSide) {
   struct Case {
     int column, row;
     Point found;
-  };  // column, row: the cell of `from`
+  };  // column, row: the cell from which the hero comes
   for (auto [column, row, found] : {Case{4, 2, middle(4, 0)}, {0, 2, middle(0, 0)}, {2, 0, middle(0, 0)}, {2, 4, middle(0, 4)}})
     EXPECT_EQ(astar.getAroundIndex2(middle(2, 2), middle(column, row)), found) << column << " " << row;
   EXPECT_EQ(astar.getAroundIndex2(middle(2, 2), middle(4, 2), 1, 1), std::nullopt) << "there is no free cell within this distance";

@@ -65,7 +65,7 @@ LEG(druggist, .server = Start::first) {
   UNTIL(purse().copper == before.copper + 10'000 && purse().gold == before.gold - 10);
 
   int64_t potions = owned(SMALL_POTION);
-  tap("NumberPanel/buyBtn");  // the first keypad is still open
+  tap("NumberPanel/buyBtn");  // the keypad for the potions is still open
   UNTIL(owned(SMALL_POTION) == potions + 99);
 }
 

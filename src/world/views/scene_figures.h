@@ -1,5 +1,5 @@
 #pragma once
-// All views on the map: one for each record shown by the lists, as long as the record exists.
+// All views on the map. The lists in sceneInfo() announce a record for each object, and its view stays until the record has ended.
 #include <vector>
 
 #include "core/events/scene.h"
@@ -13,7 +13,7 @@ class SceneFigures : public Owner {  // globalManager.sceneModule->figures
   BaseSceneObj* find(const SceneObjInfo& info) const;  // nullptr if the record has no view, or none yet
   int count() const { return static_cast<int>(views_.size()); }
   void clear();  // called on leaving the map: removes the views of ended records at once, so that they do not fade out on the next map
-  void updateNames();  // called when friends and enemies change, or the settings for names
+  void updateNames();  // called when other players become enemies or allies, or when the settings for names change
 
  private:
   template <class View, class Info>

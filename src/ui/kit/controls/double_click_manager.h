@@ -1,6 +1,6 @@
 #pragma once
-// Distinguishes double taps from single ones, which are reported 300 ms late. Item cells open a tooltip on a single tap and equip on a
-// double tap.
+// Distinguishes double taps from single ones, which are reported 300 ms late. A single tap on an item opens its tooltip, a double tap uses
+// it, puts it on or takes it off.
 #include <cstdint>
 #include <functional>
 
