@@ -191,6 +191,16 @@ TEST_F(GoodsRulesTest, ThePlayerDecidesWhetherAFurtherForgedPieceIsReplaced) {
   EXPECT_EQ(server.heard<GoodsFusionRequest>(MessageType::GOODS_FUSION).value().position, 31);
 }
 
+TEST_F(GoodsRulesTest, APieceForgedWhileAnOfferIsOpenIsNotReplacedAutomatically) {
+  enum { SWORD_IN_HAND = 110101, BEST_SWORD = 110102 };
+  beWarrior(59);
+  auto worn = putGoods(5, SWORD_IN_HAND, 1, 1);
+  showUseItemPanel(putGoods(30, BEST_SWORD, 1, 3));
+  worn->strengthLevel = 1;
+  app().frames(310);
+  EXPECT_EQ(server.count(MessageType::GOODS_FUSION), 0);
+}
+
 TEST_F(GoodsRulesTest, ADeclinedItemIsNotOfferedAgainOnTheNextMap) {
   fill(*allTemplates::goodsTemplateList, {usable(1, CategoryType::expType)});
   putGoods(30, 1);

@@ -70,8 +70,7 @@ GuideUseItemView::GuideUseItemView(const Ref<GoodsInfo>& goods) : OfferView("gui
   cell_->setGoodsInfo(goods);
   cell_->setQualityEffect(BRIGHTEST_QUALITY);
 
-  bool playerDecides = toWear && replacesFurtherForged(*goods);
-  show("close_btn", !toWear || playerDecides);
+  show("close_btn", !toWear || replacesFurtherForged(*goods));
   onClose("close_btn", [this] {
     decline(*info_);
     dispose();
@@ -81,9 +80,9 @@ GuideUseItemView::GuideUseItemView(const Ref<GoodsInfo>& goods) : OfferView("gui
     auto replaced = nameOfReplaced(*goods);
     set("name_label", goods->getFullName());
     set("equip_label", replaced.empty() ? texts("GuideUseItemView.text2") : texts("GuideUseItemView.text3", replaced));
-    countDown("use_btn", [this, playerDecides] {
-      if (!playerDecides) return accept();
-      passOver(*info_);  // otherwise it is offered again whenever the player picks something up
+    countDown("use_btn", [this] {
+      if (!replacesFurtherForged(*info_)) return accept();  // the worn piece may have been forged since the offer
+      passOver(*info_);                                     // otherwise it is offered again whenever the player picks something up
       dispose();
     });
   } else {
