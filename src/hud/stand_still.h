@@ -1,11 +1,13 @@
 #pragma once
-// Ends walking and auto-fight. Otherwise something that happens on the way could close the window of a team or a search, and the team would
-// be lost.
+// Ends auto-fight, and walking, also to another map. Otherwise something that happens on the way could close the window of a team or a
+// search, and the team would be lost.
 #include "core/event.h"
 #include "core/events/scene.h"
 #include "core/events/trigger.h"
+#include "data/model/hero/self_player_info.h"
 
 inline void standStill() {
   for (auto stop : {GlobalEventType::scene_stopAfk, GlobalEventType::scene_stopJump, GlobalEventType::trigger_stopMoving})
     bus().dispatch(stop);
+  selfInfo().errand = {};
 }

@@ -2,6 +2,7 @@
 
 #include "core/events/arena.h"
 #include "core/events/icons.h"
+#include "core/events/scene.h"
 #include "core/game.h"
 #include "core/global_manager.h"
 #include "core/markup.h"
@@ -16,6 +17,7 @@
 #include "features/arena/chaos_panel.h"
 #include "guide/red_dots/player_info_tester.h"
 #include "hud/copies/copy_panels.h"
+#include "hud/stand_still.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
@@ -80,7 +82,9 @@ class ChaosMessageHandler : public Owner {
     if (message.code == InviteRequest3V3::refused && lobby_) lobby_->resetInviteStatus(message.seat);
     if (message.code != InviteRequest3V3::joined) return;
     if (lobby_) return CommonMessageAdder::sendGetPlayerInfo3V3();
-    closeTabbedWindow();  // without a question, because the player has already accepted
+    standStill();
+    bus().dispatch(GlobalEventType::scene_closeOtherPanel);  // an NPC dialogue would cover the lobby
+    closeTabbedWindow();                                     // without a question, because the player has already accepted
     openPage(PanelTab::chaos);
   }
   void inviteResult(const SeatResult& message) {

@@ -77,6 +77,7 @@ void GuardLobby::invitationAnswered(const SeatResult& answer) {
   switch (answer.code) {
     case ShResult::done:
       if (room_) return SceneMessageSender::sendGetSHTeamInfo();
+      standStill();
       globalManager.uiPanelContainer->close();  // without a question, because the player has already accepted
       openCopyPage(CopyPage::guard);
       room_.open(SceneTryCopySHTeamPanel::join);

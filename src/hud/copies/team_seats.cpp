@@ -57,11 +57,7 @@ static void askForInviter(std::string question, std::function<void()> yes, std::
 }
 
 void TeamSeats::askToJoin(std::string question, std::function<void()> accept, std::function<void()> refuse) {
-  auto join = [accept = std::move(accept)] {
-    standStill();  // otherwise the dialogue at the end of a quest's path would close the new lobby
-    accept();
-  };
-  askForInviter(std::move(question), [join, refuse] { askToChange(join, refuse); }, refuse);
+  askForInviter(std::move(question), [accept = std::move(accept), refuse] { askToChange(accept, refuse); }, refuse);
 }
 
 void TeamSeats::askToChange(std::function<void()> join, std::function<void()> refuse) {

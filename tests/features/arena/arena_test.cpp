@@ -242,6 +242,12 @@ TEST_F(ArenaTest, AcceptingAnInvitationLeavesTheCurrentTeamFirst) {
   EXPECT_EQ(server.heard<SeatAnswer>(MessageType::INVITE_REQUEST_3V3)->inviterId, 8);
 }
 
+TEST_F(ArenaTest, JoiningATeamEndsAWalkToAnotherMap) {
+  selfInfo().errand.mapId = 2;
+  server.say(MessageType::INVITE_REQUEST_3V3, SeatResult{.code = InviteRequest3V3::joined});
+  EXPECT_EQ(selfInfo().errand.mapId, 0) << "a dialogue at its end would close the lobby";
+}
+
 TEST_F(ArenaTest, AnInvitationIsAnsweredEvenIfTheCurrentTeamEndsMeanwhile) {
   for (auto [button, answer] : {std::pair{"nomalBtn1", SeatAnswer::accept}, {"nomalBtn2", SeatAnswer::refuse}}) {
     openPage(PanelTab::chaos);
