@@ -21,8 +21,8 @@ class BossMoves : public Topic {
   static constexpr int CRUSHED = 120, HELPER_BESIDE = 130;                                           // px
   // The kind of jump that the client shows.
   static constexpr int ARC = 1;
-  // Skill level of the landing, which makes it twice as strong as a basic attack.
-  static constexpr int LEAP_LEVEL = 6;
+  // Skill level of the landing, which makes it nearly twice as strong as a basic attack on a hero in armour.
+  static constexpr int LEAP_LEVEL = 3;
 
   struct Battle {
     enum { fighting, windingUp, leaping } phase = fighting;
