@@ -39,6 +39,7 @@ TEST_F(LoginTest, AnAccountIsFoundDespiteCapitalsOrSpacesAndOpensItsLastServer) 
   auto enter = [this](const char* account, const char* button) {
     login(account);
     ASSERT_TRUE(comes(button)) << account;
+    if (button == std::string_view("createBtn")) write("nickLabel", account);  // the random names for two heroes may be the same
     tap(button);
     ASSERT_TRUE(arrives());
   };
