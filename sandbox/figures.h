@@ -56,9 +56,10 @@ struct Player : Fighter {
   std::optional<MapPoint> risesAt;        // where the player revives after a death; nullopt = at the map's entry
   int gathering = 0;                      // id of the spot being gathered from, 0 = none
   int64_t gatheringSince = 0;
-  int lentCombat = 0;  // shown on top of the player's own combat power, and only to the player
+  // Added to the combat power that the player's own client shows; other players and the fights ignore it.
+  int lentCombat = 0;
   int speed() const { return hero.mounted ? 110 : 80; }
-  // Health with which a dead player revives: half of the maximum, or all of it in a copy with sides, as for bots.
+  // Health with which a dead player revives: half of the maximum, or all of it in a copy with sides, because bots there get all of it too.
   int lifeAfterReturn() const { return side != 0 ? powers.maxHP : powers.maxHP / 2 + 1; }
   template <class Record>
   void send(int type, const Record& record) {

@@ -17,7 +17,8 @@ GoodsEntry money(int payType, int count) {
     case PayType::PRESTIGE: return prestige(count);
     case PayType::VIPSCORE: return {VIP_SCORE, count};
   }
-  return {VIP_SCORE - 1 - std::abs(payType), count};  // each other PayType has a currency that heroes own only if a topic gives it
+  // Any other PayType gets a currency id of its own. Heroes have such a currency only if a topic gives it to them.
+  return {VIP_SCORE - 1 - std::abs(payType), count};
 }
 
 Goods times(Goods goods, int factor) {

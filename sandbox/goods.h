@@ -17,7 +17,7 @@ enum : int { ANY_GOLD = -1, VIP_SCORE = -2 };
 
 inline GoodsEntry gold(int count) { return {CategoryType::goldItem, count}; }
 inline GoodsEntry boundGold(int count) { return {CategoryType::bindGoldItem, count}; }
-inline GoodsEntry anyGold(int count) { return {ANY_GOLD, count}; }  // paid in bound gold first
+inline GoodsEntry anyGold(int count) { return {ANY_GOLD, count}; }  // a price in either kind of gold; bound gold is taken first
 inline GoodsEntry copper(int count) { return {CategoryType::copperItem, count}; }
 inline GoodsEntry honour(int count) { return {CategoryType::honourItem, count}; }
 inline GoodsEntry prestige(int count) { return {CategoryType::featItem, count}; }

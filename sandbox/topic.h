@@ -90,7 +90,7 @@ class Topic {
 
   // Properties of a hero, who may also be a bot or offline. Call World::refresh when they have changed.
   virtual void addPowers(const Hero&, Attributes&) {}
-  virtual void dress(const Hero&, FigureRecord&) {}  // look (see wear() in sight.h), guild, team
+  virtual void dress(const Hero&, FigureRecord&) {}  // fills in the look (see wear() in sight.h), guild and team
   virtual void detail(const Hero&, DetailRecord&) {}
   virtual void appear(const Player&, Appearance&) {}  // what others see on the map besides the figure: titles, partner, child
 

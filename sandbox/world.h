@@ -29,11 +29,13 @@ class World {
   // Paying, giving and telling. The client is notified of all changes.
   // Takes the whole price or nothing. If something is missing, tells the player what and returns false.
   bool pay(Player& player, const Goods& price);
-  int64_t owns(const Hero& hero, int id) const;                // amount of a currency, or number of items in the bag
-  void give(Player& player, const Goods& goods);               // mails what does not fit into the bag
-  void mail(int64_t heroId, const Parcel& parcel);             // also to offline heroes
-  void refresh(Player& player);                                // call it after changes that affect addPowers or dress
-  void did(Player& player, const Deed& deed);                  // reports a deed; one of the request's type replaces the automatic deed
+  int64_t owns(const Hero& hero, int id) const;     // amount of a currency, or number of items in the bag
+  void give(Player& player, const Goods& goods);    // mails what does not fit into the bag
+  void mail(int64_t heroId, const Parcel& parcel);  // also to offline heroes
+  // Computes the hero's stats and look again. Call it after changes that affect Topic::addPowers or Topic::dress.
+  void refresh(Player& player);
+  // Reports a deed. Every request that is not refused is reported by itself, unless its handler has reported a deed of that type.
+  void did(Player& player, const Deed& deed);
   void tip(Player& player, const std::string& words);          // shows a short message on the screen
   void refuse(Player& player, const std::string& words = {});  // refuses the request, which then is no deed; `words` tell the player why
   void complain(const Player& player, std::string_view what);  // reports what a correct client never requests; tests fail on it

@@ -1,4 +1,4 @@
-// Awakening with its skill plans, career change, and renaming.
+// The awakening (several paid steps, after which the hero has skill plans), change of career, and renaming.
 
 #include "data/static/goods/goods_template.h"
 #include "data/static/hero/career_type.h"

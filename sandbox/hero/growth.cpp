@@ -142,7 +142,8 @@ void Growth::gain(Player& player, int64_t exp) {
   world.raise(&Topic::levelled, player, before);
 }
 
-// The hero keeps the level, one point short of the next one. If the story now requires a higher level, the hero gets that level.
+// The hero keeps the level, and gets as much experience as possible without reaching the next one. If the story now requires a higher
+// level, the hero gets that level.
 void Growth::catchUp(Hero& hero) {
   auto& levels = *allTemplates::experienceTemplateList;
   if (hero.exp >= levels.totalOf(hero.level)) return;

@@ -1,5 +1,6 @@
 #pragma once
-// The spirit vein. An attempt lights the next point by chance, and for certain once the luck value is full.
+// The spirit vein, a series of points that raise the hero's stats. Each attempt adds luck and may light the next point; once the luck value
+// is full, the attempt succeeds for certain.
 
 #include "sandbox/kept.h"
 

@@ -8,7 +8,8 @@ namespace sandbox {
 
 struct KeptHome {  // `unusedSet` and `unused` only keep the format of homes that older versions have stored
   int hallLevel = 1;
-  int waterings = 0, helps = 0, wateredAt = 0;  // of the luck tree, since its last harvest
+  // The luck tree: waterings since its last harvest, how many of them were by friends, and when its owner last watered it (seconds).
+  int waterings = 0, helps = 0, wateredAt = 0;
   std::string unusedSet;
   int stars = 0, unused = 0, starsSince = 0;
   std::set<int> lands{1, 2};

@@ -49,7 +49,7 @@ class PostOffice : public Topic {
     });
   }
 
-  // Splits a large parcel into several letters. A message without goods only renews an unread letter that says the same.
+  // Splits a large parcel into several letters. If a parcel without goods repeats an unread letter, only that letter's date is renewed.
   bool deliver(int64_t heroId, const Parcel& parcel) override {
     Goods goods = parcel.goods;
     std::erase_if(goods, [](auto& entry) { return entry.count <= 0; });
@@ -155,7 +155,8 @@ class PostOffice : public Topic {
     player.send(MessageType::LETTER_ATTACH_RECEIVE, LetterAttachReceive{request.letterId, taken});
   }
 
-  // Points have no icon, so the client does not offer to collect them. The player gets them when the letter is deleted.
+  // Currencies without an item id have no icon, so the client does not offer to collect them. The player gets them when the letter is
+  // deleted.
   void throwAway(Player& player, const LetterRequest& request) {
     auto* letter = find(player, request.letterId);
     bool spent = !letter || std::ranges::all_of(letter->goods, [](auto& entry) { return entry.goodsTemplateId < 0; });

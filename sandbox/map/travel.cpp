@@ -75,7 +75,7 @@ void Travel::toStart(Player& player) {
   player.hero.y = player.place.y;
 }
 
-// If somebody already stands there, returns a free place beside it. It lies towards the map's middle, out of the gate's reach.
+// Returns the place or, if somebody already stands on it, a free one nearby, towards the map's middle and so away from the gate.
 MapPoint Travel::besideOthers(const Player& player, MapPoint place) const {
   constexpr int BESIDE = 80, RINGS = 4;  // BESIDE is in px
   constexpr double ASIDE[] = {0, 45, -45, 90, -90};
@@ -101,7 +101,7 @@ MapPoint Travel::besideOthers(const Player& player, MapPoint place) const {
 // maps with monsters, beside an NPC.
 MapPoint Travel::entry(const Field& field, int fromMap, int gateId) const {
   auto middle = field.ground->middle();
-  const GateTemplateInfo* back = nullptr;  // of several gates, the one with the nearest id
+  const GateTemplateInfo* back = nullptr;  // if several gates lead back, the one whose id is nearest to gateId
   for (auto& gate : allTemplates::gateTemplateList->getTemplates())
     if (gate.mapId == field.mapId && gate.nextMapId == fromMap &&
         (!back || std::abs(gate.templateId - gateId) < std::abs(back->templateId - gateId)))

@@ -22,7 +22,7 @@ class Exchanges : public Topic {
 
   void newDay(Player& player) override { tell(player); }
 
-  // Lists only the recipes that are used up for today, because the client takes every listed recipe for one.
+  // Lists only the recipes that are used up for today, because the client blocks every listed recipe until midnight.
   void tell(Player& player) {
     GoodsExchangeListRecord list;
     for (auto [id, times] : made_.read(player.id))

@@ -1,4 +1,4 @@
-// The growth plan. Its state is sent only to heroes who have bought it.
+// The growth plan: heroes who have bought it get a reward at certain levels. Its state is sent only to them.
 #include "data/static/activities/operate_template.h"
 #include "protocol/promotions.h"
 #include "protocol/welfare.h"

@@ -96,7 +96,7 @@ class NewYearEvent : public Topic {
     tellBoard(player);
   }
 
-  // The event never ends and players keep getting bags, so a full collection starts again at 0.
+  // The event never ends and players keep getting gift bags, so the score starts again at 0 on the day after the last milestone.
   void newDay(Player& player) override {
     if (isFull(player)) {
       kept_[player.id].score = 0;

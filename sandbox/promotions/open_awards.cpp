@@ -39,7 +39,8 @@ class OpenAwards : public Topic {
     loggedIn(player);
   }
 
-  // Mails what was earned on the pages for spending and daily goals, but not claimed in time. Resets them when the trial server reopens.
+  // Mails the awards for spending and for daily goals that the player has earned but not claimed in time. Both kinds can be earned again
+  // when the trial server reopens.
   void closePages(Player& player) {
     auto& progress = progress_[player.id];
     int opening = world.topic<ServerDates>().opening(player.hero), before = std::exchange(progress.opening, opening);

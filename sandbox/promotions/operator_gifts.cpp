@@ -1,4 +1,4 @@
-// The operators' simple activities: the first matching action of a day sends their reward by mail.
+// Simple promotions of the game's operators: the first time each day that a hero sends flowers or kills a boss brings a reward by mail.
 #include "data/static/activities/operate_template.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "protocol/bonds.h"

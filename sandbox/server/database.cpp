@@ -28,9 +28,9 @@ std::optional<int64_t> numberAt(const std::string& file, std::streamoff place) {
 }
 
 // Renames a log that belongs to another copy of the file. SQLite leaves a log beside the file, for example after a power cut, and writes it
-// back at the next start. If somebody has put another copy of the file there, that would corrupt it; without a file, SQLite deletes the
-// log. settle() numbers the versions of the file: its own log begins with page 1 and the next version, or the same version if the log is
-// already half written back.
+// back at the next start. If somebody has replaced the file by another copy, that would corrupt the copy; without a file, SQLite deletes
+// the log. settle() numbers the versions of the file: its own log begins with page 1 and the next version, or the same version if the log
+// is already half written back.
 void putForeignLogAside(const std::string& file) {
   constexpr std::streamoff VERSION = 60, LOG_PAGE = 32, LOG_CONTENT = LOG_PAGE + 24;
   const std::string log = file + "-wal", aside = log + ".old";

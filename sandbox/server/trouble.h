@@ -1,5 +1,6 @@
 #pragma once
-// Fault injection, to see how a client copes. Tests set the fields; the program takes them as name=value arguments.
+// Fault injection, to see how a client copes. Tests set the fields; the program takes them as name=value arguments. In all fields
+// except `version`, 0 = no fault.
 #include <set>
 #include <string_view>
 
@@ -16,7 +17,7 @@ struct Trouble {
   int hangUp = 0;                              // a request of this type ends the connection
   int badLength = 0;                           // messages of this type announce more bytes than a message may have
   int damagedPackets = 0;                      // 1 = update packets arrive cut in half
-  int webError = 0;                            // status with which every web page answers; 0 = normal answers
+  int webError = 0;                            // status with which every web page answers
   std::set<int> unanswered;                    // requests of these types are ignored
   bool set(std::string_view name, int value);  // false if there is no such field
 };

@@ -1,5 +1,5 @@
 #pragma once
-// The HTTP endpoints used before the game connection: update addresses, account login, gateway.
+// The HTTP server: update addresses, account login and gateway, which a client needs before it connects to the game, and the topics' pages.
 #include <map>
 #include <memory>
 #include <string>

@@ -19,7 +19,7 @@ class StoreShop : public Topic {
   }
 
  private:
-  static constexpr int MOST = 999;  // of one offer at a time
+  static constexpr int MOST = 999;  // most items of one offer that a request can buy
 
   void buy(Player& player, const GoodsBuyRequest& request) {
     auto* offer = allTemplates::shopTemplateList->getTemplate(request.shopId);

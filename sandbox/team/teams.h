@@ -14,7 +14,7 @@ class Teams : public Topic {
   struct Team {
     int id = 0;
     std::vector<int64_t> members;  // the first one leads
-    int64_t leaderAway = 0;        // the leader who is offline, and leads again after returning
+    int64_t leaderAway = 0;        // the leader who is offline, and leads again after returning; 0 = nobody
   };
   explicit Teams(World& theWorld);
   Team* teamOf(int64_t heroId);                  // nullptr if the hero is in no team
@@ -42,7 +42,8 @@ class Teams : public Topic {
   Team* ledBy(Player& player, int64_t member);  // the team of this leader and member; otherwise refuses the request and returns nullptr
   Team& found(int64_t leader);
   static void lead(Team& team, int64_t heroId);
-  void passLead(Team& team, int64_t goingId = 0);  // to a member who is online, until the leader returns
+  // If the leader is offline or logging out (goingId), another human who is online leads until the leader returns.
+  void passLead(Team& team, int64_t goingId = 0);
   bool canUnite(int64_t one, int64_t other);
   void leave(int64_t heroId);
   void part(int64_t heroId, const std::string& how);

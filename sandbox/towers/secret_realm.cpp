@@ -1,4 +1,5 @@
-// The secret realm: each floor once a day, in order. Floors that were passed on an earlier day can be swept.
+// The secret realm: each floor once a day, in order. Floors that were passed on an earlier day can be swept: for gold, they give
+// their reward without a fight.
 #include "data/static/copies/copy_template.h"
 #include "data/static/copies/sweep_cost.h"
 #include "sandbox/chat/talk.h"

@@ -111,7 +111,7 @@ class TreasureHunt : public CopyKind {
     return {{{.monsterId = run.mission->bossId, .harmless = run.copy.missionIdToIndex(run.mission->missionId) == Kinds::CHEST}}};
   }
 
-  // The card is gone after midnight, but the player still gets the reward.
+  // If midnight has passed during the fight, the card is gone, but the player still gets its reward.
   Goods reward(Run& run, Player& player) override {
     Card won{run.copy.missionIdToIndex(run.mission->missionId)};
     return find(player, enteredCard(player) ? *enteredCard(player) : won);

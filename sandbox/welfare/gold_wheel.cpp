@@ -1,4 +1,4 @@
-// The gold wheel. All gold that a hero has ever recharged counts for it.
+// The gold wheel. The number of its draws depends on all the gold that a hero has ever recharged.
 #include "data/static/welfare/wheel_template.h"
 #include "protocol/wheels.h"
 #include "sandbox/chat/talk.h"
