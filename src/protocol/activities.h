@@ -1,5 +1,5 @@
 #pragma once
-// Rewards for the opening of a server and for holidays.
+// Awards for the first days of a new server.
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// Copies: how often the player has entered them, and what happens in the current one.
+// Copies, which are dungeon instances: how often the player has entered them, and what happens in the current one.
 #include <string>
 #include <vector>
 

@@ -109,7 +109,7 @@ struct CampwarAward {
 };
 
 struct YcdyInfo {
-  static constexpr int GOAL = 1200, EXP_FOR_A_POINT = 12;  // a point brings EXP_FOR_A_POINT times the hero's level
+  static constexpr int GOAL = 1200, EXP_FOR_A_POINT = 12;  // experience for a point, times the hero's level
   struct Catch {
     int monsterId = 0, count = 0;
     void fields(auto& io) { io.int32(monsterId).int16(count); }

@@ -5,7 +5,8 @@
 // - While the first request waits for its answer, but at most 3 s after it has reached the server (`Socket::sendOnce`). The answer is a
 //   message of the same type, a payment (`net/goods_messages.cpp`) or a tip for the player (`net/system_messages.cpp`). Received items do
 //   not count as an answer.
-// - For 0.2 s at the same place (`SecondTap::repeats`), because on a fast connection the answer arrives before the second tap.
+// - For 0.2 s, if both taps are at the same place on the screen (`SecondTap::repeats`), because on a fast connection the answer arrives
+//   before the second tap.
 //
 // A window that closes when it sends its request must stay open if the request was not sent. Payments with real money are in
 // `ui/rules/payment.cpp`.

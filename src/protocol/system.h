@@ -51,7 +51,7 @@ struct PayInfo {  // prices of the payment offers bought so far, times 10
   std::vector<int> amounts;
   void fields(auto& io) { io.template list<uint8_t>(amounts, EACH_INT); }
 };
-// Whether the first payment is offered.
+// Whether the client shows the icon that offers the first recharge.
 struct PayPre {
   bool offered = false;
   void fields(auto& io) { io.boolean(offered); }

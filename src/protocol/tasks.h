@@ -21,7 +21,7 @@ struct TaskUpdate {
   struct Task {
     int taskId = 0;
     bool submitted = false;
-    int kind = 0, dayLeftCount = 0, finishDate = 0;  // for a task that was handed in; kind 2 runs its triggers
+    int kind = 0, dayLeftCount = 0, finishDate = 0;  // for a finished task; kind 2 = just handed in, so its triggers run
     int accepted = 0, missionIndex = 0;              // for a running task; accepted 1 = just accepted
     std::string needCounts;                          // the counts that are still missing: "3" or "3,1"
     void fields(auto& io) {

@@ -33,8 +33,8 @@ inline constexpr auto EACH_SHORT = [](auto& io, int& value) { io.int16(value); }
 inline constexpr auto EACH_INT = [](auto& io, int& value) { io.int32(value); };
 inline constexpr auto EACH_NUMBER = [](auto& io, int64_t& value) { io.number(value); };
 
-// The path of a monster. Without points the monster walks to the place in the same message. With `atOnce`, which is sent as a negative
-// count, it is put there without walking.
+// The path of a monster. Without points the monster walks to the place that the message also contains. With `atOnce`, which is sent as a
+// negative count, it is put there without walking.
 struct MonsterPath {
   std::vector<MapPoint> points;
   bool atOnce = false;

@@ -120,7 +120,7 @@ struct WashBigAwardList {
   }
 };
 
-// --- The wheel of the time online
+// --- The wheel that rewards time spent online
 
 struct OnlineAwardInfo {
   int num = 0;   // number of the next draw
