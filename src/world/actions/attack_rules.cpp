@@ -82,7 +82,7 @@ bool canChange(int pkMode) {
   if (player.level < NewModuleLevelConfig::pkModeLevel)
     return notice().tip(texts("scene.attackTips16", int{NewModuleLevelConfig::pkModeLevel})), false;
   if (pkMode == PKmodeType::PEACE) return selfOnMap() && allow(selfOnMap()->stateInfo.getIsFight() ? "scene.attackTips18" : nullptr, true);
-  // Asks teamData, too, because the figure's teamId is not updated when the player joins a team on this map.
+  // Also asks teamData, because joining a team changes player.teamId only on the next map.
   bool inTeam = player.teamId != 0 || models::teamData->teamId != 0;
   return allow(pkMode == PKmodeType::TEAM && !inTeam ? "scene.attackTips19" : nullptr, true);
 }

@@ -25,7 +25,7 @@
 namespace {
 constexpr int REACH = 40;     // pixels by which an attack reaches farther than its skill says
 constexpr float NEARER = 33;  // a walk to the target ends this many pixels inside the skill's range
-constexpr float LEAST = 67;   // but at least this many pixels from the target, or nearer if such a walk brings the player no closer
+constexpr float LEAST = 67;   // but at least this many pixels from the target; approach() makes an exception
 
 const SkillTemplateInfo* rowOf(const Ref<SkillItemInfo>& skill) { return skill ? skill->getTemplate() : nullptr; }
 
@@ -106,7 +106,8 @@ void AttackTester::doAttack(const Ref<SkillItemInfo>& skill) {
   approach(skill, target, std::max(static_cast<float>(row->distance) - NEARER, LEAST));
 }
 
-// If the player cannot get any closer by a walk with a stop distance, approaches once more, up to the target itself.
+// Walks until `stopDistance` pixels before the target. If this does not move the player, who is still out of range, walks up to the target
+// itself.
 void AttackTester::approach(const Ref<SkillItemInfo>& skill, const Ref<SceneObjInfo>& target, float stopDistance) {
   attackWalking_ = true;
   Point start = selfOnMap()->getPosition();
@@ -124,7 +125,7 @@ void AttackTester::approach(const Ref<SkillItemInfo>& skill, const Ref<SceneObjI
 void AttackTester::cast(const Ref<SkillItemInfo>& skill, SceneObjInfo& target) {
   auto& row = *skill->getTemplate();
   auto player = selfOnMap();
-  std::optional<Point> ahead;  // a skill that carries the player forward aims at a place ahead of him
+  std::optional<Point> ahead;  // a skill that carries the player forward aims at a place ahead
   if (row.isForeword()) ahead = player->findPointForeword(static_cast<float>(row.distance - REACH));
   Point aim = ahead.value_or(target.getPosition());
   startCooling(*skill, models::skillList->getSkills());

@@ -19,11 +19,12 @@ class AttackTester : public Owner {
   void selectSkill(const Ref<SkillItemInfo>& skill);  // called when the player taps a skill: finds a target and attacks
   void selectCollect();                               // gathers the selected object or the nearest one
   const Ref<SkillItemInfo>& getCurrentSkill() const { return currentSkill_; }  // the tapped skill that is still to be cast
-  void castExpected();  // casts the tapped skill at the next enemy, if the fight ended before the skill could be cast
+  void castExpected();  // casts the tapped skill now, if the fight ended before the skill could be cast
 
   void startAFK();  // starts auto-fight
   void stopAFK();
-  // The player steers away with the joystick: ends the fight, but still casts a tapped skill that waits for the pause between two skills.
+  // The player steers away with the joystick: ends the fight, but still casts a tapped skill that only waits until the pause after the last
+  // one is over.
   void steerAway();
   void startAttack();  // attacks the target until it is dead; does not end auto-fight
   void clearAttackWalking() { attackWalking_ = false; }
@@ -44,7 +45,7 @@ class AttackTester : public Owner {
 
   WalkTester& walkTester_;
   Ref<SkillItemInfo> currentSkill_, next_;  // next_ was tapped while currentSkill_ was waiting
-  bool isExpected_ = false;                 // currentSkill_ looked ready when the player tapped it
+  bool isExpected_ = false;                 // currentSkill_ looked ready when the player tapped it, so castExpected() casts it
   bool attackWalking_ = false;              // the player is walking to a target
   int64_t tappedAt_ = 0;                    // when the basic attack was last tapped, in ms
   int64_t tappedFor_ = 0;                   // id of the enemy that was the target of that tap

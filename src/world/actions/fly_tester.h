@@ -12,12 +12,12 @@ class FlyTester : public Owner {
   explicit FlyTester(WalkTester& walkTester);
 
   void doFly(MapPlace place, std::function<void()> arrived = {});  // walks if the place is near
-  void flyToNpc(int npcId);                                        // and opens its dialogue
+  void flyToNpc(int npcId);                                        // to the NPC, and opens its dialogue
   void flyToGate(int gateId);
   void flyToMonster(int monsterId);   // and starts auto-fight there
   void flyToCollect(int templateId);  // and gathers the nearest object of this kind
 
-  static bool canJumpMap();          // whether the player may jump to another map; if not, tells the player why
+  static bool canJumpMap();          // whether the player may teleport to another map; if not, tells the player why
   static void doJumpMap(int mapId);  // teleports the player to the entrance of a map
   void backCity();
 

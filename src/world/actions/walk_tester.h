@@ -36,7 +36,7 @@ class WalkTester : public Owner {
   void walkToNearestCollect(int templateId);  // gathers the nearest known object of this kind; if there is none, waits until one appears
   void walkToMonsterTemplate(int monsterId);  // and starts auto-fight there
   static void hunt(const MonsterTemplateInfo& row);  // starts auto-fight against this kind of monster; the player is already there
-  bool tapGround(Point place);  // walks there; returns false if only a second tap ends the current walk, and this was the first
+  bool tapGround(Point place);  // walks there; returns false if the current walk ends only at a second tap, and this was the first
 
   void walkToNextPointAFK(std::function<void()> arrived);  // to the next point of the patrol route
   void doDrop(SceneDropInfo& drop);                        // asks the server for the drop at any distance, if the bag has room

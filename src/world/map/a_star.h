@@ -5,7 +5,7 @@
 
 #include "world/map/scene_map_info.h"
 
-class AStar {  // globalManager.astar
+class AStar {  // the instance is globalManager.astar
  public:
   static constexpr int MOST_STEPS = 8000;  // number of cells that a search expands before it gives up
 
@@ -18,7 +18,8 @@ class AStar {  // globalManager.astar
   // A path over a short distance: straight, or around a small obstacle such as a tree, but not around a house.
   const std::vector<Point>& findNearPath(Point start, Point end);
 
-  // The place itself if it is walkable, otherwise the middle of a free cell near it, on the side of `from`.
+  // The place itself if it is walkable, otherwise the middle of a free cell on the side of `from`, `least` to `most` cells away. nullopt if
+  // there is none.
   std::optional<Point> getAroundIndex2(Point place, Point from, int least = 1, int most = 5) const;
 
   // The place itself if it is walkable, otherwise the best reachable point near it that needs no long detour from `from`.

@@ -49,7 +49,7 @@ void LibSceneObjController::doSort() {
     auto &back = a.figure->getObjInfo(), &front = b.figure->getObjInfo();
     float y = back.getPosition().y, other = front.getPosition().y;
     if (y != other) return y < other;
-    auto* self = static_cast<SceneObjInfo*>(selfOnMap().get());  // at the same place, the local player is drawn in front
+    auto* self = static_cast<SceneObjInfo*>(selfOnMap().get());  // at the same y, the local player is drawn in front
     if (&back == self || &front == self) return &front == self && &back != self;
     return back.getObjId() > front.getObjId();
   });

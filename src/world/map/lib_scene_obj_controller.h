@@ -8,7 +8,7 @@ class LibSceneObjController : public Owner {
  public:
   explicit LibSceneObjController(Node& layer);
   void addSceneObj(SceneObjNode& figure) { moveSceneObj(figure); }
-  void moveSceneObj(SceneObjNode& figure);  // adds the figure to the layer if it is visible and not there yet
+  void moveSceneObj(SceneObjNode& figure);  // called when the record has moved; also adds a visible figure to the layer
   void removeSceneObj(SceneObjNode& figure);
   SceneObjNode* getSelectObj(Point place) const;  // the foremost touchable figure at this place, or nullptr
 

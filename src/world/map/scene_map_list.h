@@ -21,5 +21,5 @@ class SceneMapList : public EventDispatcher {
 
  private:
   void ready(int path);
-  std::map<int, std::shared_ptr<const SceneMapInfo>> mapList_;  // by the map's path number
+  std::map<int, std::shared_ptr<const SceneMapInfo>> mapList_;  // by MapTemplateInfo::mapPath, which several maps may share
 };

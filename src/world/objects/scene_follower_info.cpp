@@ -42,7 +42,7 @@ void SceneFollowerInfo::setFollower(ScenePlayerInfo& owner) { leash_.tieTo(owner
 
 ScenePetInfo::ScenePetInfo(ScenePlayerInfo& owner, int templateId) : SceneFollowerInfo(SceneObjType::pet, Leash::PET, owner) {
   setTemplate(templateId);
-  // The pet's own picture may have been loaded. It replaces the common one.
+  // The missing pictures have been downloaded: the pet's own picture replaces the substitute.
   bus().addEventListener(GlobalEventType::global_extImageLoaded, &ScenePetInfo::showFigure, this);
 }
 

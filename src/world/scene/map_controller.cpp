@@ -16,7 +16,7 @@
 #include "world/scene/scene_module.h"
 
 namespace {
-constexpr float LOWER = 100;        // the player stands this many pixels below the middle, so that rows of icons do not cover his head
+constexpr float LOWER = 100;        // the player stands this many pixels below the middle, so that rows of icons do not cover the figure
 constexpr float SWIPE = 100;        // a vertical swipe of this many pixels mounts (up) or dismounts (down)
 constexpr int FRAMES_PER_LOOK = 5;  // frames between two searches for objects that the server no longer reports
 
@@ -79,7 +79,7 @@ Point MapController::toScene(Point window) const {
 }
 
 bool MapController::isInSight(Point place) const {
-  constexpr float BEYOND = 200;  // pixels outside of the view: pictures are about as large, and the player may come nearer
+  constexpr float BEYOND = 200;  // pixels around the view, because pictures are about as large, and the player may come nearer
   auto& view = viewport_.getViewRect();
   return place.x > view.x - BEYOND && place.x < view.x + view.w + BEYOND && place.y > view.y - BEYOND && place.y < view.y + view.h + BEYOND;
 }

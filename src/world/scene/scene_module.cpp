@@ -120,7 +120,8 @@ void SceneModule::tick() {
   pictureFrames_ = LoadingView::isUp() ? pictureFrames_ + 1 : 0;
   if (waiting_ == 0) return;
   bool atGate = playing() && asked_;
-  if (!atGate || !serverSocket().silent() || waiting_ <= A_MOMENT) ++waiting_;  // a silent connection is no refusal
+  // At a gate, does not count the frames in which the connection is silent, because silence does not mean that the server has refused.
+  if (!atGate || !serverSocket().silent() || waiting_ <= A_MOMENT) ++waiting_;
   bool late = waiting_ > A_MOMENT || (playing() && !mapController.complete());
   if (late && !LoadingView::isUp()) layers().showSourceLoadPanel();
   if (hasMapData_ && waiting_ <= USUAL) layers().addSourceProgress(80.0f / USUAL);

@@ -17,7 +17,7 @@
 #include "world/scene/map_controller.h"
 #include "world/views/scene_figures.h"
 
-class SceneModule : public Owner {  // globalManager.sceneModule
+class SceneModule : public Owner {  // the instance is globalManager.sceneModule
  public:
   MapController mapController;
   SceneFigures figures;
@@ -49,5 +49,5 @@ class SceneModule : public Owner {  // globalManager.sceneModule
   bool hasMapData_ = false, hasSelf_ = false;
   int waiting_ = 0;        // frames since the last of the steps above; 0 when no map change is in progress
   int pictureFrames_ = 0;  // frames for which the loading screen has been visible
-  int missing_ = 0;        // number of missing maps since the player was last on one
+  int missing_ = 0;        // number of maps in succession whose data could not be read
 };

@@ -59,7 +59,7 @@ class BaseSceneObj : public SceneObjNode {
   static std::string campIcon(int warState);
   virtual std::string getSelectIcon() const { return {}; }  // picture of the selection ring
 
-  virtual bool isInMask() const { return false; }  // drawn half transparent
+  virtual bool isInMask() const { return false; }  // whether it is drawn half transparent
 
  private:
   void setFigureVisible(bool visible);

@@ -7,7 +7,7 @@
 
 class SceneNpcInfo;
 
-class SceneFigures : public Owner {  // globalManager.sceneModule->figures
+class SceneFigures : public Owner {  // the instance is globalManager.sceneModule->figures
  public:
   SceneFigures();
   BaseSceneObj* find(const SceneObjInfo& info) const;  // nullptr if the record has no view, or none yet

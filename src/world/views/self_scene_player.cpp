@@ -23,7 +23,7 @@ using namespace GlobalEventType;
 namespace {
 constexpr int FRAMES_PER_STEP = 7, FRAMES_PER_LOOK = 15, FRAMES_TO_STRIKE = 2;
 
-// Distances at which a target is given up: usually, and if the player himself has selected a monster or another player.
+// Distances in pixels at which a target is given up: usually, and if the player himself has selected a monster or another player.
 constexpr float LOST = 300, LOST_CHOSEN = 1500;
 
 float dot(Point a, Point b) { return a.x * b.x + a.y * b.y; }
