@@ -14,7 +14,7 @@
 #include "hud/scene_task_panel.h"
 #include "ui/kit/windows/panel_slot.h"
 
-class Display : public Owner {  // globalManager.display
+class Display : public Owner {  // the instance is globalManager.display
  public:
   Ref<SceneSelfHeadView> selfHeadView = make<SceneSelfHeadView>();
   Ref<SceneTargetHeadView> targetHeadView = make<SceneTargetHeadView>();

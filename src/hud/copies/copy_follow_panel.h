@@ -18,16 +18,16 @@ class CopyFollowPanel : public View {
 
  protected:
   static constexpr int RED_FROM = 30;      // seconds left from which the clock is red
-  enum class Wait { GoesOn, BeginsAnew };  // what the countdown does when the server reports again that no monster is left
+  enum class Wait { GoesOn, BeginsAnew };  // what the countdown of leaveWhenCleared() does when 0 monsters are reported again
 
   explicit CopyFollowPanel(std::string_view layout);
   CopyInfoBase& copy() const { return copy_; }
 
-  void showKills(std::string_view label);                   // shows how many monsters have been killed, and of how many: "3/8"
-  void showClock(std::string_view label, int redFrom = 0);  // shows the remaining time
-  void leaveWhenCleared(int frames, Wait wait = Wait::GoesOn);
-  void every(int frames, std::function<void()> job);  // runs a job regularly, such as a request to the server
-  static void setCopyTime(double seconds);            // shows the remaining time below the exit button
+  void showKills(std::string_view label);                       // shows how many monsters have been killed, and of how many: "3/8"
+  void showClock(std::string_view label, int redFrom = 0);      // shows the remaining time
+  void leaveWhenCleared(int frames, Wait wait = Wait::GoesOn);  // takes the player out of the copy this long after the last monster
+  void every(int frames, std::function<void()> job);            // runs a job regularly, such as a request to the server
+  static void setCopyTime(double seconds);                      // shows the remaining time below the exit button
   // Finds the first of these events that is not over, and shows its remaining time below the exit button.
   void showEventTime(std::initializer_list<int> iconIds);
 

@@ -16,8 +16,9 @@ struct CopyResult {
   struct Captions {  // text keys
     std::string_view heading = "CopyMaterialCompletePanel.text2", copper = "CopyMaterialCompletePanel.text3";
     std::string_view exp = "CopyMaterialCompletePanel.text4";  // if empty, a result with goods shows no experience
-    std::string_view button = "common.btnlabel1";              // shown during the first second; with a "%s" for the seconds, all the time
-    std::string_view title = {};                               // with a title, the result shows only numbers, no goods
+    // If it contains "%s", the seconds left are filled in. Otherwise it is replaced after one second by a usual caption with the seconds.
+    std::string_view button = "common.btnlabel1";
+    std::string_view title = {};  // with a title, the result shows only numbers, no goods
   };
 
   Captions captions = {};

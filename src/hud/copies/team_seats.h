@@ -35,7 +35,7 @@ class TeamSeats : public Owner {
   // any.
   static void askToJoin(std::string question, std::function<void()> accept, std::function<void()> refuse);
   std::vector<int> freeSeats() const;
-  bool has(int64_t userId) const;  // seated or invited
+  bool has(int64_t userId) const;  // whether this player is seated or invited
   bool invite(const FriendInfo& whom, int number);
 
  private:

@@ -1,5 +1,6 @@
 #pragma once
-// The two rows of icons along the upper edge. Icons without room in the rows move into a pop-up behind a last icon.
+// The two rows of icons along the upper edge. Icons without room in the rows move into a pop-up, which the last icon of the second
+// row opens.
 #include "hud/icons/icon_row.h"
 #include "ui/kit/windows/panel_slot.h"
 
