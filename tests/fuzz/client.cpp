@@ -18,7 +18,7 @@ namespace {
 std::vector<int> heardTypes() {
   std::vector<int> heard = allMessageTypes();
   std::erase_if(heard, [](int type) { return !serverSocket().hears(type); });
-  std::erase_if(heard, [](int type) {  // these would end the map for good, so only the tour's storm sends them
+  std::erase_if(heard, [](int type) {  // these would end the map for good, so only the fuzzer of the tour sends them
     return type == MessageType::LOGIN || type == MessageType::MAP_ENTER || messageName(type).starts_with("ACCOUNT_");
   });
   return heard;
@@ -36,7 +36,7 @@ struct Client : HeadlessTest {
   }
   ~Client() override { endScreens(); }
   void enterWorld() {   // puts the hero into the town
-    app().frames(200);  // the login has read the tables
+    app().frames(200);  // until the login has read the tables
     modules().open(ModuleType::scene);
     selfInfo().userId = HERO;
     serverSocket().deliver(MessageType::MAP_ENTER, ByteWriter().record(MapEnter{1001}).take());

@@ -58,7 +58,7 @@ TEST_F(FiguresTest, PlaysTheWalkAnimationWhileItsRecordWalks) {
   EXPECT_EQ(action(role).substr(0, 3), "6_2");
   wolfInfo()->setPath({wolfInfo()->getPosition(), {900, 600}});
   app().frames(1);
-  EXPECT_EQ(action(role), "2_400");  // in the same frame, and seen from behind
+  EXPECT_EQ(action(role), "2_400");  // turns and walks in the same frame; picture 400 shows the wolf from behind
   EXPECT_TRUE(app().until([&] { return action(role).substr(0, 3) == "6_4"; }));
   EXPECT_EQ(wolfInfo()->getPosition(), (Point{900, 600}));
 }
