@@ -6,7 +6,7 @@
 
 class Finger {
  public:
-  bool hurried = false;      // true: taps like a hurried player, who has not yet seen what the last tap changed
+  bool hurried = false;      // true: a touch right after a change of the screen may be ignored, as for players (see SecondTap)
   void tap(Widget& widget);  // taps its middle; a widget that covers it gets the tap instead, as for a player
   void tap(Point window);
   void drag(Point from, Point to, int frames = 8);  // holds still before lifting, so that nothing scrolls on

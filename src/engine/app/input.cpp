@@ -161,7 +161,7 @@ void input::start(AppWindow& opened) {
 }
 
 void input::step() {
-  typesToo = false;  // where SDL has not sent the letter, the next text must not be ignored instead
+  typesToo = false;  // SDL does not always send the letter of a command, and later text must not be ignored in its place
   SDL_Event event;
   while (SDL_PollEvent(&event)) take(event);
   stepFinger();

@@ -16,7 +16,7 @@ class SecondTap {
   void watch();                                   // called every frame: notices when another widget appears where the last tap was
   void changes(Rect area);                        // call it when this area has changed by itself, not because of a touch
   bool isAstray(Point at, const Widget* widget);  // whether a touch at this place would reach the wrong widget
-  bool repeats(const std::string& deed);          // whether an earlier tap at this place has just done the same
+  bool repeats(const std::string& deed);          // whether `deed` was done by a tap here less than 0.2 s ago; if not, records it
   void forget() { place_ = {}, done_ = {}; }
   void forgetAll() { forget(), changed_ = {}; }
 

@@ -103,7 +103,7 @@ void TextInput::step(const AppWindow& display) {
     if (Touches::reachable(*box)) covered_ = *box;
     return end();
   }
-  if (onPhone()) keepInSight();  // SDL is not asked, because it also reports screen keyboards on Wayland desktops
+  if (onPhone()) keepInSight();  // not SDL_HasScreenKeyboardSupport(), which is also true on Wayland desktops
   Rect caret = display.toWindowUnits(box->caret_->windowRect());
   auto whole = [](float value) { return static_cast<int>(std::lround(value)); };
   SDL_Rect place{whole(caret.x), whole(caret.y), whole(caret.w), whole(caret.h)};

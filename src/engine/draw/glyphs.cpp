@@ -212,7 +212,8 @@ bool openFont(const std::string& path) {
   font.file = FontFile::open(files::place(own));
   if (!font.file && files::dropUpdated(own)) return openFont(path);
   if (!font.file) font.file = FontFile::open(path);
-  std::error_code error;  // other systems keep the same file in another folder
+  // Other Linux systems keep the font file in another folder, so it is searched by its name.
+  std::error_code error;
   for (fs::recursive_directory_iterator at("/usr/share/fonts", error), end; !font.file && !error && at != end; at.increment(error))
     if (at->path().filename() == fs::path(path).filename()) font.file = FontFile::open(at->path());
   if (!font.file) {

@@ -2,7 +2,7 @@
 // The font of all texts. For the display, which opens it; other code draws text through canvas.h.
 #include <string>
 
-bool openFont(const std::string& path);  // false if there is no font; the reason has been logged in plain ASCII
+bool openFont(const std::string& path);  // false if no font can be read, which has been logged
 void closeFont();
 void textScale(float pixelsAPoint);  // sets the resolution of texts; those that were drawn before must be drawn again
 int textGeneration();  // changes when texts must be drawn again: after a new scale, or when a font was found for missing letters

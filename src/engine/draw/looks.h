@@ -76,5 +76,5 @@ class Looks : public TextureKeeper {
   std::vector<uint32_t> forgotten_;  // ids of destroyed textures, collected because a closing window destroys hundreds at once
   size_t mostBytes_ = 0, bytes_ = 0, madeInThisFrame_ = 0;
   int64_t frame_ = 0, lastWhole_ = 0;
-  int64_t shownSince_ = 0;  // number of the last full repaint before this frame; all visible looks were used in it or later
+  int64_t shownSince_ = 0;  // number of the latest earlier frame with a full repaint; all visible looks were used in it or later
 };

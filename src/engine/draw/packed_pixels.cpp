@@ -1,7 +1,7 @@
 // Each tile is compressed on its own, so that one step of a figure can be read without the rest of its sheet. Within a tile, each pixel is
 // stored as its difference from the one before, mostly in one byte:
 //
-//   0 to 63     a colour that was there before, by its slot
+//   0 to 63     an earlier colour of the tile, by its index in `Colours::seen`
 //   64 to 127   each of red, green and blue differs by -2 to 1
 //   128 to 191  green differs by -32 to 31; the next byte tells how much further red and blue go, -8 to 7
 //   192 to 220  the same colour once more, or up to 29 times

@@ -1,5 +1,5 @@
 #pragma once
-// Reads files in the background. `done` is called after a failure, too, but never before the function has returned.
+// Reads files in the background. `done` is always called later, not during the call that requests the file, and also after a failure.
 #include <functional>
 #include <optional>
 #include <string>

@@ -96,9 +96,10 @@ class Node : public RefCounted, public Owner {
   void settle() const {
     if (unsettled_) settleNow();
   }
+  // Call it when the size of this node has changed, so that its parent lays out its children again.
   void resized() {
     if (parent_) parent_->unsettle();
-  }  // to be called when its size has changed
+  }
   Affine local() const;                    // maps its own coordinates to its parent's
   Affine corner(const Affine& own) const;  // like `own`, but maps from the lower left corner of its rectangle
   void enable(bool value) { enabled_ = value; }

@@ -40,10 +40,11 @@ class Widget : public Node {
     return false;
   }
   virtual void dragged(const Touch& touch) { (void)touch; }
+  // Handles a turn of the mouse wheel. Returns false if the widget does not use it; the turn then goes to the parent.
   virtual bool wheeled(Point steps) {
     (void)steps;
     return false;
-  }  // false if it does not use the mouse wheel
+  }
 
  private:
   friend class Touches;

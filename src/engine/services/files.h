@@ -21,8 +21,8 @@ bool noteUpdated(const std::string& folder, std::string_view notes);
 // Records the files of an update that are still in the folder `from`. Renames a player's own file if one of them will replace it.
 bool noteUpdated(const std::string& folder, const std::string& from, const std::vector<std::string>& paths);
 void dropUpdate();
-// Returns what `parse` makes of a file. If that is false, and the file comes from the update folder, it is put aside and the shipped file
-// is parsed instead.
+// Reads a file and returns the result of `parse`. If `parse` fails (its result converts to false) for a file in the update folder, that
+// file is renamed by dropUpdated(), and the shipped file is parsed instead.
 template <class Parse>
 auto readSound(std::string_view path, Parse parse) {
   auto result = parse(read(path).value_or(""));

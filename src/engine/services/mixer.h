@@ -35,8 +35,8 @@ class Mixer {
   std::shared_ptr<SoundDevice> giveBack();  // stops using the device and returns it
   bool lost() const;                        // whether the device or the system's sound service has gone
 
-  // Returns false if too many effects are playing. A sound that began a moment ago does not begin again, because the same sound twenty
-  // times at once is only louder.
+  // Returns false if too many effects are playing. If the same sound began less than 50 ms ago, returns true without playing it once more,
+  // because the same sound twenty times at once is only louder.
   bool play(std::span<const int16_t> samples);
   void stopEffects();
   void music(SoundFile* file, bool loop = false);  // plays a file from its start; nullptr stops the music
