@@ -30,7 +30,7 @@ struct GameConfig {
   std::string storeUrl;  // the game's page in its store, for invitations and for players whose client is too old
 
   bool isShenHe() const;                     // whether a store is reviewing this version
-  void loginHost(std::string_view address);  // sets all addresses of the login host, such as "https://game.example.com"
+  void loginHost(std::string_view address);  // sets the addresses of its services from one such as "https://game.example.com"
   void onlyServer(std::string_view host);    // one host for login and game; https unless the address names another scheme
 };
 

@@ -56,12 +56,14 @@ struct GlobalData : SessionData {
   std::vector<std::string> lastPayList;
 
   // The map and the local player on it.
-  int preMapId = 0, currentMapId = 0;       // 0 before the first map
-  int preMapPath = 0, currentMapPath = 0;   // folder of the map's pictures and walk grid
-  int currentCopyId = -1, lastCopyId = -1;  // lastCopyId: the copy to which the last entered map belongs; -1 = no copy
-  SceneInfo* sceneInfo = nullptr;           // all objects on the map
-  RoleStateInfo* selfStateInfo = nullptr;   // state of the local player's figure; nullptr while it is on no map
-  Point padWay;                             // direction of the virtual joystick, as a vector of length 1; (0, 0) when released
+  int preMapId = 0, currentMapId = 0;      // 0 before the first map
+  int preMapPath = 0, currentMapPath = 0;  // folder of the map's pictures and walk grid
+  // The copy (dungeon instance) that the player is in, and the one to which the last entered map belongs, which the player may have left
+  // since. -1 = no copy.
+  int currentCopyId = -1, lastCopyId = -1;
+  SceneInfo* sceneInfo = nullptr;          // all objects on the map
+  RoleStateInfo* selfStateInfo = nullptr;  // state of the local player's figure; nullptr while it is on no map
+  Point padWay;                            // direction of the virtual joystick, as a vector of length 1; (0, 0) when released
   int securityType = 0;
 
   // The interface.

@@ -1,8 +1,7 @@
 #pragma once
-// Access to the managers of the screens and of the world: layers().showNpcPanel(npc).
-//
-// To keep this header light, it only declares their classes. bus(), ticks(), modules(), triggers(), notice() and texts() are free
-// functions.
+// Pointers to the managers of the screens and of the world. To keep this header light, it only declares their classes. layers() in
+// ui/kit/windows/container_manager.h is short for *globalManager.containerManager. bus(), ticks(), modules(), triggers(), notice() and
+// texts() have headers of their own.
 
 class AStar;
 class ContainerManager;

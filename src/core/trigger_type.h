@@ -10,7 +10,7 @@ enum Type : int { guide = 1, popup = 2, walk = 3, fly = 4, moduleEvent = 5, task
 enum Action : int {
   waitToNext = 1000,  // of any type: the next group waits until tutorial step (1) is finished
 
-  // walk: inside a copy, only outCopyWalkToNpc has an effect
+  // walk: inside a copy (dungeon instance), only outCopyWalkToNpc has an effect
   walkToNpc = 103,         // NPC (1)
   walkToMonster = 104,     // monster (1)
   outCopyWalkToNpc = 105,  // NPC (1); runs after the player has left the copy

@@ -1,5 +1,5 @@
 #pragma once
-// Arenas, ranked duels and the camp war.
+// Arenas, ranked duels, the camp war, and the posts: offices that a player takes by defeating their holder.
 #include <string>
 
 #include "core/event.h"
@@ -12,7 +12,8 @@ struct ArenaFight {
 };
 struct DrevoResult {
   bool success = false;
-  int value = 0;  // after a victory the player's post; after a defeat the number of challengers that this post has beaten
+  int value =
+      0;  // after a victory, the id of the post that the player now holds; after a defeat, how many challengers have failed at this post
 };
 
 namespace GlobalEventType {
@@ -45,6 +46,6 @@ inline constexpr EventType<> scene_shenBangInfo{126026};
 inline constexpr EventType<> scene_shenBangTime{126027};
 inline constexpr EventType<> scene_moBangInfo{126028};
 inline constexpr EventType<> scene_moBangTime{126029};
-inline constexpr EventType<std::string> scene_drevoRank{126030};  // text that announces a new holder of a post
+inline constexpr EventType<std::string> scene_drevoRank{126030};  // text that announces the new holder of a post
 inline constexpr EventType<DrevoResult> scene_drevoResult{126031};
 }  // namespace GlobalEventType

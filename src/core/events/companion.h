@@ -13,7 +13,7 @@ struct RefineEntry {
   int unused = 0, value = 0;
   void fields(auto& io) { io.int32(place).ubyte(level).int32(progress).byte(unused).int32(value); }
 };
-struct RefineInfo {  // SPECIAL_JINGLIAN_INFO: refinement of the equipment pieces of one kind
+struct RefineInfo {  // message SPECIAL_JINGLIAN_INFO: how far the equipment of one kind of companion is refined
   int type = 0;
   std::vector<RefineEntry> list;
   void fields(auto& io) { io.byte(type).template list<int16_t>(list); }
@@ -27,7 +27,7 @@ inline constexpr EventType<> companion_huanhua{120020};  // its appearance has c
 inline constexpr EventType<> companion_huaXing{120027};  // the list of special looks that it owns has changed
 inline constexpr EventType<> companion_jinHua{120031};   // the stars of its special looks have changed
 inline constexpr EventType<> companion_talents{120035};
-inline constexpr EventType<> playerInfo_fazhenTemplate{120011};  // raised on a child in the scene: its stage or magic circle has changed
+inline constexpr EventType<> playerInfo_fazhenTemplate{120011};  // raised on a child companion: its stage or magic circle has changed
 inline constexpr EventType<> god_talent_update{120037};
 inline constexpr EventType<RefineInfo> xiaofei_jingLianInfo{120038};
 inline constexpr EventType<> openRiderHuaXingPanel{120039};

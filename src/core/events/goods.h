@@ -19,7 +19,7 @@ inline constexpr EventType<> playerInfo_goodsLock{117005};
 inline constexpr EventType<int> playerInfo_goodsCDUpdate{117006};  // category whose cool-down began
 inline constexpr EventType<> playerInfo_goodsExchange{117007};
 inline constexpr EventType<Ref<GoodsInfo>> playerInfo_goodsQuery{117008};
-inline constexpr EventType<int> playerInfo_gridClick{117009};  // position
+inline constexpr EventType<int> playerInfo_gridClick{117009};  // position in the bag; also in the next event
 inline constexpr EventType<int> playerInfo_gridDoubleClick{117010};
 inline constexpr EventType<Ref<GoodsInfo>> playerInfo_furnaceGridClick{117013};
 inline constexpr EventType<> playerInfo_baoshiUpdate{117014};

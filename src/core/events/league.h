@@ -19,7 +19,7 @@ inline constexpr EventType<> league_xinfaInfo{104011};
 inline constexpr EventType<> league_bossHp{104012};
 inline constexpr EventType<> league_goodsAppli{104013};
 inline constexpr EventType<> league_idOrJobUpdate{104014};
-inline constexpr EventType<int64_t> league_bossHurt{104015};  // damage done to the boss in the current copy
+inline constexpr EventType<int64_t> league_bossHurt{104015};  // damage that the local player has done to the guild boss
 inline constexpr EventType<> league_contributeSet{104016};
 inline constexpr EventType<> league_level{104017};
 inline constexpr EventType<> bangzhan_applicantNum{104018};
