@@ -38,7 +38,7 @@ void expectNear(uint32_t got, const Spot& spot, const char* painter) {
   }
 }
 
-// A window of 32x32 points, at `scale` pixels a point.
+// Draws into a window of 32x32 points, with `scale` pixels per point, and compares the colours at `spots`.
 void expect(const std::function<void(Canvas&)>& draw, const std::vector<Spot>& spots, float scale = 1) {
   int side = static_cast<int>(SIDE * scale);
   std::vector<uint32_t> picture(side * side, 0xFF808080);  // left over from the previous frame
@@ -105,7 +105,7 @@ TEST(Canvas, ThePreviousFrameDoesNotShowBetweenOpaquePictures) {
 }
 
 TEST(Canvas, TranslucentWhiteAddsUpToWhiteAndNotBeyond) {
-  auto veil = squares(1, 1, {0x80808080});  // half white, as colours multiplied by alpha
+  auto veil = squares(1, 1, {0x80808080});  // half transparent white, with premultiplied alpha
   expect(
       [&](Canvas& canvas) {
         canvas.fill(WHOLE_WINDOW, {SIDE, SIDE}, {}, 255);

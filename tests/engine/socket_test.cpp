@@ -57,7 +57,7 @@ TEST(Socket, TheSameMessageIsNotSentAgainBeforeItsAnswer) {
   EXPECT_TRUE(leaves("a small pill"));
   one.socket.answered();
   EXPECT_TRUE(leaves("a small pill"));
-  one.connect();  // a new connection waits for no answer
+  one.connect();  // a new connection forgets the answers that the old one waited for
   one.socket.step();
   EXPECT_TRUE(leaves("a small pill"));
 }
@@ -86,7 +86,7 @@ TEST(Socket, TheWaitForAnAnswerGoesOnWhileTheConnectionIsSilent) {
   auto pass = [&](int64_t ms) { skipTime(ms), one.socket.step(); };
   EXPECT_TRUE(buys());
   pass(9000);
-  one.socket.answered();  // the answer to some other message
+  one.socket.answered();  // must belong to another message, because this one has not reached the server yet
   EXPECT_FALSE(buys());
   tunnel->waiting = 0;
   pass(0);

@@ -249,7 +249,7 @@ TEST_F(TouchTest, TouchesAreIgnoredWhereAWindowHasJustOpenedOrClosedByItself) {
   finger.tap(*beside);
   EXPECT_EQ(heard(), "bBbE");
   app().frames(20);
-  finger.tap(*opens);  // the player expects what this tap opens
+  finger.tap(*opens);  // the player expects the window that this tap opens, so the next tap in it counts
   finger.tap(*inside);
   EXPECT_EQ(heard(), "oBoEiBiE");
   finger.hurried = false;

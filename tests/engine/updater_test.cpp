@@ -31,7 +31,7 @@ struct Updater : testing::Test, Owner {
     packetUpdater().onStatus(*this, [this](PacketUpdater::Status status) { events.push_back("status " + std::to_string(status)); });
     packetUpdater().onProgress(*this, [this](int now) { percent = now; });
   }
-  // Waits for so many events and returns them.
+  // Waits for `count` events and returns them.
   std::vector<std::string> told(size_t count) {
     EXPECT_TRUE(events.empty());
     EXPECT_TRUE(stepUntil([&] { return events.size() >= count; }));

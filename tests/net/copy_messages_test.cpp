@@ -71,7 +71,7 @@ TEST_F(CopyTest, ShowsItsResultOnlyIfItWasWon) {
     EXPECT_EQ(take(), heard) << copyId;
     EXPECT_EQ(globalData.currentCopyId, -1);
   }
-  enter(CopyId::EXPEDITION, 1, 1);  // the hero leaves before the first count of monsters
+  enter(CopyId::EXPEDITION, 1, 1);  // the hero leaves before the server has told the number of monsters
   server.say(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{CopyId::EXPEDITION});
   server.say(MessageType::QUIT_COPY, QuitCopy{CopyId::EXPEDITION});
   EXPECT_EQ(take(), "left");

@@ -82,7 +82,7 @@ TEST_F(SocialTest, RequestsWaitForAnAnswer) {
   EXPECT_EQ(requests.getList(ResponseInfoList::team).size(), 1u);
   Login login;
   login.userId = 7;
-  selfInfo().nick = "";  // the login has no name either
+  selfInfo().nick = "";  // a role is recognised by its id and name, and `login` contains no name
   enterRole(login);
   EXPECT_EQ(requests.getList(ResponseInfoList::team).size(), 1u);
   login.userId = 70;

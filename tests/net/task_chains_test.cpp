@@ -39,7 +39,7 @@ TEST_F(TaskChainsTest, OfferTheNextTaskAndAGiftForTheLast) {
   EXPECT_EQ(gift, 0);  // all tasks were done before this login
   guild(17, 1);
   EXPECT_TRUE(asked());
-  app().frames(5 * 60 + 10);  // without an answer, the task is accepted
+  app().frames(5 * 60 + 10);  // after 5 s without an answer, the task is accepted
   EXPECT_FALSE(asked());
   EXPECT_EQ(accepted, 1);
   guild(20, 0);

@@ -48,9 +48,10 @@ class InWorld : public Owner {
       serverSocket().send(MessageType::ACCOUNT_LOGIN, AccountLoginRequest{1, 0, 0, selfInfo().userId, 0, "anna", "", 0});
     });
   }
+  // Waits until the next map is ready.
   bool enter() {
     return app().until([&, before = mapsReady] { return mapsReady > before; });
-  }  // waits until the next map is ready
+  }
   Ref<SelfScenePlayerInfo> self() { return selfOnMap(); }
   sandbox::Player& hero() { return *game.world.players.at(selfInfo().userId); }  // the hero's record in the sandbox
   void tapGround(Point place) { finger.tap(layers().sceneObjContainer->toWindow({place.x, app().windowSize().h - place.y})); }
