@@ -17,7 +17,7 @@
 
 namespace {
 constexpr size_t MONEY = 7, ORDER = 9;                    // places in globalData.lastPayList
-constexpr std::string_view PAY_DATA = "appStorePayData";  // storage key of a payment that is not confirmed yet; the login confirms it
+constexpr std::string_view PAY_DATA = "appStorePayData";  // storage key of an unconfirmed payment, which is reported again at the login
 
 int64_t anyNumber() { return chance::whole(0, 9999999); }  // added to addresses, so that no cache answers
 
@@ -108,7 +108,8 @@ void BaseSdkHandler::logout() {
   modules().open(ModuleType::startLib);
 }
 
-// All keys get a prefix, so that no SDK can overwrite the client's own data. The exception is the one key that the client reads.
+// Stores a value for the SDK. Its key gets a prefix, so that it cannot overwrite the client's own data. Only PAY_DATA gets none, because
+// the client reads it.
 void BaseSdkHandler::saveKeyValue(const std::string& key, const std::string& value) {
   storage().text(key == PAY_DATA ? key : "sdk." + key, value);
   storage().flush();

@@ -22,7 +22,7 @@ class BaseSdkHandler : public Owner {
   void logout();
   void saveKeyValue(const std::string& key, const std::string& value);
 
-  // For one channel, the game's own service checks every payment, before and after the player pays.
+  // Whether this is the channel for which the game's own service checks every payment, before and after the player pays.
   static bool isInYYB();
   void pay();
   static void openPayPage();

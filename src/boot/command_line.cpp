@@ -4,7 +4,7 @@
 #include <string_view>
 
 namespace {
-// "1280x720"
+// Parses a window size such as "1280x720". Returns false if it is invalid or smaller than 320x240.
 bool readSize(std::string_view text, AppOptions& options) {
   const char* end = text.data() + text.size();
   auto [cross, badWidth] = std::from_chars(text.data(), end, options.width);

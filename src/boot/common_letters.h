@@ -3,6 +3,6 @@
 #include <string_view>
 
 class Owner;
-std::string commonLetters(std::string_view text, size_t most);  // the `most` most frequent characters, each once, by falling frequency
+std::string commonLetters(std::string_view text, size_t most);  // up to `most` different characters of the text, the most frequent first
 // Draws the most frequent characters in advance, a few in each frame, so that the first screens do not have to wait for them.
 void prepareLetters(Owner& owner);

@@ -69,7 +69,7 @@ void GameScene::start() {
   update_->checkUpdate();
 }
 
-// The update begins when the SDK is ready.
+// The update begins when the SDK is ready, or when the player chooses not to wait for it any longer.
 void GameScene::initSdk() {
   sdkBridge().onCallback([this](int status, const std::string&) {
     if (status == SdkReport::initComplete_call) leaveSdkWait();

@@ -53,7 +53,9 @@ void GameUpdate::readInstalledVersion() {
     PacketInstaller::forgetFetched();
     storage().text(StorageKey::ADDITIONVERSION, "");
   }
-  keepVersion(shipped);  // needed for files without a version of their own: additions, packs of pictures, an incomplete update
+  // The folder may soon contain files that record no version: additions, packs of pictures, parts of an incomplete update. Without the
+  // version of this build, a newer build would not know that it has to delete them.
+  keepVersion(shipped);
 }
 
 void GameUpdate::checkUpdate() {

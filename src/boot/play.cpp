@@ -27,7 +27,7 @@ std::string folderOfResources() {
 }  // namespace
 
 std::string settingsFolder(std::string_view title) {
-  constexpr int MOST_SIGNS = 60;  // a file name may have 255 bytes
+  constexpr int MOST_SIGNS = 60;  // a character has up to 4 bytes, and a file name may have 255
   std::string folder = utf8::part(title, 0, MOST_SIGNS);
   std::ranges::replace(folder, '/', '_');
   if (folder.starts_with('.')) folder.front() = '_';

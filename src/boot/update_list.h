@@ -19,7 +19,7 @@ std::vector<std::string> updateAddresses(std::string_view file, int sdkId);
 struct UpdateList {
   std::vector<UpdatePacket> packets, additions;
   std::optional<std::vector<std::string>> reviewed;  // versions that a store is reviewing; nullopt if the file says nothing about reviews
-  std::string missing;                               // required kinds that are missing, because the file was cut off
+  std::string missing;  // letters of the required packet kinds that the file lacks, because it was cut off; "" = complete
 };
 UpdateList readUpdateList(std::string_view file);
 

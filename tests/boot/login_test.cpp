@@ -65,7 +65,8 @@ TEST_F(LoginTest, AnAccountIsFoundDespiteCapitalsOrSpacesAndOpensItsLastServer) 
   enter("anna", "enterBtn");
 }
 
-// The server closes the connection when it receives the request of a step. After a tap on the retry button, the login continues there.
+// The server closes the connection when it receives the request of a step. After a tap on the retry button, the player continues with
+// this step.
 TEST_F(LoginTest, ALostConnectionIsRestoredAtEachStepOfTheLogin) {
   for (int step : {MessageType::ACCOUNT_LOGIN, MessageType::ACCOUNT_CREATE, MessageType::ACCOUNT_SELECT}) {
     SCOPED_TRACE(messageName(step));

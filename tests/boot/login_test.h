@@ -1,5 +1,5 @@
 #pragma once
-// Logging in to a sandbox that runs in the test's own process, on the test's clock.
+// Logging in to the sandbox, the project's small game server. It runs in the test's own process, on the test's clock.
 #include "boot/login/start_controller.h"
 #include "core/events/modules.h"
 #include "core/global_data.h"

@@ -26,7 +26,7 @@ void installSdkHandler(Game& game) {
 struct SdkTest : ScreenTest, Owner {
   TestSdkBridge& bridge = testSdkBridge();
   std::vector<std::string> asked;  // requested addresses without the random number at their end
-  std::vector<int64_t> logins;     // the result of each login that the game was told of; -1 if there was none
+  std::vector<int64_t> logins;     // "rs" in each login reply that the game received; -1 = the reply had none
   std::string reply;
 
   SdkTest() : ScreenTest({installSdkHandler}) {

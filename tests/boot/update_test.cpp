@@ -162,7 +162,7 @@ TEST_F(UpdateTest, KeepsADownloadedPacketWhileTheDiskIsFull) {
   EXPECT_EQ(count("c539.zip"), 1);
 }
 
-// The shipped file is used instead at once. The packet is downloaded a second time, but not again if it is still broken.
+// In place of a broken file, the client uses the shipped one at once. It downloads the packet a second time, but not a third time.
 TEST_F(UpdateTest, ABrokenFileOfAnUpdateKeepsNobodyOut) {
   const std::pair<std::string, std::string> cases[] = {
       {paths::getUIJson("loginView"), "{"},

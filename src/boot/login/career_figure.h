@@ -5,7 +5,7 @@
 class CareerFigure : public Sprite {
  public:
   CareerFigure();
-  void setCareer(int career);  // 0 = no figure; awakened careers have the same look as before
+  void setCareer(int career);  // 0 = no figure; an awakened career has the same look as before its awakening
   void showSkill();            // plays the strike once, then stands idle again
 
  private:

@@ -8,7 +8,7 @@
 class RandomNameInfo {
  public:
   RandomNameInfo();                           // reads the file of names
-  std::string getRandomName(bool sex) const;  // `sex` as in CareerType::getSexByCareer; returns "" if there are no names
+  std::string getRandomName(bool sex) const;  // `sex`: true = male; returns "" if there are no names
 
  private:
   struct Names {

@@ -23,7 +23,7 @@
 namespace {
 constexpr int MUSIC = 1001;
 constexpr int CHOOSES_ACCOUNT_KIND = 29;                                    // id of the channel with two kinds of accounts
-constexpr float UNTIL_SDK_ASKS = 40 / 60.f, UNTIL_SDK_IS_GONE = 30 / 60.f;  // seconds; the SDK's page slides in and out
+constexpr float UNTIL_SDK_ASKS = 40 / 60.f, UNTIL_SDK_IS_GONE = 30 / 60.f;  // seconds until the SDK is asked, and until its page has closed
 constexpr int LONGEST_PAUSE = 30;                                           // seconds before the SDK is asked again
 constexpr std::string_view PROVEN = "●●●●●●●●";                             // password hint if the password is not needed again
 constexpr std::string_view SERVERS = "LOCAL_SERVER_KEY";

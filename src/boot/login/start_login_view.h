@@ -41,7 +41,7 @@ class StartLoginView : public View {
   const std::string passwordHint_ = at<EditBox>("passwordInput").hint();
   std::optional<ServerRecord> server_;
   bool chosen_ = false;           // the player has chosen the server, so it no longer changes with the account
-  std::optional<Owner> attempt_;  // owner of the request to a gateway; the answer is ignored once this has ended
+  std::optional<Owner> attempt_;  // owner of the request for the server's address; resetting it cancels the request
   PanelSlot<StartLoginQueuingPanel> queuingPanel_;
   int versionLine_ = 0;
   int asked_ = 0;     // how often the SDK was asked
