@@ -27,7 +27,7 @@ TEST_F(ContainerManagerTest, ALostConnectionOpensOnePromptThatReconnects) {
   bus().dispatch(GlobalEventType::scene_closeOtherPanel);  // as when an NPC begins to talk
   globalManager.uiClickContainer->addItem(*make<PopUp>(""));
   layers().hideSourceLoadPanel();
-  layers().showSourceLoadPanel();  // as when the hero reaches a gate
+  layers().showSourceLoadPanel();  // as when the hero goes to another map
   app().frames(1);
   tap("nomalBtn1");
   EXPECT_EQ(heard, "clear reconnect ");

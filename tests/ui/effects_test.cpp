@@ -36,7 +36,7 @@ TEST_F(EffectsTest, AnAnimationShowsEachPictureForTwoFramesAndDisappears) {
   EXPECT_EQ(effect->position(), (Point{15, -13}));
   waitForSheet(*effect);
   std::string shown;
-  for (; effect->parent(); app().frames(1)) shown += picture(*effect).at(10);  // 7_2001_100n.png
+  for (; effect->parent(); app().frames(1)) shown += picture(*effect).at(10);  // the n in 7_2001_100n.png
   EXPECT_EQ(shown, "00001122");
   EXPECT_EQ(ends, 1);
   effect->dispose();

@@ -41,8 +41,8 @@ Colour readable(Colour colour, Colour text) {
   if (has == wanted) return colour;
   float most = static_cast<float>(std::max({colour.r, colour.g, colour.b, uint8_t{1}}));
   float factor = has > 0 ? std::min(std::sqrt(wanted / has), 255 / most) : 0;
-  float white =
-      factor * factor * has < wanted * 0.99f ? std::sqrt(wanted) / 2 : 0;  // even at full brightness, pure blue and red are too dark
+  // The share of white that is mixed in, because pure blue and red are too dark even at full brightness.
+  float white = factor * factor * has < wanted * 0.99f ? std::sqrt(wanted) / 2 : 0;
   auto part = [&](uint8_t value) {
     float bright = static_cast<float>(value) * factor;
     return static_cast<uint8_t>(bright + (255 - bright) * white);

@@ -1,4 +1,4 @@
 #pragma once
 
-// Hides the menu row and, in the field, shows the skill bar again, because the player has turned to something else.
+// Called when the player turns to something else. Hides the menu row and, outside the city and the dungeons, shows the skill bar again.
 void closeMainMenu();

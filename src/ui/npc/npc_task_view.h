@@ -7,7 +7,7 @@ class TaskItemInfo;
 struct TaskMissionTemplateInfo;
 struct TaskTemplateInfo;
 
-Ref<Effect> pointAtForBeginners(Widget& widget, Point offset);  // a tapping finger up to level 50, otherwise nullptr
+Ref<Effect> pointAtForBeginners(Widget& widget, Point offset);  // adds a tapping finger; returns nullptr above player level 50
 
 class NpcPanelTaskView : public View {
  public:

@@ -61,7 +61,7 @@ std::string fullName(const GoodsInfo& goods) {
 
 bool isForCareer(const GoodsTemplateInfo& row) { return row.needCareer == 0 || row.needCareer == CareerType::getCareer(selfInfo().career); }
 
-// A better piece replaces the one worn by the companion; any other is used up to refine it.
+// A better piece replaces the one that the companion wears. Any other piece is used up to refine the worn one.
 void useOnWornPiece(const Ref<GoodsInfo>& goods, const FiveEquipInfo& worn) {
   if (worn.stage < goods->stage) {
     Alert::ask(asker, {.text = texts("GoodsInfoTester.text25", ColorType::TRUE_COLOR_STR),
@@ -191,12 +191,13 @@ void throwAway(const Ref<GoodsInfo>& goods) {
   constexpr int NOWHERE = -1;
   auto worn = models::goodsInfoList->getGoodsByPlace(CategoryType::getEquipPlace(goods->getCategoryId()));
   double fight = fightOf(*goods);
-  bool needless = worn && fight <= fightOf(*worn);  // pieces without a gain share one "do not ask again" setting
+  bool needless = worn && fight <= fightOf(*worn);
   auto discard = withHeld(goods, [](auto& held) { CommonMessageAdder::goodsMove(held.position, NOWHERE); });
   if (needless && goods->getTemplate()->quality < RARE) return discard();
   Alert::ask(asker, {.text = texts("GoodsInfoTester.text24", texts("GoodsInfoTester.text3"), fullName(*goods)),
                      .noAlertKey = NoAlertUtils::DISCARD_GOODS,
-                     .price = {.amount = needless ? 0 : std::llround(fight)},  // "do not ask again" does not cover better pieces
+                     // "Do not ask again" covers all needless pieces, and of the others those with no more combat power than this one.
+                     .price = {.amount = needless ? 0 : std::llround(fight)},
                      .onOk = discard});
 }
 

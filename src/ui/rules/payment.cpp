@@ -39,8 +39,8 @@ class OpenOrder : public Owner {
   // told that payment is not possible here.
   void wait(double seconds) {
     bool settled = !globalData.inSDK() && selfInfo().moneyInfo.chargeValue != chargedBefore_;
-    // Time runs only after the request to the bill service has ended, and while the game server can be heard. Otherwise the bill may be
-    // settled already or still be waiting to be sent, and a second order would be paid as well.
+    // The time limit runs only after the request to the bill service has ended, and while the game server responds. Otherwise the player
+    // could place a second order, and pay both, although the first one is already paid or still on its way to the service.
     if (isTold_ && !serverSocket().silent()) secondsLeft_ -= seconds;
     // Keeps the order open for a second at least, so that two quick taps pay only once.
     if (isOpen() && (!settled || secondsLeft_ > PATIENCE - SECOND_TAP)) return;

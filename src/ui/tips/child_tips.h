@@ -1,5 +1,5 @@
 #pragma once
-// Tooltips for a skill or a piece of equipment of the child. The caller supplies all the data:
+// Tooltips for a skill or a piece of equipment of the child, a companion of the hero. The caller supplies all the data:
 //
 //   globalManager.tipsManager->open<ChildSkillTipPanel>(skill, grade, level, properties);
 #include "data/model/goods/goods_info.h"

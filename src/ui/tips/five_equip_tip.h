@@ -13,7 +13,7 @@ class FiveEquipTip : public BaseTip {
  public:
   static const FiveEquipTemplateInfo* pieceOf(const GoodsTemplateInfo& item);  // nullptr if the item is no companion equipment
 
-  // The first argument must have a template or be companion equipment.
+  // `worn` must have a template, and `item` must be companion equipment.
   FiveEquipTip(const FiveEquipInfo& worn, FiveEquipOwner owner);
   FiveEquipTip(const Ref<GoodsInfo>& item, int tipType);  // tipType: a constant of GoodsTipType
   explicit FiveEquipTip(const GoodsTemplateInfo& item, std::optional<Sale> sale = {});

@@ -75,7 +75,7 @@ class QuickTipText : public ImageView {
     ++spot_.y;
     liftOthers();
   }
-  Point spot_;  // position over the map
+  Point spot_;  // position while no window is open
   int count_ = 0, stays_ = RISES;
   bool waits_ = false;  // waits for its turn, or for room beside a window
 };

@@ -6,7 +6,7 @@
 
 class QuickTip {
  public:
-  enum Kind { Word, Gain };
+  enum Kind { Word, Gain };  // Gain: tells what the player has received; such messages come in large numbers
 
   QuickTip();
   // Shows at most three messages at a time. If there is no room, a Word replaces a Gain or a repeated message, or else the oldest one once

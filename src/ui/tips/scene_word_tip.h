@@ -1,5 +1,5 @@
 #pragma once
-// A single line about events on the map, in the lower part of the window, above a running loudspeaker message.
+// A single line about events on the map, in the lower part of the window, above the scrolling loudspeaker messages of players.
 #include <string_view>
 
 #include "engine/scene/label.h"

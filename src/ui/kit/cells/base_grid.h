@@ -25,7 +25,7 @@ class BaseGrid : public Widget {
   const BaseGoodsInfo* getGoodsTempInfo() const { return info_; }
 
   void setCount(int64_t count, Colour colour = {});  // 1 and -1 show nothing
-  void setNeedCount(int need);                       // shows how many the player owns and how many are needed: "2/3"
+  void setNeedCount(int need);                       // shows how many the player owns and how many are needed, "2/3"; -1 hides it
   void setGray(bool grey) { pic_->grey(grey); }
   void showSelectedIcon(bool shown);
   void setQualityEffect(int quality);  // from 3 on, the cell glows

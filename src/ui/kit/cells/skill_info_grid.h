@@ -4,7 +4,8 @@
 
 class SkillInfoGrid : public BaseGrid {
  public:
-  explicit SkillInfoGrid(int companionKind = 0) : kind_(companionKind) {}  // whose skill it is, from 1 = pet to 7 = dragon soul
+  // `companionKind`: whose skill it is, from 1 = pet to 7 = dragon soul; 0 = no companion's.
+  explicit SkillInfoGrid(int companionKind = 0) : kind_(companionKind) {}
 
   void setLevel(int level);  // 0 changes nothing
   int getLevel() const { return level_; }

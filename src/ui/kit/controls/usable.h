@@ -1,10 +1,11 @@
 #pragma once
 #include "engine/scene/sprite.h"
 
-// An unusable button is grey, but still takes taps, which tell the player the reason.
+// Makes the button grey if it is not usable. It still takes taps, so that its handler can tell the player the reason.
 inline void lookUsable(Button& button, bool usable) { button.cover(usable ? "" : "btn/ui_tabBtn1_5.png"); }
 
-// An unusable button is grey and takes no touches. A usable one that is not allowed is only grey: a tap tells what is missing.
+// Makes the button grey if it is not usable or not allowed. If it is not usable, it takes no taps either. If it is only not allowed, its
+// handler can tell the player what is missing.
 inline void setUsable(Button& button, bool usable, bool allowed = true) {
   lookUsable(button, usable && allowed);
   button.touchable(usable);

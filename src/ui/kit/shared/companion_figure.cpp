@@ -11,7 +11,7 @@
 #include "ui/kit/figures/base_character.h"
 #include "ui/kit/palette.h"
 
-// Three stages share a colour. The first six stages have none.
+// Every three stages share a colour. The first six stages are not coloured.
 Colour longhunColour(int stage) {
   int step = (stage - 1) / 3;
   if (step < 2) return {};

@@ -6,7 +6,7 @@ class CharacterInfo;
 
 class CompanionFigure : public Widget {
  public:
-  CompanionFigure(int kind, int id, int career);  // `career` selects the god weapon; empty if the id is unknown
+  CompanionFigure(int kind, int id, int career);  // `career` matters only for the god weapon; an unknown id shows nothing
 
  private:
   void addFigure(const Ref<CharacterInfo>& look, float y, float size);

@@ -1,5 +1,6 @@
 #pragma once
-// The ribbon on discounted items: showDiscount(*this, "badge", 7) reads "7折". In a layout: { "name": "badge", "look": "discount" }.
+// The ribbon on discounted items: showDiscount(*this, "badge", 7) reads "7折", which means 70 % of the price.
+// In a layout: { "name": "badge", "look": "discount" }.
 
 #include <string_view>
 

@@ -1,5 +1,5 @@
 #pragma once
-// An animated face: in chat lines and in the picker.
+// An animated emoticon, in chat lines and in the panel where the player picks one.
 #include "engine/scene/sprite.h"
 
 class FaceItem : public ImageView {

@@ -1,5 +1,5 @@
 #pragma once
-// A costume or footprint as a card of a collection.
+// A card of a collection, which shows a costume or a trail that the hero leaves on the ground.
 
 #include "ui/kit/view.h"
 

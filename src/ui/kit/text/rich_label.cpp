@@ -14,7 +14,7 @@ namespace {
 
 constexpr float LINE = RichLabel::LINE;
 constexpr float FACE = 30, FACE_SCALE = 1.2f;
-constexpr float NARROWEST = 12;  // width that every letter counts for at least when the text is wrapped
+constexpr float NARROWEST = 12;  // minimum width of a character in the calculation of line breaks
 constexpr float THUMB = 44;
 constexpr char32_t PICTURE = U'　';  // stands for a picture; the text may be wrapped before and after this character
 
@@ -43,7 +43,7 @@ Ref<Widget> face(int number) {
   return item;
 }
 
-// An element of a line: a letter, a face or a badge. A line break is one without a width.
+// An element of the text: a character, an emoticon, a badge, or a line break, which has no width.
 struct Sign {
   const RichPiece* piece;
   char32_t character;

@@ -1,5 +1,5 @@
 #pragma once
-// Shows rich text, wrapped at a width: colours, faces, badges, and links that run their trigger when touched.
+// Shows rich text, wrapped at a width: colours, emoticons, badges, and links that run an action when touched.
 //
 //   list.push(*make<RichLabel>(texts("LeaguePanel.text3", escapeMarkup(nick)), 380));
 #include "data/static/goods/color_type.h"

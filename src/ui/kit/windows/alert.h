@@ -16,7 +16,7 @@ class Alert : public PopUp {
   enum Kind {
     Ok = 1,  // a notice
     OkCancel = 2,
-    OtherPair = 3,  // two buttons with the second pair of captions
+    OtherPair = 3,  // like OkCancel, but the buttons read "是" (yes) and "否" (no)
     NoButton = 4,
     Declining = 5,  // two buttons; its count-down cancels instead of confirming
   };
@@ -24,14 +24,15 @@ class Alert : public PopUp {
     std::string text;  // rich text
     Kind kind = OkCancel;
     std::string_view noAlertKey = {};  // offers not to ask again today; onOk then runs without a question
-    Price price = {};                  // cost of OK, if it varies: the player's tick does not cover higher prices
+    Price price = {};                  // cost of OK, if it varies: "do not ask again" does not cover higher prices
     int seconds = 0;                   // until the box answers itself; 0 = it waits; ignored for OtherPair and NoButton
-    // false: closes without an answer when the other pop-ups close. A question that waits is also cancelled at midnight.
+    // false: the box closes without an answer when the map changes, an NPC talks or the player inspects somebody. A question without a
+    // countdown is then also cancelled at midnight.
     bool staysWithScene = false;
     std::function<void()> onOk = {}, onCancel = {};
   };
 
-  // Null if the player does not want this question again today.
+  // Opens the box. If the player has chosen not to be asked again today, it only runs onOk and returns nullptr.
   static WeakRef<Alert> ask(Owner& owner, Question question);
   static WeakRef<Alert> tell(std::string text, int seconds = 0);  // a notice without callbacks
 

@@ -118,7 +118,7 @@ void ContainerManager::showNpcPanel(int npcId) {
   if (!npc || models::tutorialInfo->isClickGuideShown) return;
   globalManager.uiPanelContainer->close();
   bus().dispatch(GlobalEventType::scene_closeOtherPanel);
-  globalManager.uiClickContainer->addItem(*make<NpcPanelView>(*npc), {.belowQuestions = true});  // below the result of a copy
+  globalManager.uiClickContainer->addItem(*make<NpcPanelView>(*npc), {.belowQuestions = true});  // below the result of a dungeon
 }
 
 void ContainerManager::showProgressBar(int64_t milliseconds, BaseProgressBar::Type type, std::string_view text) {

@@ -11,8 +11,8 @@
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/windows/panel_slot.h"
 
-// Starts at 1 if very many can be bought. Otherwise the given preset applies, or else as many as the player can pay, but 1 if that costs
-// gold.
+// The number that the keypad shows at first: 1 if 99 or more can be bought, otherwise the given preset. Without a preset, it is as many as
+// the player can pay, but only 1 if the price is in gold or VIP points.
 static int presetOf(const ShopGoodsTemplateInfo& offer, const NumberPanel::Purchase& purchase) {
   constexpr int PLENTY = 99;
   if (purchase.most >= PLENTY) return 1;
