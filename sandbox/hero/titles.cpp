@@ -72,7 +72,7 @@ void Titles::choose(Player& player, const TitleChangeRequest& request) {
 
 void Titles::equipForTrial(Player& player) { add(player, PIONEER); }
 
-// The heroes' title exists once for men and once for women, so it changes with the hero's sex.
+// One title has a version for men and one for women. The hero's version is exchanged after a change of career that changes the hero's sex.
 void Titles::fitSex(const Hero& hero) {
   int own = hero.sex() ? HERO_OF_THE_MEN : HERO_OF_THE_WOMEN, other = hero.sex() ? HERO_OF_THE_WOMEN : HERO_OF_THE_MEN;
   if (!won_.read(hero.id).ends.contains(other)) return;

@@ -14,8 +14,8 @@ class Travel : public Topic {
   void go(Player& player, Field& field, std::optional<MapPoint> place = {});  // also to an instance
   void toStart(Player& player);
   MapPoint entry(const Field& field, int fromMap = 0, int gateId = 0) const;  // where players arrive
-  void move(Player& player, MapPoint place);  // on the same map, when the server moves the player, who does not walk
-  void put(Player& player, MapPoint place);   // on the same map, when the player walks
+  void move(Player& player, MapPoint place);  // puts the player elsewhere on the same map, for example when thrown by a skill
+  void put(Player& player, MapPoint place);   // sets the place that the player has reached by walking
 
  private:
   bool admits(Player& player, int mapId);  // whether the player may travel to the map; if not, tells the player why

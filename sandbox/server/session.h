@@ -36,7 +36,8 @@ class Session {
   bool hasAnswers() const { return !late_.empty(); }
   void flush();            // really sends the messages; called after saving, so that clients never hear of unsaved changes
   void step(int64_t now);  // now in ms
-  int64_t heardAt() const { return heardAt_; }  // time of the client's last message in ms; begins anew after a pause of the server itself
+  // Time of the client's last message in ms. After a pause of the server itself, it is set to the present, so that no client seems silent.
+  int64_t heardAt() const { return heardAt_; }
 
  private:
   struct Message {

@@ -9,7 +9,8 @@ namespace sandbox {
 class Store {
  public:
   explicit Store(const std::string& file);
-  // The stored name of the account, whatever the case or blanks at the end: phone keyboards capitalise, and add a blank.
+  // Finds the account whose name differs at most in case and blanks at the end, because phone keyboards capitalise words and add a blank.
+  // Returns its stored name or, for a new account, the typed name without those blanks.
   std::string accountLike(const std::string& typed);
   bool admit(const std::string& account, const std::string& password);  // checks the password; a new account gets this one
   bool needsPassword(const std::string& account);

@@ -1,4 +1,5 @@
-// Red packets. A bot answers each one with a packet of its own, so that there is something to catch when nobody else is playing.
+// Red packets: a player pays for one, and others, in the guild or everywhere, catch shares of gold from it. A bot answers each packet with
+// one of its own, so that there is something to catch when nobody else is playing.
 #include <algorithm>
 
 #include "data/static/activities/open_pages.h"
