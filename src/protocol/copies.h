@@ -151,7 +151,7 @@ struct CopyDefencedaward {
   void fields(auto& io) { io.int32(copyId).int16(mission).int32(copper).int32(exp).template list<uint8_t>(goods, EACH_AWARD); }
 };
 
-// The defence copy: the guarded figure, the team, and the guards that the team has called.
+// The guard copy: the guarded figure, the team, and the guards that the team has called.
 struct CopyNpchpupdate {
   struct Member {
     int career = 0, level = 0, score = 0;

@@ -96,7 +96,7 @@ struct YuanbaoWinners {
 
 // --- Washing gold
 
-struct WashNumber {  // WASH_TIMES: the number of draws left; WASH_INFO: the top prize
+struct WashNumber {  // WASH_TIMES: the number of draws left; WASH_INFO: the gold of the top prize
   static constexpr int PRICE = 30, PRICE_OF_TEN = 270;
   int value = 0;
   void fields(auto& io) { io.int32(value); }
