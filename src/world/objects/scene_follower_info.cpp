@@ -42,7 +42,7 @@ void SceneFollowerInfo::setFollower(ScenePlayerInfo& owner) { leash_.tieTo(owner
 
 ScenePetInfo::ScenePetInfo(ScenePlayerInfo& owner, int templateId) : SceneFollowerInfo(SceneObjType::pet, Leash::PET, owner) {
   setTemplate(templateId);
-  // The missing pictures have been downloaded: the pet's own picture replaces the substitute.
+  // Once the missing pictures have been downloaded, the pet's own picture replaces its substitute.
   bus().addEventListener(GlobalEventType::global_extImageLoaded, &ScenePetInfo::showFigure, this);
 }
 

@@ -8,7 +8,7 @@
 class ScenePlayerInfo : public SceneAttackableInfo {
  public:
   Ref<FigurePlayerInfo> figureInfo;  // identity and appearance
-  bool inWaiting = true;             // the player has no figure on the map yet
+  bool inWaiting = true;             // the player is not shown yet, or is hidden to make room for another
 
   explicit ScenePlayerInfo(Ref<FigurePlayerInfo> figure);
 
