@@ -63,7 +63,7 @@ QuickIconContainer::QuickIconContainer() : responsePanel_(inMiddleOfTips) {
   bus().addEventListener(playerInfo_selfInfo, &Self::levelUpdate, this);
   bus().addEventListener(scene_showQuickIcon, &Self::showQuickBtn, this);
   bus().addEventListener(scene_reConnect, &Self::reConnect, this);
-  // Requests and private messages survive a lost connection, but no message announces them again.
+  // Requests and private messages survive a lost connection, but no message announces them again. So each login updates their icons.
   bus().addEventListener(playerInfo_selfInfo, &Self::friendIconUpdate, this);
   bus().addEventListener(playerInfo_selfInfo, &Self::chatIconUpdate, this);
   bus().addEventListener(playerInfo_selfInfo, &Self::teamIconUpdate, this);

@@ -43,7 +43,7 @@ void TeamSeats::askToLeave(std::function<void()> leave) {
   Alert::ask(*openSeats, {.text = openSeats->leavingText(), .onOk = std::move(leave)});
 }
 
-// The inviter waits for an answer. So these questions belong to no lobby, which may close meanwhile, and stay when the hero reaches an NPC.
+// The inviter waits for an answer, so these questions stay open when the lobby closes or the hero reaches an NPC.
 static void askForInviter(std::string question, std::function<void()> yes, std::function<void()> no) {
   constexpr int SECONDS = 5;
   static Owner inviter;
