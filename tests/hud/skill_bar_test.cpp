@@ -88,7 +88,7 @@ TEST_F(SkillBarTest, AnotherPlanCannotBeChosenWhileASkillCoolsDown) {
     tap(plan);
     return world.server.heard<ChooseSkillPlanRequest>(MessageType::CHOOSE_SKILL_PLAN);
   };
-  EXPECT_FALSE(choose("Button_3"));  // empty
+  EXPECT_FALSE(choose("Button_3"));  // the third plan has no skills
   cool(102);
   EXPECT_FALSE(choose("Button_2"));
   app().frames(360);

@@ -54,7 +54,7 @@ TEST_F(TaskTrackerTest, LeadsToTheNextTaskAfterASlowAndAfterAQuickTap) {
   update({.taskId = 2, .accepted = 1, .needCounts = "3"});
   handIn(2);
   finger.tap(row);
-  EXPECT_EQ(ways, "103 100301");  // to the one who gives the third task
+  EXPECT_EQ(ways, "103 100301");  // to the NPC who gives the third task
 }
 
 TEST_F(TaskTrackerTest, PointsLessAndLessOftenWhileThePlayerIsIdle) {

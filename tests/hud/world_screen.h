@@ -1,5 +1,5 @@
 #pragma once
-// A role on a map of the starter tables, with the in-game display. The test plays the server.
+// A hero on a map of the starter tables, with the in-game display. The test plays the server.
 #include "core/events/modules.h"
 #include "core/modules.h"
 #include "data/model/hero/self_player_info.h"
