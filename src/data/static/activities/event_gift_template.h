@@ -45,7 +45,7 @@ struct CrossRechargeGiftTemplateInfo {
 class CrossRechargeGiftTemplateList
     : public TemplateGrid<CrossRechargeGiftTemplateInfo, &CrossRechargeGiftTemplateInfo::id, &CrossRechargeGiftTemplateInfo::minRank> {
  public:
-  static constexpr int MAX_RANK = 200, MAX_FLOWER_RANK = 200;  // last places that are shown as numbers
+  static constexpr int MAX_RANK = 200, MAX_FLOWER_RANK = 200;  // for lower places, the player sees "200+"
   static constexpr int COUNT = 50;                             // number of rows that the client requests
   std::vector<const CrossRechargeGiftTemplateInfo*> getList(int ranking) const;
 };

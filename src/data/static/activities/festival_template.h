@@ -1,5 +1,5 @@
 #pragma once
-// What the shopping festival offers, and when. All times are server times in seconds.
+// What the shopping festival offers, and when. `beginTime` and `endTime` are server times in seconds.
 #include <vector>
 
 #include "data/static/table/columns.h"

@@ -21,10 +21,11 @@ enum : int {
 };
 inline constexpr std::array GOAL_VIP_LEVELS{1, 3, 5};         // required by the three tiers of a stage goal
 inline constexpr std::array RED_PACKET_BOXES{100, 400, 900};  // scores that win the boxes
-inline constexpr size_t RACE_PLACES = 3;                      // best places of a race, each shown on a card
+inline constexpr size_t RACE_PLACES = 3;                      // number of places shown for a race, which is a ranking of players
 }  // namespace OpenPageType
 
-// The numbers of each companion: a page of gifts for its stages, a page for its race, and its type among the stage goals.
+// The numbers that belong to each companion: the page of the gifts for its stages, the page of its race, which ranks the players by the
+// combat power of this companion, and its type among the stage goals.
 struct CompanionPages {
   int kind, stages, race, goal;
 };

@@ -13,7 +13,7 @@ struct TuJianTemplateInfo {
   std::string name;
   std::vector<std::vector<int64_t>> item;                     // {kind, id}; kinds 1 to 7 are the companions, 8 is a costume
   std::vector<PropertyInfo> property1, property2, property3;  // bonuses for 2, 4 and all 6 looks
-  std::vector<int64_t> fashionIdList;                         // the costume for each base career, from 1
+  std::vector<int64_t> fashionIdList;                         // the costume for each career, 1 to 6
 
   void fields(auto& io) {
     io.int16(templateId).text(name);

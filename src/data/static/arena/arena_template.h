@@ -1,10 +1,11 @@
 #pragma once
-// Invented opponents for the arenas, and the awards of the chaos battle and the contest.
+// Invented opponents for the arenas, and the awards of the battle of three against three (chaos) and of the contest between servers
+// (starcraft).
 
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
-// The invented opponents for the places up to `max`.
+// The client invents an opponent for each place that no player holds. This row is for the places up to `max`.
 struct ArenaRankTemplateInfo {
   int max = 0, fight = 0, type = 0, level = 0;
   void fields(auto& io) { io.int16(max).int32(fight).byte(type).int16(level); }

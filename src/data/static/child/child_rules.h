@@ -9,7 +9,8 @@
 struct ChildOutLookTemplateInfo;
 using ChildValues = std::vector<PropertyInfo>;
 
-// For each shape that the suit of a piece requires: the stage of the stone that fills it; 0 = no stone does.
+// A piece has a set bonus (suit), which is active if its stones have the required shapes. Returns for each of these shapes the stage of the
+// stone that has it; 0 = the piece lacks such a stone.
 std::array<int, ChildPiece::SLOTS> suitStages(const ChildPiece& piece);
 bool isSuitActive(const ChildPiece& piece);
 PropertyInfo stoneProperty(int stage, int level, int type);

@@ -67,7 +67,7 @@ struct PetTemplateInfo : CompanionTemplateInfo {
 template <class Row>
 class CompanionList : public TemplateList<Row, &Row::templateId> {
  public:
-  const Row* getFigure(int64_t id) const {  // row whose pictures are shown: this one or a substitute, see shownFigure()
+  const Row* getFigure(int64_t id) const {  // row whose pictures are shown: a substitute while picture packs are missing
     const Row* row = this->getTemplate(id);
     return row ? &shownFigure(*row, *this) : nullptr;
   }

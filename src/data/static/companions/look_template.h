@@ -1,5 +1,5 @@
 #pragma once
-// Special looks of companions, and the star levels of these looks and of footprints.
+// Special looks of companions, and the star levels of these looks and of the trails that players leave (footprints).
 #include <vector>
 
 #include "core/triggers.h"

@@ -19,5 +19,5 @@ struct Runes {
   int price(int place, int count) const;  // items needed for the next `count` levels
 
   std::vector<PropertyInfo> gains(int place) const;  // what the next level adds
-  std::vector<PropertyInfo> total() const;           // what all runes add, with the bonus of the suit
+  std::vector<PropertyInfo> total() const;           // what all runes add, with their set bonus
 };

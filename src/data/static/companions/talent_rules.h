@@ -8,7 +8,7 @@
 
 using PlaceLevels = std::array<int, 7>;  // levels of talents or runes; index 0 is place 1
 
-// The suit gains a stage whenever all seven places have reached another ten levels.
+// The stage of the set bonus (suit). It rises by one whenever all seven places have reached another ten levels.
 int suitStage(const PlaceLevels& levels);
 int placesAtStage(const PlaceLevels& levels, int stage);
 

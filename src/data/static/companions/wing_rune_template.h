@@ -11,7 +11,7 @@ struct WingRuneTemplateInfo {
   int level = 0;
   int type = 0;  // MAIN, or a side rune from 1
   std::vector<PropertyInfo> attrsList1;
-  std::vector<PropertyInfo> attrsList2;      // only for the main rune: bonus of the suit stage with the number `level`
+  std::vector<PropertyInfo> attrsList2;      // only for the main rune: the set bonus of all side runes at stage `level`
   std::vector<int64_t> itemList;             // goods id, count
   std::vector<PropertyInfo> per_attrsList1;  // only for side runes: what each level within the row adds
   int per_itemCount = 0;

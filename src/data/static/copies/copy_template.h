@@ -6,7 +6,7 @@
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
-// A stage of a copy: its map, its boss and its rewards.
+// A stage of a copy (a dungeon instance): its map, its boss and its rewards.
 struct CopyMissionTemplateInfo {
   int copyId = 0, missionId = 0, mapId = 0;
   int needLevel = 0;
@@ -15,7 +15,7 @@ struct CopyMissionTemplateInfo {
   std::string rewardItems;                        // see getRewardItems()
   std::vector<std::vector<int64_t>> firstAwards;  // for the first victory ever: {goods id, count, career if it is only for one}
   int firstTitleId = 0;
-  int64_t fight = 0;                                   // recommended combat power; for guild bosses, see LeagueBoss::COUNT
+  int64_t fight = 0;                                   // recommended combat power; for the last of a guild's bosses, the health of them all
   std::vector<std::vector<int64_t>> todayFirstAwards;  // like firstAwards, but for the first victory of a day
 
   void fields(auto& io) {

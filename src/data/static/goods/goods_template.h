@@ -22,7 +22,7 @@ struct GoodsTemplateInfo : BaseGoodsInfo {  // picPath is the look of a figure t
   bool canUse = false, canStrengthen = false, canRebuild = false, canUpLevel = false, canSell = false, canFusion = false;
   std::vector<PropertyInfo> freePropertyList, regularPropertyList;
   std::array<int, 8> property{};      // their meaning depends on the category
-  std::vector<TriggerInfo> triggers;  // actions that run when the player uses the item, unless canUse is set
+  std::vector<TriggerInfo> triggers;  // actions that run when the player uses the item; with canUse, the server is asked instead
   int effectId = 0;
   bool canBatch = false;
   int vaildDate = 0;  // how long a new item lasts: values up to 99 are days, higher ones seconds; 0 = for ever
@@ -45,7 +45,7 @@ struct GoodsTemplateInfo : BaseGoodsInfo {  // picPath is the look of a figure t
 
   std::string description() const;
   std::string getColorName() const;         // name in the colour of its quality, as rich text
-  const GoodsTemplateInfo& figure() const;  // row whose picPath is shown: this one or a substitute, see shownFigure()
+  const GoodsTemplateInfo& figure() const;  // row whose picPath is shown: a substitute while picture packs are missing
   // Combat power of a piece that is not forged. It is computed only once, for the player level of the first call.
   int64_t getFightValue(int level) const;
   std::vector<PropertyInfo> equipPropertys(int level) const;  // what wearing the piece adds at this player level

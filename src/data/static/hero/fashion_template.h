@@ -35,7 +35,7 @@ struct FashionStarTemplateInfo {
   int templateId = 0, level = 0;  // costume id and number of stars
   int fightValue = 0;
   std::vector<PropertyInfo> attrStr;
-  std::vector<std::vector<int64_t>> amountList;  // {goods id, count}: price of this star; for the first star, also that of the costume
+  std::vector<std::vector<int64_t>> amountList;  // {goods id, count}: price of this star; the first one is also the price of the costume
 
   void fields(auto& io) {
     io.int32(templateId).int16(level).int32(fightValue);

@@ -32,7 +32,7 @@ struct FootPrintTemplateInfo {
 
 class FootPrintTemplateList : public TemplateList<FootPrintTemplateInfo, &FootPrintTemplateInfo::templateId> {
  public:
-  const FootPrintTemplateInfo* getFigure(int id) const {  // row whose effect is shown: this one or a substitute, see shownFigure()
+  const FootPrintTemplateInfo* getFigure(int id) const {  // row whose effect is shown: a substitute while picture packs are missing
     auto* row = getTemplate(id);
     return row ? &shownFigure(*row, *this) : nullptr;
   }

@@ -10,11 +10,11 @@
 // Most lists hold one entry for each level of the skill, the first for level 1: numberAt(needCopper, level - 1).
 struct SkillTemplateInfo : BaseGoodsInfo {
   static constexpr auto REPEATED = RepeatedKey::replaces;
-  enum Kind : int { defaultSkill = 1, copySkill = 2 };  // basic attack of a career; skill that a player has only inside a copy
+  enum Kind : int { defaultSkill = 1, copySkill = 2 };  // basic attack of a career; skill that a player has only inside a copy (a dungeon)
 
   std::vector<int64_t> needAnger;
   std::string name;
-  int targetType = 0;                 // 0 = an enemy, 1 = the caster, 4 = the caster, towards a point ahead
+  int targetType = 0;                 // 0 = an enemy, 1 = the caster, 4 = the caster, whom the skill carries forward
   int activeType = 0;                 // 0 = active, 2 = assisting
   std::vector<int64_t> coldDownTime;  // milliseconds
   int attackEffect = 0;               // effect that goes from the caster to the target

@@ -9,7 +9,7 @@ struct WakeUpTemplateInfo {
 
   int templateId = 0, needLevel = 0;
   std::string name;
-  std::vector<std::vector<int64_t>> item;  // {goods id, count}; the first is the price
+  std::vector<std::vector<int64_t>> item;  // {goods id, count}; the first entry is the price of the step, others have no effect
 
   void fields(auto& io) {
     io.byte(templateId).int16(needLevel).text(name);

@@ -11,7 +11,7 @@ Table<HomeTemplateList> allTemplates::homeTemplateList{121, "home"};
 Table<LandTemplateList> allTemplates::landTemplateList{124, "land"};
 Table<SeedTemplateList> allTemplates::seedTemplateList{125, "seed"};
 
-// Combines the two lists: within each category, the k-th materials make the k-th product.
+// Combines factoryList and factoryAwardList: within each category, the k-th materials make the k-th product.
 void HomeTemplateInfo::derive() {
   using Fields = std::vector<TextOrNumbers>;
   auto number = [](const Fields& entry, size_t field, int index = 0) {

@@ -1,5 +1,5 @@
 #pragma once
-// Wedding rings, tokens of an oath, the accessories of a couple and the fruits of the peach garden.
+// Wedding rings, the tokens of sworn friends, the accessories of a couple, and the fruits of the garden that sworn friends share.
 #include <string>
 #include <vector>
 
@@ -71,7 +71,7 @@ struct TaoYuanTemplateInfo {
 class TaoYuanTemplateList : public TemplateList<TaoYuanTemplateInfo, &TaoYuanTemplateInfo::id> {
  public:
   static constexpr int FRUITS = 5, DEW_A_WATERING = 10;
-  static constexpr int ENTRIES = 4;  // daily entries into the garden's copy
+  static constexpr int ENTRIES = 4;  // how often a day a player can enter the garden
   static int entryPrice(int entriesLeft) { return entriesLeft > 0 && entriesLeft < ENTRIES ? (ENTRIES - entriesLeft) * 100 : 0; }
 
   const TaoYuanTemplateInfo* fruit(int level) const;  // fruit by its position, from 1; nullptr if there is no such fruit

@@ -6,7 +6,7 @@
 
 namespace GuildWarRules {
 
-constexpr int STONE = 1923;                       // id in the collect table
+constexpr int STONE = 1923;                       // the stone that the guilds fight for: its id in the collect table
 constexpr int GUILD_LEVEL = 2, LEAST_GUILDS = 5;  // guild level required to apply; number of guilds that must have applied
 
 struct Tier {

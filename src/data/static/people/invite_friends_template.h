@@ -7,7 +7,7 @@
 // A reward for inviting a number of friends into the game, or for having been invited.
 struct InviteFriendsTemplateInfo {
   int awardId = 0;
-  int awardTyte = 0;  // 1 = for the player who invites
+  int awardTyte = 0;  // 1 = for the player who invites, otherwise for the one who was invited
   int needCount = 0;
   std::vector<std::vector<int64_t>> awardList;  // {goods id, count}
 

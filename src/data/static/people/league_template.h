@@ -58,7 +58,7 @@ class XinfaTemplateList : public TemplateList<XinfaTemplateInfo, &XinfaTemplateI
   const XinfaTemplateInfo* step() const { return getTemplate(1); }
 };
 
-// The boss copies of a guild. Their rows are in the tables of all copies.
+// The boss copies (dungeon instances) of a guild. Their rows are in the tables of all copies.
 namespace LeagueBoss {
 constexpr int COUNT = 9;     // missions in each copy; the `fight` of the last one is the total health of all nine bosses
 int resetPrice(int copyId);  // guild wealth for restarting the copy; 0 = it cannot be restarted

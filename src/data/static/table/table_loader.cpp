@@ -27,7 +27,7 @@ TableLoader::TableLoader(std::string file) : file_(std::move(file)) {
     blocks_.push_back({id, in.part(length)});
   }
   std::ranges::reverse(blocks_);
-  // Blocks are taken from the back. The effect table goes there, because the loading screen already shows effects.
+  // The effect table moves to the back, where reading begins, because the loading screen already shows effects.
   std::ranges::stable_partition(blocks_, [](const Block& block) { return block.id != allTemplates::effectTemplateList.id; });
 }
 

@@ -10,7 +10,7 @@
 struct FirstTemplateInfo {
   int templateId = 0;                           // the step, from 1
   int type = 0;                                 // the track, 1 to 4
-  int amount = 0;                               // required recharge, counted from RechargeGift::base
+  int amount = 0;                               // required recharge since the player began this step
   std::vector<std::vector<int64_t>> item_list;  // {goods id, count}
   std::string name, icon;
 

@@ -22,9 +22,9 @@ struct VipTemplateInfo {
   std::vector<PropertyInfo> attrStr;  // properties of the item that comes with the level
   int titleId = 0;
   std::string icon;
-  int materialCount = 0;  // additional daily entries into the material copy
+  int materialCount = 0;  // additional daily entries into the dungeon for materials
   int lianyuCount = 0;
-  int xiangmoCount = 0;                   // above 0: the player can sweep the demon copies, which gives their rewards without a fight
+  int xiangmoCount = 0;                   // above 0: the player can sweep the demon dungeons, which gives their rewards without a fight
   int vipPanelFight = 0, totalWorth = 0;  // numbers that the VIP page shows
   int canSdYz = 0;
   std::vector<std::vector<int64_t>> weekAwardList;  // {goods id, count}

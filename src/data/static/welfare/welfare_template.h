@@ -60,8 +60,9 @@ struct NewServerGiftTemplateInfo {
 };
 class NewServerGiftTemplateList : public TemplateList<NewServerGiftTemplateInfo, &NewServerGiftTemplateInfo::templateId> {
  public:
-  static constexpr int DAYS = 7;                                          // number of days for which the gifts are offered
-  std::vector<const NewServerGiftTemplateInfo*> getTemplateList() const;  // sorted by id; messages refer to gifts by position here, from 1
+  static constexpr int DAYS = 7;  // number of days for which the gifts are offered
+  // Sorted by id. Messages name a gift by its position in this list, from 1.
+  std::vector<const NewServerGiftTemplateInfo*> getTemplateList() const;
 };
 
 // The price in gold of an offer of experience, and how many tenths of the next level it covers. A tenth costs at most 100 gold.

@@ -14,7 +14,7 @@ struct EffectTemplateInfo {
   int xoffset = 0, yoffset = 0;
   int picPath = 0;  // number of the sprite sheet
   int count = 0;    // number of small effects that make up a line or a range
-  int bound = 0;    // 1 = points in the direction of the bullet whose completeEffect it is
+  int bound = 0;    // 1 = points in the bullet's direction, if a bullet ends with this effect
   int time = -1;    // duration in milliseconds; -1 = plays once; from 800000000 on, it never ends
   int addMode = 0;
   bool isMove = false;

@@ -47,7 +47,8 @@ struct MonsterTemplateInfo {
   bool canBeAFKSelect() const { return digit(3) == 0; }
   bool showName() const { return digit(4) == 0; }
   bool showShadow() const { return digit(7) == 0; }
-  const MonsterTemplateInfo& figure() const;  // row whose picture, touch area, offsets and scale are used for it now: see shownFigure()
+  // The row whose picture, touch area, offsets and scale are used: a substitute while picture packs are missing.
+  const MonsterTemplateInfo& figure() const;
 
  private:
   int digit(int place) const;  // decimal digit of operateType; place 0 is the last digit
@@ -66,7 +67,7 @@ class MonsterTemplateList : public TemplateList<MonsterTemplateInfo, &MonsterTem
   std::map<int, std::vector<const MonsterTemplateInfo*>> byMap_;
 };
 
-// The guards that players can summon in the defence copy.
+// The guards that players can summon in the defence copy, a dungeon in which a team protects a fairy.
 struct DefCopyMonsterTemplateInfo {
   int star = 0;
   int type = 0;  // 1 or 2

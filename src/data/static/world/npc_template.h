@@ -40,7 +40,8 @@ struct NpcTemplateInfo {
     if (!picHeight) picHeight = 100;
   }
   std::string getDialog() const;
-  const NpcTemplateInfo& figure() const;  // row whose picture, touch area, offsets and scale are used for it now: see shownFigure()
+  // The row whose picture, touch area, offsets and scale are used: a substitute while picture packs are missing.
+  const NpcTemplateInfo& figure() const;
 };
 
 class NpcTemplateList : public TemplateList<NpcTemplateInfo, &NpcTemplateInfo::templateId> {
