@@ -1,6 +1,6 @@
 #pragma once
-// MESSAGE(SYS_DATE, 20298) in the header of a topic defines MessageType::SYS_DATE as 20298. The same number can
-// stand for a request and for a message from the server.
+// MESSAGE(SYS_DATE, 20298) in the header of a topic defines MessageType::SYS_DATE as 20298. The same number can stand for a request
+// and for a message from the server.
 #include <string>
 #include <vector>
 
