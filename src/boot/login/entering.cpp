@@ -23,7 +23,8 @@ void reportEntering(const StartInfo& info) {
   report({"enterGameServer", server, userId, self.nick});
 }
 
-// The owner ends here, but the cache keeps the picture for five more minutes, long enough for the welcome.
+// The owner ends here, but the cache keeps the picture for three more minutes, or for four seconds if it holds many others. So the welcome
+// usually finds it loaded.
 void preloadWelcome() {
   Owner passing;
   globalManager.sourceCacheManager->addQuote(passing, paths::getUISource("outPic/welcome.png"), {}, SourceStaticType::clearFiveM);

@@ -27,7 +27,7 @@ float facing(Point from, Point to) { return std::atan2(to.x - from.x, to.y - fro
 void BaseSpEffect::play() { ticks().addTick(&BaseSpEffect::everyTick, this); }
 void BaseSpEffect::stop() { ticks().removeTick(&BaseSpEffect::everyTick, this); }
 
-// Offsets in the effect table start at the middle of a window of the height GlobalData::UI_HEIGHT.
+// In the effect table, a vertical offset of -GlobalData::UI_HEIGHT / 2 puts these effects exactly at their point of the map.
 BaseEffect& BaseSpEffect::createEffect(Point at) {
   auto piece = make<BaseEffect>(info(), AtEnd::Detach);
   add(*piece);
