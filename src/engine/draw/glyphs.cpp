@@ -212,7 +212,7 @@ bool openFont(const std::string& path) {
   font.file = FontFile::open(files::place(own));
   if (!font.file && files::dropUpdated(own)) return openFont(path);
   if (!font.file) font.file = FontFile::open(path);
-  // Other Linux systems keep the font file in another folder, so it is searched by its name.
+  // If there is no font at `path`, searches all font folders for a file of that name, because Linux systems differ in their folders.
   std::error_code error;
   for (fs::recursive_directory_iterator at("/usr/share/fonts", error), end; !font.file && !error && at != end; at.increment(error))
     if (at->path().filename() == fs::path(path).filename()) font.file = FontFile::open(at->path());

@@ -96,7 +96,7 @@ class Node : public RefCounted, public Owner {
   void settle() const {
     if (unsettled_) settleNow();
   }
-  // Call it when the size of this node has changed, so that its parent lays out its children again.
+  // Call it when the size of this node has changed: the parent then lays out its children again.
   void resized() {
     if (parent_) parent_->unsettle();
   }
