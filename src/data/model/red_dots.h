@@ -1,6 +1,6 @@
 #pragma once
 // Counts, by PopType, of the things that the player can do or claim now. They are shown as red dots on buttons. Also holds the reminders
-// that the quick icon lists. The checks in guide/red_dots/player_info_tester.h write both.
+// for the list that an icon on the main screen opens. The checks in guide/red_dots/player_info_tester.h write both.
 //
 //   addRedDot(at<Button>("signBtn"), {PopType::sign});      // ui/kit/controls/red_dot.h
 //   set("leftLabel", redDots().count(PopType::copy1));      // quickIcon_popData is raised with the kind whose count changed
@@ -10,6 +10,7 @@
 
 #include "core/event.h"
 
+// The kinds of counts. A kind can have several counts, which are called parts.
 namespace PopType {
 enum : int {
   activity = 1,
@@ -17,7 +18,7 @@ enum : int {
   copy2 = 3,
   copy3 = 4,
   copy4 = 5,
-  copy5 = 6,  // part 0 = defence copy, 1 = mine sweeper, 2 = spirit realm
+  copy5 = 6,  // part 0 = defence of the fairy, 1 = mine sweeper, 2 = spirit realm
   ly = 7,
   sign = 8,
   login = 9,

@@ -1,5 +1,5 @@
 #pragma once
-// Equipment of the player's companions: four pieces each. The kinds are those in five_equip_template.h.
+// Equipment of the player's companions: four pieces each. `kind` is a CompanionKind.
 #include <map>
 #include <utility>
 

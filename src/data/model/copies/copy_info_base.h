@@ -1,6 +1,6 @@
 #pragma once
-// State of one copy: time, monsters, drops, awards and records. The screens of the copy listen to its events. Copies with more data use
-// derived classes.
+// State of one copy (a dungeon instance): time, monsters, drops, awards and records. The screens of the copy listen to its events. Copies
+// with more data use derived classes.
 #include <map>
 #include <optional>
 #include <vector>

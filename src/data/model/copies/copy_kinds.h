@@ -1,5 +1,5 @@
 #pragma once
-// Records of the copies with more data than CopyInfoBase holds.
+// Records of the copies (dungeon instances) with more data than CopyInfoBase holds.
 #include <array>
 
 #include "data/model/copies/copy_info_base.h"

@@ -1,5 +1,5 @@
 #pragma once
-// When the boss of each VIP copy reappears.
+// When the boss of each VIP copy (a dungeon instance) reappears.
 #include <map>
 #include <optional>
 

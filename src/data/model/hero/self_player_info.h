@@ -33,7 +33,7 @@ class SelfPlayerInfo : public DetailPlayerInfo {
     std::function<void()> goOn;
   };
   Errand errand;
-  std::vector<TriggerInfo> outCopyTrigger;  // triggers to run when the player leaves the copy
+  std::vector<TriggerInfo> outCopyTrigger;  // triggers to run when the player leaves the dungeon
 
   SelfPlayerInfo() = default;
   SelfPlayerInfo(const SelfPlayerInfo&) = delete;

@@ -63,7 +63,7 @@ class SkillItemList : public EventDispatcher {
   void initAFKSkills();
   Ref<SkillItemInfo> getAFKSkill() const;  // the next skill that is ready, or nullptr
   void setAFKSkillToBack(const Ref<SkillItemInfo>& skill);
-  Ref<SkillItemInfo> getSkillCanUseInSpecilCopy() const;  // a skill that is ready in a copy that allows only its own skills, or nullptr
+  Ref<SkillItemInfo> getSkillCanUseInSpecilCopy() const;  // for dungeons that allow only their own skills: one that is ready, or nullptr
   void setSweepSkillEnable(bool enable);
 
  private:

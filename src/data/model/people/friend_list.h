@@ -43,11 +43,12 @@ class FriendList : public EventDispatcher {
 
 class ResponseInfoList {
  public:
-  enum Kind : int { friends = 1, team = 2 };  // changes are announced to the quick icon of the kind
+  enum Kind : int { friends = 1, team = 2 };  // each kind has an icon on the main screen while requests are waiting
   using List = std::vector<Ref<FigurePlayerInfo>>;
 
   void addFriendRequest(const FriendResponse& request);
-  // While the hero fights automatically, the settings decide about the request at once. For a leader, they can accept it but not refuse it.
+  // While the hero fights automatically, GameSetting::autoAcceptTeam answers the request at once. If the setting is off and the player
+  // leads a team, the request is not refused but waits for the player.
   void addTeamRequest(const TeamResponse& request);
   void answer(Kind kind, int64_t userId, bool accept);
   void forget(Kind kind, int64_t userId);  // removes a request that needs no answer any more

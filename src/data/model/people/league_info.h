@@ -17,7 +17,7 @@ struct LeagueFacts : LeagueRecord, LeagueStanding {
   std::vector<int64_t> hasApplyList;  // ids of the guilds that the player has applied to
   LeagueWareHouseInfo wareHouseList;
   std::vector<LeagueWareHouseLogInfo> wareHouseLog;
-  std::map<int, LeagueBossState> bossMissionList;  // by copy id
+  std::map<int, LeagueBossState> bossMissionList;  // by id of the copy (dungeon instance) with the bosses
 };
 
 class LeagueInfo : public LeagueFacts, public EventDispatcher {

@@ -24,7 +24,7 @@ struct ConsumenGiftState {
 
   bool newServerGift = false;
   int chargeNum = 0;
-  std::set<int> hasGotList;  // numbers of the packs that were taken, from 1
+  std::set<int> hasGotList;  // new server gifts that were taken, by their position from 1
 };
 
 class ConsumenGiftInfo : public EventDispatcher, public ConsumenGiftState {
