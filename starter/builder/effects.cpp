@@ -6,7 +6,7 @@
 #include "pictures/effects.h"
 
 static void writeFilm(const art::Film& film, const fs::path& target) {
-  constexpr int first = 1000;  // number of a film's first picture in the client
+  constexpr int first = 1000;  // the client expects an effect's frames to be numbered from here
   const std::string number = std::to_string(film.number);
   std::vector<Part> parts;
   for (int i = 0; i < film.pictures; ++i) {

@@ -40,7 +40,7 @@ struct Canvas {
   double foot;  // distance of the feet below the middle of the canvas
 };
 constexpr Canvas heroCanvas{300, 40}, canvas{500, 0};
-// Of riders and mounts, which the client draws 35 pixels higher than heroes on foot (`height` 185 in rider.txt instead of 150).
+// The canvas of riders and mounts, which the client draws 35 pixels higher than heroes on foot (`height` 185 in rider.txt instead of 150).
 constexpr Canvas rideCanvas{300, 75};
 constexpr double mountSize = 1.2, petSize = .8;
 constexpr double mountInPanels = 1.5, petInPanels = 2, spriteInPanels = 2;  // how many times larger panels show them than the map
@@ -71,8 +71,8 @@ class Work {
       : images_(std::move(images)), ui_(std::move(ui)), ledger_(std::move(ledger)), programs_(programs), before_(read(ledger_)) {}
 
   void run() {
-    // Lists only the unchanged pictures until all jobs are done. So an interrupted run is repeated, even if the sources have been changed
-    // back meanwhile.
+    // Until all jobs are done, the ledger lists only the pictures that need no drawing. If the run is interrupted, the next one therefore
+    // draws the others, even if their sources have been changed back meanwhile.
     write(ledger_, kept_);
     inParallel(jobs_.size(), [&](size_t i) { jobs_[i](); });
     if (!jobs_.empty()) std::cout << "drew " << jobs_.size() << " figures and icons\n";
@@ -281,7 +281,7 @@ void addCompanions(Work& work, const fs::path& tables) {
 void addPeople(Work& work, const fs::path& tables) {
   const std::set<std::string> enlargedInPanels = {"102020", "102023"};  // the boss of the material copy, the guarded fairy
   auto monsters = readTable(tables / "monster.txt", {"id", "name", "pic", "head"});
-  // A monster whose id is the picture's number decides how it looks.
+  // Monsters may share a picture. It is drawn for the first of them, so those whose id is the picture's number come first.
   std::stable_partition(monsters.begin(), monsters.end(), [](TableRow& row) { return row["id"] == row["pic"]; });
   for (auto& row : monsters) {
     if (isSet(row["pic"])) work.monster(row["pic"], row["name"]);

@@ -14,12 +14,13 @@ namespace fs = std::filesystem;
 void warn(const fs::path& file, std::string_view reason);  // prints a line that scripts/build shows after the build
 std::string read(const fs::path& file);                    // returns "" if there is no such file
 void write(const fs::path& file, std::string_view bytes);  // only if the content differs, so that nothing is rebuilt without need
-// In all subfolders, sorted; `endings` is a list such as ".cpp .h".
+// Returns the files with one of these endings in the folder and all its subfolders, sorted. `endings` is a list such as ".cpp .h".
 std::vector<fs::path> filesIn(const fs::path& folder, std::string_view endings);
 void removeOthers(const fs::path& folder, const std::set<fs::path>& names);  // deletes pictures and sounds whose stem is not in `names`
 uint64_t hashOf(std::string_view bytes, uint64_t start = 14695981039346656037u);
 uint64_t hashOfFiles(const fs::path& folder, std::string_view endings, std::string_view except = {});
-constexpr std::string_view EMBLEMS = "emblem_list.cpp";  // not part of the figures' hash, because figures show no emblems
+// A change of this file does not draw the figures anew, because they show no emblems.
+constexpr std::string_view EMBLEMS = "emblem_list.cpp";
 void inParallel(size_t count, const std::function<void(size_t)>& work);
 
 // Remembers the hash of the sources from which something was built, so that slow steps run only after a change:

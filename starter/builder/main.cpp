@@ -25,7 +25,7 @@ static std::string list(const std::vector<std::string>& names) {
 }
 
 // Each copy of the project has a game world of its own, so the ports are derived from the inode of its folder: this differs between copies
-// and stays the same when the folder is renamed. If other programs use these ports, the file sandbox.port names another one.
+// and stays the same when the folder is renamed. If other programs use these ports, the user can write another one into sandbox.port.
 static std::string makeConfig(const fs::path& file) {
   struct stat folder{};
   stat((file.parent_path() / "..").c_str(), &folder);

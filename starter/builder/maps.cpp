@@ -15,7 +15,7 @@ namespace {
 
 constexpr int tileSize = 512;
 
-// Reads the optional line "signs" and a letter for each cell. Adds the map's name as the last sign, for its gate of honour.
+// Reads the optional line "signs" and a letter for each cell. Adds the map's name as the last sign, which the town shows on its arch.
 art::Land readLand(const fs::path& file, const std::string& mapName) {
   std::vector<std::string> rows, signs;
   std::istringstream in(read(file));

@@ -14,7 +14,7 @@ static bool isFile(std::string_view name) {
 }
 static bool isFrame(std::string_view name) { return !isFile(name) || name.starts_with("headIcons/"); }
 
-// Whether the name has no folder because the code adds one: `wanted` then also has this file in a folder below res/.
+// Whether the client adds a folder to this name. `wanted` then also has the whole path, which begins with "res/", and only that is drawn.
 static bool standsInFolder(const std::string& name, const Wanted& wanted) {
   return name.find('/') == name.npos && std::any_of(wanted.begin(), wanted.end(), [&](auto& other) {
            return other.first.starts_with("res/") && other.first.ends_with("/" + name);

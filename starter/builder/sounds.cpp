@@ -22,7 +22,8 @@ struct Score {
   sound::Wave wave;
   double tempo = 90, loudness = .5;
   bool loops = false;
-  std::map<std::string, size_t> played;  // number of signs by instrument, because each line continues where the instrument's last one ended
+  // How many signs (notes, "-" and ".") each instrument has played. Its next line continues there.
+  std::map<std::string, size_t> played;
 
   size_t sampleOf(size_t sign) const { return size_t(double(sign) * 30 / tempo * sound::rate); }  // a sign lasts half a beat
 

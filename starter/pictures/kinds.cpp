@@ -12,7 +12,7 @@ namespace art {
 
 namespace {
 
-// The name determines the shape, and its number the stage.
+// The word in the name determines the shape, and the number in it, which is the stone's stage, the colour.
 Picture spiritStone(const Name& name) {
   const char* shape = name.has("fang")      ? "B6 6 28 28 3"
                       : name.has("sanjiao") ? "M20 4 L37 35 L3 35Z"
@@ -45,7 +45,7 @@ Picture icon(const Name& name, int size) {
   return p;
 }
 
-// The three steps of a stage, of which `reached` are filled.
+// Three stars for the three steps of a stage. The first `reached` of them are bright, the others faint.
 Picture stageStars(int reached) {
   Picture p(66, 24);
   for (int i = 0; i < 3; ++i) {

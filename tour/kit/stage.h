@@ -88,7 +88,8 @@ class Stage : public Owner, private Notice {
   void fightChange(int64_t before, int64_t gain) override;
 
   std::unique_ptr<sandbox::Sandbox> server_;
-  int64_t serverMs_ = 0;  // a frame behind the client, so that the client's heartbeat arrives before a jump of the clock
+  // The sandbox's time on the frame clock. It is a frame behind the client's, so that the client's heartbeat arrives before a jump.
+  int64_t serverMs_ = 0;
   FrameCosts costs_;
   double notTheClients_ = 0;  // ms of this frame that the sandbox and the tour itself have taken
   int sinceTouch_ = 0;

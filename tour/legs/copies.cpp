@@ -19,7 +19,7 @@ constexpr int STRENGTH_STONE = 101001;
 
 LEG(expedition) {
   openCopyPage(CopyPage::expedition);
-  pass(2);  // until the pictures are loaded, so soon after the login
+  pass(2);  // the pictures are still loading, because the hero has only just logged in
   station("page", "copyView6");
   tap("slot3/headIcon");
   tap("fightBtn");

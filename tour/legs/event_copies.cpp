@@ -71,7 +71,7 @@ LEG(treasure_dig) {
   tap("skillBtn24");
   UNTIL(number("gold_label") > 10'000);
   station("robbed");
-  told(texts("CopyTBInfo.text1"));  // the rival takes some of it back
+  told(texts("CopyTBInfo.text1"));  // the rival in turn takes some copper from the hero
 
   tap("info_btn");
   station("ranks", row("list_panel", 5));

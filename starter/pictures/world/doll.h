@@ -32,11 +32,11 @@ class Doll {
   void group(double depth = NAN) { shared_ = depth; }
   void add(double depth, std::function<void()> draw);
 
-  // `nearer` moves a part in front of other parts (or behind them, if negative) that are equally deep.
   struct Knot {
     Vec at;
     double r;
   };
+  // `nearer` moves a part in front of other parts (or behind them, if negative) that are equally deep.
   void ball(Vec middle, double r, Colour colour, double high = 1, double nearer = 0);
   void limb(Vec a, Vec b, double ra, double rb, Colour colour, double nearer = 0);
   void limbs(std::vector<Knot> knots, Colour colour, double nearer = 0);  // a bent limb in one piece
