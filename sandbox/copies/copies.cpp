@@ -1,4 +1,4 @@
-// Entry counts, progress and the requests of the copies' pages. What happens inside a copy is in runs.cpp.
+// How players enter and leave copies (dungeon instances) and return to them, and their progress. What happens inside is in runs.cpp.
 #include "sandbox/copies/copies.h"
 
 #include "data/static/copies/copy_id.h"
@@ -150,7 +150,8 @@ Run* Copies::enter(Player& player, int copyId, int position) {
   if (!kind.admit(player, *mission)) return nullptr;
 
   auto going = std::ranges::find_if(runs_, [&](Run& run) {
-    // A new player joins only a copy with at least this many seconds left, otherwise a new one is opened. A quiz lasts 160 s.
+    // A new player joins only a copy with at least this many seconds left, otherwise a new one is opened. The shortest copy, the quiz,
+    // lasts 160 s.
     constexpr int WORTH_AN_ENTRY = 100;
     bool lasts = run.endsAt == 0 || run.endsAt >= world.seconds() + WORTH_AN_ENTRY;
     return kind.rule.shared && run.mission == mission && run.state <= Run::running && lasts;
@@ -218,8 +219,8 @@ void Copies::takeOut(Run& run, Player& player) {
   if (!player.alive()) player.hp = player.powers.maxHP, player.state = RoleState::common;
 }
 
-// The client sends this request from its button, from its countdown and from the wheel, so a second one may arrive before the first is
-// answered.
+// The client sends this request from its button, from its countdown and from the wheel of fortune, so a second one may arrive before the
+// first is answered.
 void Copies::leave(Player& player) {
   auto found = inside_.find(player.id);
   if (found == inside_.end()) return world.refuse(player);

@@ -29,7 +29,7 @@ class Copies : public Topic {
 
   // Calls rewardOf() and pass() without a fight, and adds the rewards to `reward`.
   void passUnfought(Player& player, const CopyMissionTemplateInfo& mission, Goods& reward);
-  // A random prize of the copy's wheel; empty if it has none.
+  // A random prize from the copy's wheel of fortune; empty if the copy has no wheel.
   Goods spinWheel(int copyId) const;
   int bestMission(const Hero& hero, int copyId);
 
@@ -90,8 +90,9 @@ class Copies : public Topic {
   CopyKind plain_{world, {}, {}};  // for copies in the tables that have no topic
   std::map<int, CopyKind*> kinds_;
   std::list<Run> runs_;
-  std::map<int64_t, Run*> inside_;         // by hero id
-  std::map<int64_t, std::string> missed_;  // by hero id: a text about the copy that the hero has missed while offline
+  std::map<int64_t, Run*> inside_;  // by hero id
+  // By hero id: the name of the copy that the hero has lost by going offline, and a remark about the award or the entry.
+  std::map<int64_t, std::string> missed_;
   PerHero<Progress> progress_{world, "copies"};
 };
 

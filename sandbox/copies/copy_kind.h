@@ -1,6 +1,6 @@
 #pragma once
-// Base class for a type of copy. By default an entry is counted, monster waves spawn against a time limit, and clearing them gives the
-// rewards in the copy's and the mission's table rows. A subclass sets its numbers and overrides the hooks in which it differs:
+// Base class for a type of copy (dungeon instance). By default an entry is counted, monster waves spawn against a time limit, and clearing
+// them gives the rewards in the table rows of the copy and the mission. A subclass sets its numbers and overrides the hooks that it needs:
 //
 //   struct Demons : CopyKind {
 //     explicit Demons(World& theWorld) : CopyKind(theWorld, {20001, 20002}, {.waves = 2, .minion = IMP, .minions = 4}) {}
@@ -40,7 +40,7 @@ struct Run {
     int endedAt = 0;                           // server time in seconds of the result; 0 = still playing
     int exp = 0, copper = 0;                   // gained so far, like the goods
     Goods goods;
-    std::optional<GoodsEntry> prize = {};  // on the wheel, not claimed yet
+    std::optional<GoodsEntry> prize = {};  // from the wheel of fortune, not claimed yet
   };
 
   CopyKind& kind;
@@ -51,7 +51,7 @@ struct Run {
   std::vector<int64_t> members = {};  // human players who are inside
   // Disconnected players, who return at their next login, and the day on which their entry was given back (0 = it was not).
   std::map<int64_t, int> cutOff = {};
-  int emptySince = 0;  // server time in seconds when the last player left: the copy stands still until one returns
+  int emptySince = 0;  // server time in seconds when a player last left; while nobody is inside, the copy stands still
   std::map<int64_t, Share> shares = {};
   std::vector<Wave> waves = {};
   int wave = 0;                 // the current wave, from 1
@@ -70,8 +70,8 @@ class CopyKind : public Topic {
     bool shared = false;          // players join others who are in the same mission
     bool wild = false;            // takes place on the public map, with the monsters there, not on an instance of it
     bool tellsAward = false;      // sends COPY_DEFENCEDAWARD at the end, and the client shows the result
-    bool keepsProgress = false;   // today's progress is kept at midnight
-    bool endsForLeaver = false;   // leaving pays the player or counts as a defeat, so disconnected players do not return either
+    bool keepsProgress = false;   // midnight does not reset Progress::today
+    bool endsForLeaver = false;   // a player who leaves is paid or has lost, so nobody returns after a lost connection
   };
   CopyKind(World& theWorld, const std::vector<int>& copyIds, Rule theRule);
   const Rule rule;
@@ -104,7 +104,7 @@ class CopyKind : public Topic {
   // The end
   virtual bool hasWon(Run& run, Player&) { return run.state == Run::won; }  // override it where players fight each other
   virtual Goods reward(Run& run, Player& player);                           // for a victory
-  // Whether a victory brings a spin of the wheel, with the prizes of the copy's row.
+  // Whether a victory brings a spin of the wheel of fortune, with the prizes of the copy's row.
   virtual bool spinsWheel(Run&) { return false; }
   // Called after a victory (and its reward) or a defeat: the place to send a special result.
   virtual void ended(Run&, Player&) {}

@@ -1,4 +1,5 @@
-// The demon copies: each can be won once a day, in a fight or, if it was won before, by a sweep.
+// The demon copies (dungeon instances): each can be won once a day. VIPs can also pay for a sweep of those that they have won before, which
+// brings the rewards without a fight.
 #include <numeric>
 
 #include "data/static/copies/copy_template.h"

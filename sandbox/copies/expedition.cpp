@@ -1,4 +1,4 @@
-// The expedition: a series of bosses, with a chest and a wheel spin after every ninth. It can be reset once or twice a day.
+// The expedition: a series of bosses, with a chest and a turn of the prize wheel after every ninth. It can be reset once or twice a day.
 #include "data/static/copies/copy_template.h"
 #include "sandbox/copies/copies.h"
 
@@ -54,7 +54,8 @@ class Expedition : public CopyKind {
     showWay(player);
   }
 
-  // Opens the chests that are passed on the way. One at the end of the sweep is left for the player to claim.
+  // Wins the next bosses without a fight, as far as the player has ever come, and opens the chests on the way. A chest behind the last of
+  // these bosses is left for the player to claim.
   std::optional<Goods> sweep(Player& player) override {
     int from = next(player), to = positionOf(copies().progress(player).best[ID]);
     if (player.hero.vipLevel() < SWEEP_FROM_VIP || from >= to) return world.refuse(player, "现在无法扫荡"), std::nullopt;

@@ -1,5 +1,5 @@
 #pragma once
-// Bots inside a copy, as team-mates or opponents. They attack whichever enemy is nearest, player or monster.
+// Bots inside a copy (dungeon instance), as team-mates or opponents. They attack whichever enemy is nearest, player or monster.
 //
 //   world.topic<Fighters>().bring(run.field, *world.bots.near(player.level, 1)[0], {.side = RED, .place = camp});
 #include <optional>

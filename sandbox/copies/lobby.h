@@ -1,6 +1,6 @@
 #pragma once
-// Where a captain and friends gather for a copy. Seats count from 1, and the first is the captain's. Bots accept every invitation, and
-// disconnected players get their seats back.
+// Where a captain and friends gather for a copy (dungeon instance). Seats count from 1, and the first is the captain's. Bots accept every
+// invitation, and disconnected players get their seats back.
 #include <list>
 
 #include "protocol/team_seats.h"

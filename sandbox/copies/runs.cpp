@@ -1,4 +1,4 @@
-// What happens inside a copy: waves, the clock, gains and the end.
+// What happens inside a copy (dungeon instance): waves, the clock, gains and the end.
 #include "data/static/copies/copy_template.h"
 #include "data/static/world/monster_template.h"
 #include "protocol/copy_kinds.h"
@@ -120,7 +120,8 @@ void Copies::killed(Monster& monster, Player& by) {
 
   if (--run->left == 0) run->kind.cleared(*run);
   else if (run->foes.empty()) nextWave(*run);
-  // When the client is told that no monster is left, it leaves the copy after a few seconds. So players at the wheel are not told yet.
+  // When the client is told that no monster is left, it leaves the copy after a few seconds. So players who still have a prize to claim at
+  // the wheel of fortune are not told yet.
   for (auto* player : members(*run))
     if (!run->shares[player->id].prize) player->send(MessageType::COPY_MONSTER_COUNT, CopyMonsterCount{run->left, run->total});
 }

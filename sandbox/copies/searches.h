@@ -1,5 +1,6 @@
 #pragma once
-// Matchmaking: a search takes a few seconds, and players who search at the same time are matched. Bots fill the remaining places.
+// Matchmaking for copies (dungeon instances): players who search at the same time are matched after a few seconds. Bots fill the other
+// places.
 #include "sandbox/kept.h"
 
 namespace sandbox {

@@ -1,6 +1,6 @@
 #pragma once
-// A scheduled copy that all players share. Its icon appears ten minutes ahead; on the trial server it is always open. A round lasts as long
-// as the copy's table row says, and everybody who is inside at its end wins.
+// A scheduled copy (dungeon instance) that all players share. Its icon appears ten minutes ahead; on the trial server it is always open. A
+// round lasts as long as the copy's table row says, and everybody who is inside at the end of the round wins.
 #include "sandbox/copies/copy_kind.h"
 #include "sandbox/kept.h"
 

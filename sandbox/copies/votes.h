@@ -1,5 +1,5 @@
 #pragma once
-// A team enters a copy when all its members have agreed. Bots always agree, and join the fight.
+// A team enters a copy (dungeon instance) when all its members have agreed. Bots always agree, and join the fight.
 #include "protocol/copy_vote.h"
 #include "sandbox/copies/copies.h"
 
