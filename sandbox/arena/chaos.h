@@ -1,5 +1,6 @@
 #pragma once
-// The chaos battle. Each kill brings the killer's side points and one of three crystals. Each crystal brings its side points every second.
+// The chaos battle of three against three. Each kill brings the killer's side points and one of three crystals. Each crystal brings its
+// side points every second.
 
 #include <array>
 

@@ -51,7 +51,7 @@ class Duels : public Match {
     return reached;
   }
 
-  // The grade for yesterday's award, which takes a number of fights today to claim. Returns nullptr if there is nothing to claim.
+  // The grade whose award the player can claim: yesterday's, after enough fights today. Returns nullptr if there is nothing to claim.
   static const ZhanXianTemplateInfo* earnedGrade(const Record& his) {
     return his.fights < ZxInfo::FIGHTS_FOR_THE_AWARD ? nullptr : allTemplates::zhanXianTemplate->getTemplate(his.awardGrade);
   }

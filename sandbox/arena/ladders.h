@@ -16,7 +16,7 @@ class Ladders : public Topic {
     int used = 0, nextTryAt = 0;
     int unused = 0, awardRank = 0;
     bool awardWaits = false;
-    int letters = 0;  // awards mailed since the hero last fought or claimed one
+    int letters = 0;  // awards mailed since the hero last fought in this arena or claimed an award
     void fields(auto& io) { io(used, nextTryAt, unused, unused, awardRank, awardWaits, letters); }
   };
   struct Today {

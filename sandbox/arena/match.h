@@ -1,5 +1,5 @@
 #pragma once
-// Base class for copies in which players who have searched at the same time fight each other. Bots fill the remaining places.
+// Base class for copies (dungeon instances) in which players who searched at the same time fight each other. Bots fill the other places.
 
 #include "sandbox/bots/bots.h"
 #include "sandbox/copies/copies.h"
@@ -43,7 +43,8 @@ inline constexpr EventHours APPLICATION_HOURS{23, 8 * World::HOUR, 20 * World::H
 class EventIcons : public Topic {
  public:
   using Topic::Topic;
-  std::map<int, std::function<bool(const Player&)>> mayJoin;  // by icon, for events that not everybody may join; others do not see the icon
+  // By icon: who may join the event. Other players do not see its icon. Events without an entry are open to everybody.
+  std::map<int, std::function<bool(const Player&)>> mayJoin;
 
  private:
   // Sends the icons again, because a client whose device slept over midnight has removed yesterday's.

@@ -1,4 +1,4 @@
-// The races of the spirit realm. A victory in its first or second mission may open one for half an hour.
+// The races of the spirit realm. A victory in the realm's first or second mission may open a race for half an hour.
 
 #include <ranges>
 
@@ -23,7 +23,7 @@ class Races : public Match {
   static constexpr int OPEN_FOR = 30 * 60, BOSSES = 3, RACERS = 4;
 
   struct Windows {
-    std::map<int, int> ends;  // by copy id: server time in seconds when it closes
+    std::map<int, int> ends;  // by copy id: server time in seconds when the race closes
     void fields(auto& io) { io(ends); }
   };
 
