@@ -72,8 +72,8 @@ bool Bag::holds(const Hero& hero, const Goods& goods) const {
   return free >= 0 && freeForBoxes >= 0;
 }
 
-// Forges a new piece one step further than the worn one, so that it is better, if it needs a higher level or is a gift that is forged
-// already. Such a gift is also replaced with a piece of the worn kind if its own kind is lower.
+// Makes a new piece of equipment better than the worn one, if it needs a higher level or is a gift that is already forged: forges it one
+// step further. A forged gift that needs a lower level also becomes the same item as the worn piece.
 static void forgeBeyondWorn(const Hero& hero, const GoodsTemplateInfo& goods, Item& piece) {
   auto worn = hero.items.find(CategoryType::getEquipPlace(goods.categoryId));
   auto* wornRow = worn == hero.items.end() ? nullptr : allTemplates::goodsTemplateList->getTemplate(worn->second.templateId);
@@ -171,7 +171,7 @@ void Bag::leave(Field& field, const Monster& monster, const Player& winner) {
 }
 
 void Bag::stepField(Field& field) {
-  if (field.instance) return;  // in a copy, drops wait for their owner, who takes them along when leaving at the latest
+  if (field.instance) return;  // in a dungeon instance, drops wait for their owner, who takes them along when leaving at the latest
   for (auto entry = field.drops.begin(); entry != field.drops.end();) {
     auto& drop = entry->second;
     int64_t age = world.now - drop.since;
@@ -218,7 +218,7 @@ Use Bag::use(Player& player, const GoodsTemplateInfo& goods, int count) {
   return Use::used;
 }
 
-// Asks the last topic first, so that a feature can handle single items of a category that the bag itself handles.
+// Asks the features before the bag, so that a feature can handle single items of a category that the bag handles too.
 bool Bag::useUnheld(Player& player, const GoodsTemplateInfo& goods, int count) {
   auto outcome = Use::notMine;
   for (size_t i = world.topics().size(); i > 0 && outcome == Use::notMine; --i) outcome = world.topics()[i - 1]->use(player, goods, count);
@@ -247,8 +247,8 @@ static int potionsNeeded(const Player& player, const GoodsTemplateInfo& potion) 
   return (missing + each - 1) / each;
 }
 
-// Returns the stack at this position. If it has fewer items, refuses the request and returns nullptr. That happens when a player taps
-// twice: the second request is sent before the first one is answered.
+// Returns the stack at this position. If it has fewer than `count` items, refuses the request and returns nullptr. That happens when a
+// player taps twice: the second request is sent before the first one is answered.
 Item* Bag::stackAt(Player& player, int place, int count) {
   auto item = player.hero.items.find(place);
   if (item != player.hero.items.end() && count <= item->second.count) return &item->second;
@@ -307,7 +307,7 @@ void Bag::move(Player& player, const GoodsMoveRequest& request) {
 }
 
 // Puts on a piece of equipment. The piece worn until now is destroyed, and the new one takes over how far it was forged. But if the old
-// piece is of a higher kind, it goes back into the bag.
+// piece needs a higher level, it goes back into the bag.
 void Bag::wear(Player& player, int place) {
   auto* item = stackAt(player, place, 1);
   if (!item) return;

@@ -21,7 +21,7 @@ class Bag : public Topic {
   void drinkInNeed(Player& player);  // call it after a monster has hit the player
   int count(const Hero& hero, int templateId) const;
   void leave(Field& field, const Monster& monster, const Player& winner);  // drops the monster's loot
-  void takeAlong(Field& instance, Player& player);                         // picks up all drops of this player, who is leaving the copy
+  void takeAlong(Field& instance, Player& player);                         // picks up the drops of this player, who is leaving the dungeon
 
  private:
   void loggedIn(Player& player) override;

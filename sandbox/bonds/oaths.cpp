@@ -331,7 +331,7 @@ void Oaths::beginAnew(int64_t groupId) {
   }
 }
 
-// The garden's copy: the first entry of a day is free.
+// The dungeon instance in the peach garden: the first entry of a day is free.
 class GardenCopy : public CopyKind {
  public:
   explicit GardenCopy(World& theWorld)

@@ -1,4 +1,4 @@
-// The evening event in which everybody fights the same bosses: those monsters whose table rows name the copy's map.
+// The evening event in which everybody fights the same bosses: those monsters whose table rows name the event's map.
 #include "data/static/copies/copy_template.h"
 #include "data/static/world/monster_template.h"
 #include "protocol/world.h"

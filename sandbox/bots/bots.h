@@ -13,7 +13,7 @@ class Bots : public Topic {
   std::vector<const Hero*> near(int level, size_t count);  // the bots of the most similar level
   // A random choice of bots that are about as strong as the hero, preferably free ones.
   std::vector<const Hero*> rivalsOf(const Hero& hero, size_t count);
-  bool isFree(int64_t id);                                                  // whether the bot is in no copy and can be brought into one
+  bool isFree(int64_t id);  // whether the bot is in no dungeon, so that it can be brought into one
   void sortByLikeness(std::vector<const Hero*>& heroes, const Hero& hero);  // most similar strength first
   void callAway(int64_t id);                                                // removes the bot from the map on which it strolls, if it does
   // Adds bots to a map. Call it when a human player comes, so that the map is not empty.

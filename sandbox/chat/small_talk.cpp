@@ -25,7 +25,7 @@ void SmallTalk::whisper(int64_t botId, int64_t to, const std::string& words) {
 }
 
 void SmallTalk::answerInPrivate(const Player& player, int64_t botId, const std::string& words) {
-  // On other servers, a free wedding or oath with a bot would be worth more than anything that players can win.
+  // Cues work only on the trial server, because elsewhere a free wedding or oath with a bot would be worth more than any prize.
   bool onTrial = player.hero.onTrial();
   for (auto& [word, act] : cues)
     if (onTrial && words.find(word) != words.npos) return whisper(botId, player.id, act(*world.hero(botId), player));

@@ -49,7 +49,8 @@ ChildValues Children::valuesOf(const Hero& hero) {
   return childValues(child, child.stage, child.level, pieces, lookSuits(child, own));
 }
 
-// The hero's own costumes and circles count for the child's suits, so changing them can change the child's combat power.
+// A look of the child adds attributes if the hero has the matching costume or magic circle, so changes of the hero's looks can change the
+// child's combat power.
 void Children::did(Player& player, const Deed& deed) {
   using namespace MessageType;
   constexpr int OF_HIS_LOOKS[] = {FASHION_ACTIVE, FASHION_STARUP, XIAOFEI_HUAXING, XIAOFEI_JINGHUA, Deed::itemUsed};

@@ -1,5 +1,6 @@
 #pragma once
-// Each hero's child: adoption, growth, costumes and attacks. Its skills and equipment are in child_training.cpp.
+// Each hero's child, a companion that fights beside the hero: its activation, growth, costumes and attacks. Its skills and equipment are in
+// child_training.cpp.
 #include "data/static/child/child_rules.h"
 #include "sandbox/kept.h"
 

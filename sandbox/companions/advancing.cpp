@@ -1,4 +1,5 @@
-// Stages, wish value, pills and skills. Each attempt adds wish value; when that is full, the companion reaches the next stage.
+// Upgrades of companions: stages, pills and skills. Each attempt at the next stage adds to the wish value. When that is full, the companion
+// reaches the stage.
 #include "data/static/companions/companion_template.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/goods/shop_template.h"

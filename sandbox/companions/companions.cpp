@@ -103,8 +103,8 @@ void Companions::did(Player& player, const Deed& deed) {
   if (deed.kind == Deed::questDone) handOver(player);
 }
 
-// Gives companions whose quest is done already. In a tutorial copy, the death of the boss completes the quest, but the companion comes only
-// when all monsters are dead. A player who leaves in between gets the companion here.
+// Gives companions whose quest is done already. In a dungeon of the tutorial, the death of the boss completes the quest, but the companion
+// comes only when all monsters are dead. A player who leaves in between gets the companion here.
 void Companions::handOver(Player& player) {
   constexpr std::array GIVEN = {CompanionKind::rider, CompanionKind::pet, CompanionKind::wing, CompanionKind::god, CompanionKind::sprite};
   for (auto& [id, quest] : player.hero.quests) {

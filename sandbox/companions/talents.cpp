@@ -20,7 +20,7 @@ class Talents : public Topic {
 
   struct Draws {
     int unused = 0, wish = 0;
-    int extra = 0;  // extra draws used so far; recharging gives them
+    int extra = 0;  // extra draws used so far; players get them for buying gold
     void fields(auto& io) { io(unused, wish, extra); }
   };
 

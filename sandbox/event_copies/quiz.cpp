@@ -65,7 +65,7 @@ class Quiz : public Contest {
   void second(Run& run) override {
     auto& round = own<Round>(run);
     if (world.seconds() < round.dueAt) return;
-    bool stoodStill = world.seconds() > round.dueAt + TO_ARRIVE;  // the copy has stood still because its only player was disconnected
+    bool stoodStill = world.seconds() > round.dueAt + TO_ARRIVE;  // the quiz has stood still because its only player was disconnected
     if (round.asked > 0 && !stoodStill) judge(run, round.statement().holds);
     if (round.asked == ASKED) return timeUp(run);
     round.dueAt = world.seconds() + TO_THINK;

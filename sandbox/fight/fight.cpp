@@ -49,7 +49,7 @@ void Fight::attack(Player& player, const AttackRequest& request) {
   auto* skill = allTemplates::skillTemplateList->getTemplate(request.skillId);
   auto learned = hero.skills.find(request.skillId);
   bool lent = skill && skill->isCopySkill();
-  if (lent && !player.field->instance) return;  // the player has just left the copy
+  if (lent && !player.field->instance) return;  // the player has just left the dungeon instance that lends this skill
   if (!skill || (!lent && learned == hero.skills.end()))
     return world.complain(player, "strikes with skill " + std::to_string(request.skillId) + ", which it has not learned");
   aim(player, player, *skill, lent ? 1 : learned->second, request);

@@ -19,7 +19,7 @@ class Fight : public Topic {
   void heal(Player& player, int64_t hp);
   // Ends the fighting state at once, unless a wounded monster hunts the player. Where inTheWild() is false, an unhurt one counts, too.
   void endIfWon(Player& player);
-  static bool inTheWild(const Field& field);               // an ordinary map: no copy, no realm and no map of a boss
+  static bool inTheWild(const Field& field);               // an ordinary map: no dungeon instance, no realm and no map of a boss
   static const SkillTemplateInfo* plainSkill(int career);  // the basic attack of a career; 0 = that of monsters
 
   PerVisit<std::map<int, int64_t>> skillUsedAt;  // by skill id: time in ms of the last use

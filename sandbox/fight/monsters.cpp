@@ -14,12 +14,13 @@
 namespace sandbox {
 
 constexpr int PACK = 4, ROAM = 50;                // monsters at each place, and px that they stroll from their home
-constexpr int STRAYED = 150;                      // px from its home; a monster that has not come nearer when it is healed reappears there
+constexpr int STRAYED = 150;                      // px from its home; a monster that is farther away when it is healed reappears at home
 constexpr int SPEED = 60, ARM = 90, LEASH = 700;  // ARM: px that it can reach; LEASH: px from its home within which it hunts
 constexpr int BULK = 35;                          // px by which a boss keeps a greater distance and reaches farther
 constexpr int64_t BLOW_EVERY = 1800, AWAY = 6000, BOSS_AWAY = 30000;  // ms between two attacks, and until a monster or a boss respawns
-constexpr int64_t GRUDGE = 7000, MENDING = 60000;  // ms until it gives up a player who does not attack, and from then until it is healed
-                                                   // (a player who dies lies there for 30 s and then has to walk back)
+// GRUDGE: ms until it gives up a player who does not attack. MENDING: ms from then until it is healed, long enough for a player who has
+// died to revive after 30 s and walk back.
+constexpr int64_t GRUDGE = 7000, MENDING = 60000;
 constexpr int64_t FORGETTING = 3000;        // ms before it gives up a player; in this time, it turns to another player who attacks it
 constexpr int BESIDE = 110, TOO_NEAR = 40;  // px from the middle of a pack, which stays free for players; least px from the player
 constexpr int PACK_REACH = 300;             // px from which monsters of the same kind come to help
@@ -200,8 +201,8 @@ void Monsters::letGo(Monster& monster) {
 }
 
 void Monsters::turnOn(Monster& monster, const Player& enemy) {
-  // Attacks by the pet do not count, because they would keep up the fight for ever. In a copy they do: the next monsters hunt the player
-  // anyway.
+  // Attacks by the pet do not count, because they would keep up the fight for ever. In a dungeon instance they do: the next monsters hunt
+  // the player anyway.
   bool byHimself = enemy.struckAt == world.now || monster.field->instance;
   bool forgets = monster.givesUpAt && monster.givesUpAt - world.now < FORGETTING;
   if (monster.target && !(byHimself && (monster.target == enemy.id || forgets))) return;
@@ -223,8 +224,8 @@ void Monsters::struck(Monster& monster, Player& by, int) {
     if (other.row == monster.row && other.alive() && !other.target && distance(other.place, monster.place) < PACK_REACH) turnOn(other, by);
 }
 
-// Outside copies, the experience for a kill grows with what the player's next level takes, so that hunting stays worthwhile; monsters below
-// the player's level bring less. In copies, the reward is for the victory.
+// On public maps, the experience for a kill grows with what the player's next level takes, so that hunting stays worthwhile; monsters below
+// the player's level bring less. In dungeon instances, the reward is for the victory.
 int64_t Monsters::worthOf(const Monster& monster, const Player& player) {
   constexpr int KILLS_FOR_A_LEVEL = 2000;
   int64_t plain = 10 + 5 * monster.level;

@@ -1,4 +1,4 @@
-// An attempt raises the martial soul by chance, and for certain once the wish value is full.
+// The martial soul, whose level raises the hero's attributes. An attempt adds a level by chance, or surely when the wish value is full.
 #include "data/static/goods/wuhun_template.h"
 #include "engine/base/text.h"
 #include "protocol/forge.h"

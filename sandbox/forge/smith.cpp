@@ -104,7 +104,8 @@ class Smith : public Topic {
     auto add = [&](const PropertyInfo& property, double counted) {
       sum.add(property.propertyId, allTemplates::furnaceAdvanceTemplateList->advanced(property.propertyValue, piece.stage) - counted);
     };
-    // Of the item's own properties, only what advancing adds: Growth already counts the plain item, but not its strengthening.
+    // Growth::addPowers() has already added the item's own properties, so they count here only with what advancing adds to them. The
+    // properties from strengthening count in full.
     for (auto& property : row->regularPropertyList) add(property, property.propertyValue);
     if (auto* strength = allTemplates::strengthPropertyTemplateList->getTemplate(row->categoryId, piece.strengthLevel))
       for (auto& property : strength->propertyAdd) add(property, 0);

@@ -1,5 +1,5 @@
-// The guard copy: fifty waves, each with a time limit. Monsters that survive it damage the guarded NPC and despawn. Kills earn the team
-// points, which it spends on summoning allied heroes.
+// The guard copy, a dungeon with fifty waves. Each has a time limit: monsters that survive it damage the guarded NPC and despawn. Kills
+// earn the team points, which it spends on summoning allied heroes.
 #include "data/static/copies/copy_template.h"
 #include "data/static/world/monster_template.h"
 #include "protocol/copy_kinds.h"
@@ -46,8 +46,8 @@ class GuardCopy : public CopyKind {
 
   void joined(Run& run, Player&) override { showHeroes(run); }
 
-  // A client whose panel opens asks for the time. If the copy is won, it is told so again, because a player who was dead at the victory may
-  // still have to choose whether to leave.
+  // When its panel opens, the client asks for the time. If the copy is won, the server then reports the victory once more, because a player
+  // who was dead at the victory may still have to choose whether to leave.
   void did(Player& player, const Deed& deed) override {
     auto* run = deed.kind == MessageType::COPY_TIMEUPDATE ? runOf(player) : nullptr;
     if (run && run->state == Run::won) player.send(MessageType::TRY_COPY_COMPLETE);

@@ -1,4 +1,4 @@
-// Forming a team of three for the guard copy: in a room, or by matchmaking.
+// Forming a team of three for the guard copy (a dungeon instance): in a room, or by matchmaking.
 #include <ranges>
 
 #include "data/static/copies/copy_template.h"

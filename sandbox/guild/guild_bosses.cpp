@@ -1,6 +1,6 @@
-// Guild boss copies. Members enter alone, but the whole guild shares the progress and the bosses' health. Each boss is scaled to the hero
-// who fights it, so the guild counts damage as a share of the boss's health. Everyone fighting at the same time sees that health drop
-// together.
+// Dungeon instances with the guild's bosses. Members enter alone, but the whole guild shares the progress and the bosses' health. Each boss
+// is scaled to the hero who fights it, so the guild counts damage as a share of the boss's health. Everyone fighting at the same time sees
+// that health drop together.
 #include "data/static/copies/copy_template.h"
 #include "data/static/people/league_template.h"
 #include "data/static/world/monster_template.h"
