@@ -59,7 +59,7 @@ TEST_F(Clock, ADelayedMessageDoesNotSetTheClockBack) {
   pass(14);
   clock.syncSystemDate(NOON, true);
   EXPECT_EQ(clock.getSystemTime(), (NOON + 14) * 1000);
-  clock.syncSystemDate(NOON);  // without a delay, the clock was wrong
+  clock.syncSystemDate(NOON);  // this message was not delayed, so the clock was wrong
   EXPECT_EQ(clock.getSystemTime(), NOON * 1000);
 }
 

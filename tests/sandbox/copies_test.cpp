@@ -59,7 +59,7 @@ struct SandboxCopies : testing::Test {
     visitor.send(MessageType::ENTER_COPY, EnterCopyRequest{copyId});
     arrive(visitor);
   }
-  // Logs the hero in, who arrives in town and goes on to the copy that waits for it, if there is one.
+  // Logs the hero in, who arrives in town and goes on to the copy (dungeon instance) that waits for it, if there is one.
   void logInAgain(const char* name) {
     auto& line = *lines.emplace_back(std::make_unique<Visitor>(clock));
     line.login(name, world.heroNamed(name)->id);

@@ -22,7 +22,8 @@ struct Promotions : testing::Test {
   sandbox::Sandbox game;
   Clock clock{game};
   sandbox::World& world = game.world;
-  std::optional<Visitor> anna{std::in_place, clock, sandbox::TRIAL_SERVER};  // heroes of the trial server begin with a recharge of 2000
+  // Heroes of the trial server begin as if they had bought 2000 gold.
+  std::optional<Visitor> anna{std::in_place, clock, sandbox::TRIAL_SERVER};
   int64_t id = anna->enter("anna", "安娜").value().userId;
 
   // Sends the same request six times, and returns by how much the number of these goods grows.

@@ -88,7 +88,7 @@ TEST(Starter, AHeroOfTheTrialServerBeginsRichAndAtAHighLevel) {
 }
 
 TEST(Starter, AHeroWhoLeftAFirstCopyTooEarlyStillGetsItsCompanion) {
-  constexpr int HORSE = 38, PET = 39;  // the quests whose copies bring these companions
+  constexpr int HORSE = 38, PET = 39;  // the quests whose dungeons bring these companions
   ASSERT_TRUE(loadTables());
   sandbox::Sandbox game;
   Clock clock{game};

@@ -271,7 +271,8 @@ TEST_F(World, ABadlyWoundedHeroDrinksAPotion) {
   int half = player.powers.maxHP / 2;
   EXPECT_EQ(drunkWhenStruckAt(player.powers.maxHP), 0);
   player.hp = half;
-  anna.send(MessageType::GOODS_BATCH_USE, GoodsBatchUseRequest{sandbox::Bag::FIRST, 1});  // has a cooldown of its own
+  // Potions that the player takes by hand have a cooldown of their own.
+  anna.send(MessageType::GOODS_BATCH_USE, GoodsBatchUseRequest{sandbox::Bag::FIRST, 1});
   clock.pass(100);
   EXPECT_EQ(drunkWhenStruckAt(half), 1);
   EXPECT_GT(player.hp, half);

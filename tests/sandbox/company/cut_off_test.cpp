@@ -1,4 +1,4 @@
-// Players who lose the connection in a copy, or close the game there.
+// Players who lose the connection in a copy (dungeon instance), or close the game there.
 #include "data/static/copies/copy_template.h"
 #include "protocol/bonds.h"
 #include "protocol/copies.h"

@@ -180,7 +180,7 @@ TEST_F(EventCopies, APlayerCutOffJustBeforeTheEndFindsTheAwardOnReturn) {
     who->look();
     EXPECT_EQ(who->hear<CampwarAward>(MessageType::CAMPWAR_AWARD).has_value(), who == &bo);
   }
-  breakLines({&anna});  // anna's connection was silent since before the end
+  breakLines({&anna});  // anna may not have seen the result, and is told of it again
   EXPECT_NE(anna.expect<SysMess>(MessageType::SYS_MESS).text.find("奖励"), std::string::npos);
 }
 

@@ -1,4 +1,4 @@
-// Teams and their votes on entering a copy.
+// Teams and their votes on entering a copy (dungeon instance).
 
 #include "protocol/team.h"
 
