@@ -46,7 +46,7 @@ void handleWalk(const TriggerInfo& trigger) {
     later.group = 0;
     return selfInfo().outCopyTrigger.push_back(later);
   }
-  if (globalData.currentCopyId > 0) return;  // a hero cannot walk out of a copy
+  if (globalData.currentCopyId > 0) return;  // a hero cannot walk out of a dungeon
   switch (trigger.actionType) {
     case walkToPoint: return setOut(trigger_walkToPoint, MapPlace{id(trigger), point(trigger)});
     case walkToNpc: return setOut(trigger_walkToNpc, id(trigger));

@@ -1,5 +1,5 @@
 #pragma once
-// Keeps redDots() up to date. A feature adds its checks in its install:
+// Keeps redDots() up to date: marks on buttons that lead to something new or unfinished. A feature adds checks in its install function:
 //
 //   playerInfoTester()
 //       .add({.type = PopType::sign, .level = welfareSignLevel, .reminder = Reminder::sign, .count = [] { return !signedToday(); }})
@@ -16,11 +16,11 @@
 #include "data/model/red_dots.h"
 
 enum class Moment {
-  afterLogin,      // 60 frames after a role has entered
-  longAfterLogin,  // 100 frames after a role has entered
+  afterLogin,      // 60 frames after the hero has entered the world
+  longAfterLogin,  // 100 frames after the hero has entered the world
   levelUp,
   bag,       // 120 frames after the last change of the bag
-  longTick,  // every 1800 frames while a role is in the world: for counts that change with time
+  longTick,  // every 1800 frames while the hero is in the world: for counts that change with time
 };
 
 struct RedDotRow {
@@ -66,7 +66,7 @@ class PlayerInfoTester : public Owner {
   // also runs when the hero reaches `fromLevel` later.
   void at(Moment moment, std::function<void()> action, int fromLevel = 0);
 
-  void clearAllData();  // nothing is counted or sent until the next role enters
+  void clearAllData();  // nothing is counted or sent until the next hero enters the world
 
  private:
   friend class RedDotCheck;
@@ -86,7 +86,7 @@ class PlayerInfoTester : public Owner {
   std::vector<Action> actions_;
   bool entered_ = false;
   int oldLevel_ = 0;
-  int64_t frames_ = 0;  // since the role entered
+  int64_t frames_ = 0;  // since the hero entered the world
   int bagQuietIn_ = 0;  // frames until Moment::bag; 0 = the bag has not changed
 };
 
