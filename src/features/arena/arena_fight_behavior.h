@@ -1,5 +1,5 @@
 #pragma once
-// The server only sends who has won a challenge. This class plays a short duel with that outcome in place of the map, and then shows the
+// The server only sends who has won a challenge. This class plays a short duel with that outcome in front of the map, and then shows the
 // result. From the challenge until the result is closed, no tips are shown, because they would give the outcome away.
 
 #include <array>

@@ -29,7 +29,7 @@ class ChaosFollowPanel : public CopyFollowPanel {
   void showMate(size_t row, const WarInfo3V3::Mate& mate);
   void report(size_t row);
 
-  int64_t lastReport_ = 0;  // time in ms of the player's last report
+  int64_t lastReport_ = 0;  // time in ms at which the player last reported an inactive player; 0 = never
   bool hasShowTips_ = false;
 };
 

@@ -196,8 +196,8 @@ void ChaosPanel::match() {
   search_.open(std::move(search));
 }
 
-// Invites the members of the player's oath who are online, are friends of the player, and are not in the team yet. If there is only one
-// free seat for two of them, the player has to choose.
+// Invites the player's sworn brothers and sisters who are online, are on the friend list, and are not in the team yet. If there is only one
+// free seat for two of them, invites nobody, because the player has to choose.
 void ChaosPanel::inviteBrothers() {
   constexpr int ONLINE = 1;
   if (!mayGather()) return;

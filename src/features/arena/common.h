@@ -11,7 +11,7 @@ constexpr float FEET = 40;  // distance from the middle of a hero's figure down 
 int percentUp(int64_t part, int64_t whole);  // rounded up; 0 if `whole` is 0
 void closeTabbedWindow();
 
-Ref<FigurePlayerInfo> cloneFigurePlayerInfo(const FigurePlayerInfo& player);  // a copy on foot, with a negated id
+Ref<FigurePlayerInfo> cloneFigurePlayerInfo(const FigurePlayerInfo& player);  // a copy without the mount, with a negated id
 void showSign(View& view, bool won);                                          // shows victory or defeat in "signImg" and "signLabel"
 void showTries(View& view, int tries);                                        // shows the attempts left in "fightIcon1" to "fightIcon5"
 

@@ -1,5 +1,5 @@
 #pragma once
-// One post: its details, the other jobs of its list, the challenge and its result.
+// The screens of one post: its details, the other posts of its list, the challenge and its result.
 
 #include "core/events/arena.h"
 #include "data/static/companions/drevo_template.h"
@@ -7,7 +7,7 @@
 #include "protocol/posts.h"
 #include "ui/kit/windows/panel_slot.h"
 
-int missionIndexOf(const DrevoTemplateInfo& job);  // position in the copy of its list, from 1; below 1 if not found
+int missionIndexOf(const DrevoTemplateInfo& job);  // number of the post's mission in its dungeon, from 1; below 1 if not found
 std::string jobIcon(const DrevoTemplateInfo& job);
 std::string guardianName(const DrevoTemplateInfo& job);
 void showGuardian(View& view, std::string_view place, const DrevoTemplateInfo& job);

@@ -1,5 +1,5 @@
 #pragma once
-// The two races of the spirit realm, for the most damage to three bosses. Their page belongs to the daily copies.
+// The two races of the spirit realm, for the most damage to three bosses. Their page is in the window of the daily dungeons.
 
 class Game;
 

@@ -18,7 +18,7 @@
 #include "ui/tips/tips_manager.h"
 
 static void sortBag() {
-  globalData.isCheckCanUseItem = true;  // offers usable items once more
+  globalData.isCheckCanUseItem = true;  // the client will offer all usable items to the player again
   CommonMessageAdder::sendItemArrange();
   models::goodsInfoList->sortBegins();
 }

@@ -12,7 +12,7 @@ struct SeatTitles {
   std::string of(int seat, int career) const;
 };
 
-void showOathToken(int grade);  // shows its tooltip
+void showOathToken(int grade);  // shows the token's tooltip
 
 class OathApplyPanel : public ProposalPanel {
  public:

@@ -1,5 +1,5 @@
 #pragma once
-// The peach garden of an oath group: the tree with its five fruits, and the entrance to the garden's copy.
+// The peach garden of three sworn friends: the tree with its five fruits, and the entrance to the garden's dungeon.
 #include "ui/kit/windows/pop_up.h"
 
 class TaoYuanItem : public View {

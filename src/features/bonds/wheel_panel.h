@@ -16,7 +16,7 @@ class WheelPanel : public BasePanel {
   void showDescription();                     // for players without a ring or a token
   void showWheel(int level, int points);      // for all other players
   bool mayRise(int level, int points) const;  // whether the next level can be reached; if not, tells the player why
-  static int stageOf(int level);              // number of the stage, from 0; changes when the first lap of the next stage is complete
+  static int stageOf(int level);              // stage to show, from 0; a finished one stays until the first lap of the next is complete
 
  private:
   void showLayer(bool wheel);

@@ -14,7 +14,7 @@ class ChatPanelII : public PopUp {
   void dispose() override;
 
  private:
-  void close();  // also makes the in-game display visible again
+  void close();  // also makes the HUD visible again
   void showType(int channel);
   void appendChatItem(Ref<ChatItemInfo> line);
   void tick();

@@ -29,6 +29,6 @@ class ChildPanel : public BasePanel {
   void levelUp();
 
   CountDownLabel levelTimer_;
-  int figure_ = -1;  // id of the costume that is shown
+  int figure_ = -1;  // id of the costume that is shown; -1 = none yet
   PanelSlot<ReChildNamePanel> naming_;
 };

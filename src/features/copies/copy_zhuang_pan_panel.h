@@ -1,5 +1,5 @@
 #pragma once
-// The wheel at the end of a copy. The server has chosen the prize; a light runs around the six slots and stops on it.
+// The prize wheel at the end of a dungeon. The server has chosen the prize; a light runs around the six slots and stops on it.
 #include "core/count_down.h"
 #include "ui/kit/windows/pop_up.h"
 

@@ -96,7 +96,7 @@ SceneTryCopyXMPanel::SceneTryCopyXMPanel() : View("copyView2") {
   selectFirstOpen();
 }
 
-// Selects the first open copy that was not won today, otherwise the last open one, and scrolls it to the middle.
+// Selects the first open dungeon that was not won today, otherwise the last open one, and scrolls it to the middle.
 void SceneTryCopyXMPanel::selectFirstOpen() {
   size_t index = 0;
   for (size_t i = 0; i < cards_.size(); ++i) {

@@ -1,5 +1,6 @@
 #pragma once
-// The demons' page: a card for each copy, which can be won once a day, and one sweep for all copies that were won before.
+// The page of the demon dungeons, each of which can be won once a day. A sweep brings the rewards of those that were won on an earlier day,
+// without a fight.
 #include "ui/kit/view.h"
 
 struct CopyTemplateInfo;

@@ -5,9 +5,10 @@ struct CopyMissionTemplateInfo;
 struct Expedition {
   static constexpr int BOSSES = 9, CHAPTERS = 5;
 
-  int chapter = 0;              // the chapter that is shown, from 0
-  int next = 1;                 // position of the next boss since the last reset, from 1; 46 after the last
-  int bestId = 0, todayId = 0;  // id of the mission after the last boss beaten: ever, and since the last reset; 0 = none beaten
+  int chapter = 0;  // the chapter that is shown, from 0
+  int next = 1;     // position of the next boss since the last reset, from 1; 46 after the last
+  // Ids of the missions that follow the last beaten boss: bestId of all time, todayId since the last reset. 0 if no boss was beaten.
+  int bestId = 0, todayId = 0;
   bool chestTaken = false;
   int resets = 0;
 
@@ -19,6 +20,6 @@ struct Expedition {
   bool beaten(int slot) const { return !inChapter() || position(slot) < next; }
   int chestKey() const { return position(BOSSES) + 1; }
   bool chestWaits() const { return !chestTaken && next == chestKey(); }
-  int sweepPrice() const;  // in gold; 0 if there is nothing to sweep
+  int sweepPrice() const;  // gold that it costs to get the rewards of beaten bosses without a fight; 0 if there are none
   bool canReset() const { return resets > 0 && bestId != 0; }
 };

@@ -26,7 +26,7 @@
 #include "ui/panel_tab.h"
 
 namespace {
-constexpr int LONG_WAIT = 301;  // frames from the last boss's death until the hero leaves the copy
+constexpr int LONG_WAIT = 301;  // frames from the last boss's death until the hero leaves the dungeon
 
 class CopyScreens : public Owner {
  public:

@@ -1,5 +1,5 @@
 #pragma once
-// The material copy's page: its boss, today's loot, and the button to enter.
+// The page of the material dungeon: its boss, today's loot, and the button to enter.
 #include "ui/kit/view.h"
 
 class SceneTryCopyMaterialPanel : public View {

@@ -65,7 +65,8 @@ CopyMineSweeperFollowPanel::CopyMineSweeperFollowPanel() : CopyFollowPanel("swee
   leaveWhenCleared(300);
   models::skillList->setSweepSkillEnable(true);
   copy().addEventListener(GlobalEventType::playerInfo_score, &CopyMineSweeperFollowPanel::updateScore, this);
-  copy().addEventListener(GlobalEventType::sweepSkillTime, &CopyMineSweeperFollowPanel::update, this);  // the last event of each report
+  // This event is raised last, when all values of a report from the server are stored.
+  copy().addEventListener(GlobalEventType::sweepSkillTime, &CopyMineSweeperFollowPanel::update, this);
 }
 
 void CopyMineSweeperFollowPanel::updateScore() { set("count_label2", copy().score); }

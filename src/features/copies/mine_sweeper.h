@@ -1,5 +1,5 @@
 #pragma once
-// The mine sweeper: its page, the panel inside the copy, and the table of rewards for each score.
+// The mine sweeper dungeon: its page, the panel inside it, and the table of rewards for each score.
 #include "hud/copies/copy_follow_panel.h"
 #include "ui/kit/windows/panel_slot.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// The hub of the daily copies: a tab for each kind, and beside the tabs the selected page.
+// The window of the daily dungeons: a tab for each kind, and beside the tabs the selected page.
 #include <map>
 #include <optional>
 #include <vector>

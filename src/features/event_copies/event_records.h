@@ -1,6 +1,6 @@
 #pragma once
 // State of the quiz, the treasure dig, the war of three camps and the butterfly hunt, as sent by the server. When the player enters one of
-// these copies, its scores and ranking are reset.
+// these events, its scores and ranking are reset.
 #include <array>
 #include <set>
 

@@ -1,5 +1,5 @@
 #pragma once
-// The panel on which the team spends its score in the guard copy: to call heroes of two kinds, and to make them stronger.
+// The panel on which the team spends its score in the guard dungeon: to call heroes of two kinds, and to make them stronger.
 #include "ui/kit/windows/pop_up.h"
 
 class CopySHUpdatePanel : public PopUp {

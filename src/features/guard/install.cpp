@@ -32,8 +32,8 @@ void installGuard(Game& game) {
   playerInfoTester()
       .add({.type = PopType::copy5,
             .level = NewModuleLevelConfig::defenedLevel,
-            .count = [] { return guardIsOpen(1) ? guardEntriesLeft() : 0; }})  // the copy opens one second after the hour
+            .count = [] { return guardIsOpen(1) ? guardEntriesLeft() : 0; }})  // the dungeon opens one second after the hour
       .on(*models::copyInfo, GlobalEventType::playerInfo_copyDataUpdate, GlobalEventType::playerInfo_copyCount)
       .on(bus(), GlobalEventType::global_systemHour)
-      .at(Moment::afterLogin);  // the entries may arrive before the server's date
+      .at(Moment::afterLogin);  // once more, because the entries may arrive before the server's date
 }

@@ -1,5 +1,5 @@
 #pragma once
-// The two ways to find a team for the guard copy: a room for friends, and matchmaking with strangers.
+// The two ways to find a team for the guard dungeon: a room for friends, and matchmaking with strangers.
 #include <optional>
 
 #include "hud/copies/team_seats.h"
@@ -24,7 +24,7 @@ class SceneTryCopySHTeamPanel : public PopUp {
 class SceneTryCopyTeamMatchPanel : public PopUp {
  public:
   SceneTryCopyTeamMatchPanel();
-  void cancel();  // leaves the queue, unless the player is already in the copy
+  void cancel();  // leaves the queue, unless the player is already in the dungeon
 
  private:
   void goAlone();

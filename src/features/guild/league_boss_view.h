@@ -1,5 +1,5 @@
 #pragma once
-// The guild's boss copies: the progress in each, and the nine bosses of the chosen one.
+// The guild's boss dungeons: the progress in each, and the nine bosses of the chosen one.
 #include "ui/kit/view.h"
 
 struct CopyTemplateInfo;
@@ -15,7 +15,7 @@ class LeagueBossItemView : public View {
   const CopyTemplateInfo& copy_;
 };
 
-// The bosses of one copy. Covers the list of copies.
+// The bosses of one dungeon. Covers the list of dungeons.
 class LeagueBossView2 : public View {
  public:
   explicit LeagueBossView2(const CopyTemplateInfo& copy);
@@ -25,7 +25,7 @@ class LeagueBossView2 : public View {
   void enter();
 
   const CopyTemplateInfo& copy_;
-  int missionIndex_ = 1;  // the current boss; one beyond the last when the copy is cleared
+  int missionIndex_ = 1;  // the current boss; one beyond the last when all are dead
 };
 
 class LeagueBossView : public View {

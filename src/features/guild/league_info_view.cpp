@@ -129,7 +129,7 @@ void LeagueInfoView::donateCopper() {
   askToDonate(LeaguePay::copper, {PayType::COPPER, LeagueDonation::COPPER}, texts("LeagueInfoView.text22") + texts("common.btnlabel67"));
 }
 
-// Adds "[-]", because the last colour of the question is still open.
+// Adds "[-]", which ends the colour that the question has left open.
 void LeagueInfoView::askToDonate(int kind, Price price, const std::string& question) {
   Alert::ask(*this, {.text = question + "[-]", .noAlertKey = NoAlertUtils::LEAGUE_GONGXIAN, .price = price, .onOk = [kind] {
                        LeagueMessageSender::gongxian(kind);

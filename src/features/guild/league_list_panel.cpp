@@ -89,5 +89,5 @@ void LeagueListPanel::dispose() {
   BasePanel::dispose();
 }
 
-// openPage() might open this list again, because the message that makes the player a member may arrive later.
+// Does not use openPage(), which would open this list again if the message that makes the player a member has not arrived yet.
 void LeagueListPanel::showOwnGuild() { openWindow({PanelTab::league}); }

@@ -1,5 +1,6 @@
 #pragma once
-// The panel inside the guild war: the leading guilds, the player's score, the stone, the player's guard, and the skills for the war.
+// The panel inside the guild war: the leading guilds, the player's score, the owner of the stone, the guard that the player's guild holds,
+// and the skills for the war.
 #include "features/guild_war/player_rank_view.h"
 #include "hud/copies/copy_follow_panel.h"
 #include "hud/scene_skill_item_view.h"

@@ -21,7 +21,7 @@ class HomeInfo : public EventDispatcher, public HomeRecord {
 
   const HomeTemplateInfo& hall() const;  // the table's row for the hall; if there is none, a row without any buildings
   int64_t secondsToWatering() const;
-  int64_t secondsSinceStars() const;  // since the last message about the stars
+  int64_t secondsSinceStars() const;  // since the last message about the wishing pool's stars
   bool treeIsRipe() const { return hall().hallLevel > 0 && waterCount >= hall().treeWaterCount; }
   bool canUpgrade() const;
 

@@ -9,7 +9,7 @@
 
 class InfoQueryPanel : public PopUp {
  public:
-  InfoQueryPanel(Ref<PlayerInspection> record, int firstPage, std::function<void()> compare);  // firstPage: of InspectPage
+  InfoQueryPanel(Ref<PlayerInspection> record, int firstPage, std::function<void()> compare);  // firstPage: an InspectPage
 
  private:
   void setIndex(int index);

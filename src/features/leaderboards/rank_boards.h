@@ -13,14 +13,14 @@ struct RankBoard {
   int kind;
   const char* words;  // text key without its end: the title and the headers add ".text1", ".text2" ...
   int inspectPage;    // page that a tap on a row opens
-  int companion;      // the companion that it ranks, if any
+  int companion;      // kind of the companion that it ranks; 0 if it ranks something else
 
   // The tab to which the player's own entry leads. It opens at `level`, or once the player has the companion.
   int tab, level = 0;
   const char* noCompanion = nullptr;
 
   bool ofGuilds() const { return kind == RankKind::club; }
-  bool hasAwards() const { return kind == RankKind::level || kind == RankKind::fight || ofGuilds(); }  // while the server is new
+  bool hasAwards() const { return kind == RankKind::level || kind == RankKind::fight || ofGuilds(); }  // given only while a server is new
 
   std::vector<std::string> columns(const RankItemInfo& entry) const;  // the columns after the name
   RankItemInfo ownEntry() const;                                      // made from the models; without the rank, which only the server knows

@@ -10,7 +10,7 @@
 
 namespace {
 
-// Makes an outfit from a row of the table, as it is before its first star.
+// Makes an outfit from its row in the table, with the player's star, but with the values that it has without one. addStars() replaces them.
 Outfit plainOutfit(const auto& row, const std::vector<PropertyInfo>& properties, const std::map<int, int>& stars) {
   Outfit outfit;
   outfit.id = row.templateId;

@@ -16,7 +16,8 @@ namespace {
 
 using Lines = std::vector<Unfinished::Line>;
 
-// The line for a task, with the progress if it counts something. Other unfinished tasks do not use up the few places in the list.
+// The line for a task, with the progress if the task counts something. If a task in progress counts nothing, its line does not use up one
+// of the few places in the list.
 Unfinished::Line takenTask(const TaskItemInfo& task, const TaskTemplateInfo& info) {
   std::string label = "[" + getTaskTypeString(info) + "]" + info.title;
   bool first = info.taskType == TaskStaticInfo::chief;
@@ -47,14 +48,14 @@ Lines newTasks() {
   return lines;
 }
 
-// The attempts that are left today in a copy.
+// The line for the attempts that are left today in a dungeon; empty if none are left.
 Lines tries(int fromLevel, const char* key, int left, int all) {
   if (selfInfo().level < fromLevel || left <= 0) return {};
   return {{texts(key, all - left, all)}};
 }
 
 Lines entries(int fromLevel, const char* key, int copyId) {
-  if (!allTemplates::copyTemplateList->getTemplate(copyId)) return {};  // the tables of some servers lack this copy
+  if (!allTemplates::copyTemplateList->getTemplate(copyId)) return {};  // the tables of some servers lack this dungeon
   int left = models::copyInfo->getCopyLeftCount(copyId);
   return tries(fromLevel, key, left, left + models::copyInfo->getCopyCount(copyId));
 }
@@ -69,7 +70,7 @@ Lines demonCopies() {
   return tries(NewModuleLevelConfig::xiangmoLevel, "SignOutTipsView.text2", left, open);
 }
 
-// The resets that are left for the expedition or the purgatory tower.
+// The line for the resets that are left for the expedition or the purgatory tower.
 Lines restarts(int fromLevel, const char* key, int copyId, int all) {
   return tries(fromLevel, key, models::copyInfo->getCopyInfo(copyId).restNum, all);
 }

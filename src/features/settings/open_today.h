@@ -1,3 +1,3 @@
 #pragma once
 
-void remindOfTasksAndCopies();  // adds today's quests and copies to unfinished()
+void remindOfTasksAndCopies();  // adds today's quests and dungeons to unfinished()

@@ -4,7 +4,7 @@
 
 class SettingItemToggle : public View {
  public:
-  SettingItemToggle(std::string_view key, std::string_view icon);  // the key is that of GameSetting
+  SettingItemToggle(std::string_view key, std::string_view icon);  // `key`: the name of a field of GameSetting
 
  private:
   void flip();

@@ -51,7 +51,7 @@ void SettingPanel::contact() {
   dispose();
 }
 
-// In a copy, the player must use the copy's own exit.
+// The player can leave a dungeon only by its own exit.
 void SettingPanel::closeWayToTown() { setUsable(at<Button>("resetBtn"), false); }
 
 void SettingPanel::backToTown() {

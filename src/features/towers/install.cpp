@@ -35,7 +35,7 @@ void addPurgatoryDots() {
 }
 }  // namespace
 
-// The pages of the trial and the secret realm are not added, because the hub has no tabs for them.
+// The pages of the trial and the secret realm are not added, because the window of the daily dungeons has no tabs for them.
 void installTowers(Game&) {
   copyPages().add<SceneTryCopyLYPanel>(CopyPage::purgatory, {"SceneTryCopyPanel.text3", NewModuleLevelConfig::lianyuLevel, PopType::copy4});
   copyPanels().add<CopyLYFollowPanel>(CopyId::LIANYU);

@@ -1,5 +1,6 @@
 #pragma once
-// The purgatory tower's page: the best players, the chests on every tenth floor, and the buttons to continue, sweep or start again.
+// The purgatory tower's page: the best players, the chests on every tenth floor, and the buttons to continue, to start again, and to sweep,
+// which brings the rewards without a fight.
 #include <array>
 
 #include "ui/kit/effects/effect.h"

@@ -1,5 +1,6 @@
 #pragma once
-// The secret realm's page: floors that are climbed anew each day, and a sweep of those that were passed before.
+// The secret realm's page: floors that are climbed anew each day, and a sweep, which brings the rewards of those that were passed before
+// without a fight.
 #include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/view.h"
 

@@ -1,5 +1,6 @@
 #pragma once
-// The trial's page: chapters of nine missions. The next mission can be fought; those already passed can be swept once a day.
+// The trial's page: chapters of nine missions. The next mission can be fought; once a day, a sweep brings the rewards of those already
+// passed without a fight.
 #include "ui/kit/view.h"
 
 struct CopyMissionTemplateInfo;

@@ -1,5 +1,5 @@
 #pragma once
-// A dialogue in a new player's copy: speech bubbles between black bars, which follow each other without a touch. Auto-fight begins
+// A dialogue in a new player's dungeon: speech bubbles between black bars, which follow each other without a touch. Auto-fight begins
 // afterwards. The script is a text of the form "text,x,y,direction,ticks|...". If x and y are 0, the bubble is placed at the speaker.
 #include "engine/scene/widget.h"
 #include "features/tutorial/speech_bubble.h"
@@ -8,7 +8,7 @@ class GuideNpcCopyTalkView : public Layer {
  public:
   GuideNpcCopyTalkView();
   void start(std::string_view script);
-  void showAward(int giftKind);  // shows the companion that the copy will bring
+  void showAward(int giftKind);  // shows the companion that the dungeon will bring
   void dispose() override;       // does not start the fight
 
  private:

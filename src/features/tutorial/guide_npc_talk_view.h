@@ -1,5 +1,5 @@
 #pragma once
-// A scripted dialogue in the world, shown instead of the display: the speaker's head and one text at a time. The script has the form
+// A scripted dialogue in the world, shown instead of the HUD: the speaker's head and one text at a time. The script has the form
 // "speaker,text|speaker,text"; speaker 1 is the player's own hero, any other an NPC.
 #include "ui/kit/view.h"
 

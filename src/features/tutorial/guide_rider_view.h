@@ -14,6 +14,6 @@ class GuideRiderView : public PopUp {
   int npcId_;
   Ref<ImageView> shade_ = makeShade();
   Ref<Effect> finger_;
-  double risen_ = 0;      // how far the finger on the screen has risen
+  double risen_ = 0;      // how far the picture of a finger has moved up, in points
   double patience_ = 12;  // seconds until the hero mounts by itself; a touch without a swipe shortens them
 };

@@ -9,7 +9,7 @@ class GuideTipView : public Owner {
  public:
   GuideTipView();
   void showByTemplate(const NewlyGuildTemplateInfo& step, Rect target);
-  void showByParam(const TriggerInfo& trigger);  // x, y, kind, text
+  void showByParam(const TriggerInfo& trigger);  // the trigger's parameters: x, y, the kind of pointer, and a number to show as text
   void hide();
 
  private:

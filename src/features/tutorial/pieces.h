@@ -16,7 +16,7 @@ Ref<Label> makeCaption(std::string_view text, int fontSize);
 Ref<Effect> addFinger(Node& parent, Point tip, int z = 0);
 void moveFinger(Effect& finger, Point tip);
 
-// The companions that the tutorial hands over, with the numbers that its triggers and copies use.
+// The companions that the tutorial hands over, with the numbers that its triggers and dungeons use.
 namespace GiftKind {
 enum : int { rider = 1, pet, wing, god, sprite };
 int companionOf(int giftKind);  // a CompanionKind; 0 for an unknown one

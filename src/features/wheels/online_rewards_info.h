@@ -8,7 +8,7 @@ struct OnlineRewardsTemplateInfo;
 
 class OnlineRewardsInfo : public EventDispatcher {
  public:
-  int num = -1;  // number of the next draw
+  int num = -1;  // number of the next draw; -1 until the server has sent it
 
   void update(const OnlineAwardInfo& message);
   void draw();  // requests a prize from the server
