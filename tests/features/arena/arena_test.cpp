@@ -219,7 +219,7 @@ TEST_F(ArenaTest, SwornBrothersGetTheFreeSeats) {
     tap("brothersBtn");
     return server.heard<SeatOffer>(MessageType::INVITE_FRIEND_3V3).value_or(SeatOffer{});
   };
-  EXPECT_EQ(inviteBeside(9).userId, 0);  // one seat for two: the player has to choose
+  EXPECT_EQ(inviteBeside(9).userId, 0);  // one free seat for two friends: nobody is invited, because the player has to choose
   auto invitation = inviteBeside(2);
   EXPECT_EQ(std::pair(invitation.userId, invitation.seat), std::pair(int64_t{3}, 3));
 }

@@ -133,7 +133,7 @@ TEST_F(ChatTest, TheInputKeepsTheFocusAfterAFaceWasPicked) {
   modules().open(ModuleType::chat, 0);
   tap("faceBtn");
   tap("face7");
-  finger.tap({2, 2});  // beside the picker
+  finger.tap({2, 2});  // a tap beside the picker closes it
   finger.type("好");
   EXPECT_EQ(text("input"), "#07好");
 }

@@ -1,5 +1,5 @@
 #pragma once
-// A role of level 60 with the screens of the copies. The test plays the server.
+// A hero of level 60 with the screens of the dungeons. The test plays the server's part.
 #include "core/events/copy.h"
 #include "data/model/copies/copy_info.h"
 #include "data/static/copies/copy_id.h"

@@ -54,7 +54,8 @@ TEST_F(GiftsTest, TheGiftsOfANewServerEndAfterItsSeventhDay) {
   constexpr int OPENING = 1'700'000'000, WEEK = 7 * 86400;
   globalData.openTime = OPENING;
   models::systemDateInfo->syncSystemDate(OPENING + WEEK - 60);
-  serverSocket().deliver(MessageType::CONSUMENEWSERVERGIFT, std::string("\x01\x01\0\0\0\0\x03", 7));  // the count comes first
+  // The message begins with the number of claimed packs and ends with the packs.
+  serverSocket().deliver(MessageType::CONSUMENEWSERVERGIFT, std::string("\x01\x01\0\0\0\0\x03", 7));
   bus().dispatch(GlobalEventType::scene_show_newServerGift);
   EXPECT_TRUE(widget("takenMark").enabled());
   models::systemDateInfo->syncSystemDate(OPENING + WEEK);

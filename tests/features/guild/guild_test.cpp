@@ -56,7 +56,7 @@ TEST_F(GuildTest, TheListCopesWithLargeGuildsAndTakesThreeApplications) {
   server.say(MessageType::LEAGUE_LIST, list);
   EXPECT_EQ(text("slot1/memberLabel"), "200/70");
   EXPECT_FALSE(shown("slot1/applyBtn"));
-  EXPECT_EQ(guild.canInList.size(), 3u);  // 200 is above the player's level; 10 is a VIP level
+  EXPECT_EQ(guild.canInList.size(), 3u);  // an `autoLevel` of 200 is above the player's level, one of 10 requires VIP 10
   for (int slot = 2; slot <= 5; ++slot) tap(filled("slot%s/applyBtn", slot));
   EXPECT_EQ(server.count(MessageType::LEAGUE_REQUEST), 3);
   EXPECT_EQ(told(), texts("LeagueItemView.text2"));
@@ -231,7 +231,7 @@ TEST_F(GuildTest, TheReminderCountsOnlyBossesThatCanBeFought) {
   EXPECT_EQ(unfinished().text(), texts("SignOutTipsView.text10"));
   server.say(MessageType::CLUBCOPY_BOSS_HP, ClubcopyBossHp{{{CopyId::LEAGUEBOSS1, 16120, INT64_MAX}}});
   EXPECT_EQ(inRow(0, "percentLabel").text(), "100%");
-  EXPECT_EQ(unfinished().text(), "");  // the other copies are for higher guilds
+  EXPECT_EQ(unfinished().text(), "");  // the other boss dungeons need a higher guild level
   tapInRow(0, "resetBtn");
   EXPECT_EQ(told(), texts("LeagueBossItemView.text6"));
   EXPECT_EQ(guild.bossPercent({.copyId = CopyId::LEAGUEBOSS1, .missions = {16111}}), 0);

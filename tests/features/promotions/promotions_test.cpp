@@ -134,7 +134,7 @@ TEST_F(PromotionsTest, TheTimeLeftIsToTheEarlierEndAndAnEventLosesItsTabAtTheNex
   EXPECT_FALSE(has("tabList"));
   open(PanelTab::open, OpenPageType::spending);
   EXPECT_FALSE(has("pageTab3"));
-  EXPECT_TRUE(has("timesLabel"));  // of the first tab
+  EXPECT_TRUE(has("timesLabel"));  // the page of the first tab is shown
 }
 
 TEST_F(PromotionsTest, TheGoalOfADayIsListedUntilMidnight) {

@@ -27,7 +27,7 @@ struct ShopTest : ScreenTest {
 
 TEST_F(ShopTest, EachShopReplacesTheOneBefore) {
   modules().open(ModuleType::shop, MYSTICAL);
-  modules().open(ModuleType::shop, 0);  // no tab: the first
+  modules().open(ModuleType::shop, 0);  // 0 opens the first tab
   EXPECT_FALSE(scene().find("flushBtn"));
   EXPECT_EQ(text("listView/nameLabel"), "小还丹");
   for (auto [goods, first] : {std::pair{COSTUME, "紫霞仙衣图"}, {UNSOLD, "小还丹"}}) {

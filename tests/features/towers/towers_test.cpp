@@ -13,7 +13,7 @@
 #include "ui/kit/windows/panel_slot.h"
 
 namespace {
-constexpr int TRIAL = 11000, REALM = 12000, TOWER = 13000;  // mission ids begin after these
+constexpr int TRIAL = 11000, REALM = 12000, TOWER = 13000;  // the id of a mission is one of these plus its number
 
 template <class Page>
 void showPage() {
@@ -37,7 +37,7 @@ TEST_F(TowersTest, ClaimedChestsOfThePurgatoryMakeRoomForTheNextOnes) {
   EXPECT_EQ(widget("progressBar").percent(), 60);
   tap("img_box1");
   EXPECT_EQ(server.heard<CopyMissionAwardGetRequest>(MessageType::COPY_MISSION_AWARD_GET)->mission, 31);
-  tap("img_box3");  // not reached
+  tap("img_box3");  // a chest that the player has not reached
   EXPECT_EQ(server.count(MessageType::COPY_MISSION_AWARD_GET), 0);
 }
 
@@ -70,7 +70,7 @@ TEST_F(TowersTest, TheTrialFightsTheNextMissionAndSweepsTheOneBefore) {
   EXPECT_EQ(server.heard<CopySdStartRequest>(MessageType::COPY_SD_START)->missionId, TRIAL + 11);
   server.say(MessageType::COPY_SD_START, CopySdStart{CopyId::DUJIE, 1});
   EXPECT_FALSE(widget("sweepBtn").touchable());
-  tap("item_panel1");  // passed
+  tap("item_panel1");  // a mission that was already passed
   EXPECT_FALSE(widget("fightBtn").touchable());
 }
 

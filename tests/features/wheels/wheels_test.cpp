@@ -18,7 +18,7 @@
 #include "ui/panel_tab.h"
 
 struct WheelsTest : ScreenTest {
-  static constexpr int NOW = 1'700'000'000, A_SPIN = 400;  // frames
+  static constexpr int NOW = 1'700'000'000, A_SPIN = 400;  // A_SPIN in frames
   struct Wheel {
     std::string name;
     std::function<void()> open;
@@ -145,7 +145,7 @@ TEST_F(WheelsTest, AnExchangeAfterMidnightNamesTheNewWheel) {
 
 TEST_F(WheelsTest, DrawingRequiresEnoughDrawsAndGold) {
   bus().dispatch(GlobalEventType::scene_showWashGoldPanel);
-  tap("btn2");  // nine are left
+  tap("btn2");  // ten draws, but only nine are left
   setMoney({.gold = 29});
   tap("btn1");
   EXPECT_EQ(server.count(MessageType::WASH_INDEX), 0);
