@@ -15,7 +15,7 @@ class BasePlayerInfo : public RefCounted, public EventDispatcher {
   int serverId = 0, combinedServerId = 0;  // combinedServerId is the server that the player's server was merged into
   int64_t userId = 0;
   std::string nick;  // use escapeMarkup() before showing it as rich text
-  int sex = 0;       // 1 or 2; 0 = unknown
+  int sex = 0;       // 1 = male, 2 = female, 0 = unknown
   int level = 0, career = 0, vipLevel = 0;
   int gm = 0;  // 1 or 2 for a game master
 

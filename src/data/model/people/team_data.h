@@ -12,7 +12,7 @@ class TeamPlayerInfo : public DetailPlayerInfo {
   int state = 0;
 };
 
-// Players who have asked to join the team. Every change updates the icon for team requests on the main screen.
+// Players who have asked to join the team. No message fills this list yet, and no screen shows it.
 class TeamResponseInfo {
  public:
   void addInfo(Ref<FigurePlayerInfo> player);

@@ -36,9 +36,9 @@ inline Colour PLAYERATTACK_COLOR;  // damage dealt by the player
 inline Colour PETATTACK_COLOR;     // damage dealt by the pet
 inline Colour CHILDATTACK_COLOR;
 inline Colour BEHIT_COLOR;   // damage taken
-inline Colour TIPACT_COLOR;  // tooltip lines that apply
+inline Colour TIPACT_COLOR;  // active bonuses in tooltips
 inline Colour TIPTITLE_COLOR;
-inline Colour TIPUNACT_COLOR;  // tooltip lines that do not apply, and unlit stars
+inline Colour TIPUNACT_COLOR;  // inactive bonuses in tooltips, and unlit stars
 inline Colour DEFAULT_COLOR;   // labels
 inline Colour TRIGGER_COLOR;   // links
 inline Colour NICK_COLOR;      // player names

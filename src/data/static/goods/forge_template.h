@@ -19,7 +19,7 @@ struct EquipStrengthLevelTemplateInfo {
 class EquipStrengthLevelTemplateList
     : public TemplateGrid<EquipStrengthLevelTemplateInfo, &EquipStrengthLevelTemplateInfo::type, &EquipStrengthLevelTemplateInfo::level> {};
 
-// What strengthening adds. The entries of propertyAdd belong, in the same order, to those of EquipStrengthLevelTemplateInfo::propertys;
+// What strengthening adds. Each entry of propertyAdd raises the property at the same position in EquipStrengthLevelTemplateInfo::propertys.
 // plusPropertyAdd holds additional properties.
 struct StrengthPropertyTemplateInfo {
   int strengthLevel = 0, type = 0;

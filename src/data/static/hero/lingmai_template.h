@@ -8,7 +8,7 @@
 struct LingMaiTemplateInfo {
   int id = 0;                            // from 1
   std::vector<PropertyInfo> props;       // one for each point
-  std::vector<PropertyInfo> stageProps;  // bonus of the stage that ends here, which is every 25th layer
+  std::vector<PropertyInfo> stageProps;  // only in every 25th layer, which ends a stage: the bonus of this stage
   int level = 0;                         // required player level
   int luckyNum = 0;                      // luck points at which the next point is certain to light up
 

@@ -7,9 +7,9 @@
 // The rewards for one task of a daily chain. There is a chain of loop tasks, one of guild tasks and one for the awakening.
 struct TaskRingTemplateInfo {
   static constexpr int LOOP_GIFT = 160002, GUILD_GIFT = 160003;  // goods ids of the gifts for the last task of a day
-  int level = 0;                                                 // player level; a row is valid for ten levels
-  std::vector<std::vector<int64_t>> rewardList;                  // {goods id, count, bound}
-  std::vector<std::vector<int64_t>> startRewardList;             // {goods id of experience or a currency, amount}
+  int level = 0;  // player level; a row is valid for ten levels, but for the awakening, the first row always counts
+  std::vector<std::vector<int64_t>> rewardList;       // {goods id, count, bound}
+  std::vector<std::vector<int64_t>> startRewardList;  // {goods id of experience or a currency, amount}
 
   void fields(auto& io) {
     io.int16(level);

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <vector>
 
-// Cells of GlobalData::GRID_SIZE, row by row from the top, each a MapBlockType.
+// Square cells, row by row from the top, each a MapBlockType. Their sides are GlobalData::GRID_SIZE scene pixels long.
 struct WalkGrid {
   int columns = 0, rows = 0;
   std::vector<uint8_t> cells;
