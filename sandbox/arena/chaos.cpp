@@ -45,7 +45,7 @@ Chaos::Chaos(World& theWorld)
 // recognises that the lobby is open.
 void Chaos::did(Player& player, const Deed& deed) {
   if (deed.kind == MessageType::TAOYUAN_INFO) oathAskedAt_[player] = world.now;
-  constexpr int BY_ITSELF = 2;  // requests that each client sends after login, for the red dots of both arenas
+  constexpr int BY_ITSELF = 2;  // requests that each client sends after login without a tap, one for each arena
   bool looksElsewhere = deed.kind == MessageType::ARENA_INFO && ++arenaAsks_[player] > BY_ITSELF;
   if (looksElsewhere) takePowerBack(player);  // the player has opened another page of the arenas
 }

@@ -32,7 +32,8 @@ class Chaos : public Match, Lobby {
   void showLobby(Player& player);
   void match(Player& captain);
   int obstacle(const Hero& hero) override;
-  bool isBack(const Player& player) override { return player.lentCombat; }  // combat power is lent only while the lobby is open
+  // True while the player has the lobby open, because combat power is lent from then on.
+  bool isBack(const Player& player) override { return player.lentCombat; }
   void seatLost(Player& player) override;
   void cancel(Player& player) override;
   void loggedOut(Player& player) override { loseLine(player); }

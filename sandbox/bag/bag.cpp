@@ -114,7 +114,8 @@ int Bag::put(Player& player, const GoodsEntry& gift) {
     changed.push_back(place);
   }
   if (!changed.empty()) {
-    // For items marked as gained, the client offers to use the whole stack at once. Potions are meant for later.
+    // For items marked as gained, the client offers to use the whole stack at once. Potions are not marked, because they are meant for
+    // later.
     tell(player, changed, goods->categoryId != CategoryType::REDINSTANT);
     player.send(MessageType::GOODS_GAIN_MSG, GoodsGainMsg{items.at(changed.back()).templateId, count - left});
   }

@@ -76,7 +76,7 @@ class Oaths : public Topic {
   PerWorld<Groups> groups_{world, "oathGroups"};
   PerDay<bool> fruitsHaveFallen_{world, "oathGroups"};
   std::map<int64_t, Proposal> proposals_;  // by proposer
-  // Server time in seconds until which the client shows a proposal. It shows one at a time, also one that has failed meanwhile.
+  // Server time in seconds until which the client shows a proposal, even if that has failed meanwhile. The next proposal has to wait.
   PerVisit<int> readsUntil_;
 };
 

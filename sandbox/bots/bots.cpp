@@ -97,7 +97,7 @@ std::vector<const Hero*> Bots::rivalsOf(const Hero& hero, size_t count) {
   return found;
 }
 
-// Adds bots that suit the level of the map and are on no other one. Maps without monsters get the strongest bots, because no map has
+// Adds bots that suit the level of the map and are on no other map. Maps without monsters get the strongest bots, because no map has
 // monsters of their level. Maps with only bosses get no bots, which would stand in the way.
 void Bots::fill(Field& field) {
   int wanted = perMap - static_cast<int>(std::ranges::count_if(field.players, [&](auto& each) { return all_.contains(each.first); }));

@@ -58,7 +58,7 @@ class CompanionLooks : public Topic {
     if (!world.pay(player, {firstGoods(look->itemList)})) return;
     companion.specialLooks[look->id] = 0;
     tell(player, request.kind, look->id);
-    constexpr std::array KINDS{3, 2, 4, 0, 0, 6, 0};  // number of each kind of companion in the notice
+    constexpr std::array KINDS{3, 2, 4, 0, 0, 6, 0};  // by kind of companion: its number in the notice; 0 = has no special looks
     changed(player, request.kind, {.code = NoticeCode::activeImage, .kind = KINDS.at(static_cast<size_t>(request.kind - 1))}, look->id);
   }
 

@@ -65,7 +65,7 @@ class CopyKind : public Topic {
  public:
   struct Rule {
     int waves = 1;                // 0 = no monsters come, and the copy kind decides when it is won
-    int minion = 0, minions = 0;  // in each wave
+    int minion = 0, minions = 0;  // monster id and number of the minions in each wave
     bool bossInEachWave = false;  // false: the mission's boss comes only with the last wave
     bool shared = false;          // players join others who are in the same mission
     bool wild = false;            // takes place on the public map, with the monsters there, not on an instance of it

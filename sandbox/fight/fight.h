@@ -25,7 +25,8 @@ class Fight : public Topic {
   PerVisit<std::map<int, int64_t>> skillUsedAt;  // by skill id: time in ms of the last use
   // Set by VipPrivileges: uses up a free revival and returns true, if the hero has one left.
   std::function<bool(Player&)> takeFreeRevival;
-  // Set by Copies, for skills that a copy lends to players: returns true if the copy has handled the skill, so that it is no attack.
+  // Set by Copies, for skills that a dungeon instance lends to players: returns true if the skill was handled there, so that it is no
+  // attack.
   std::function<bool(Player& by, Player& target, int skillId)> castLent;
 
  private:

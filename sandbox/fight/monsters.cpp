@@ -21,11 +21,12 @@ constexpr int64_t BLOW_EVERY = 1800, AWAY = 6000, BOSS_AWAY = 30000;  // ms betw
 // GRUDGE: ms until it gives up a player who does not attack. MENDING: ms from then until it is healed, long enough for a player who has
 // died to revive after 30 s and walk back.
 constexpr int64_t GRUDGE = 7000, MENDING = 60000;
-constexpr int64_t FORGETTING = 3000;        // ms before it gives up a player; in this time, it turns to another player who attacks it
-constexpr int BESIDE = 110, TOO_NEAR = 40;  // px from the middle of a pack, which stays free for players; least px from the player
-constexpr int PACK_REACH = 300;             // px from which monsters of the same kind come to help
-constexpr int SHOULDER = 45;                // px that two monsters of a pack keep between them
-constexpr int64_t STROKE = 400;             // ms that it stands still while it attacks
+constexpr int64_t FORGETTING = 3000;  // in these last ms before it gives up a player, it turns to another player who attacks it
+// BESIDE: px between a monster's home and the middle of its pack, which stays free for players. TOO_NEAR: least px to the player.
+constexpr int BESIDE = 110, TOO_NEAR = 40;
+constexpr int PACK_REACH = 300;  // px from which monsters of the same kind come to help
+constexpr int SHOULDER = 45;     // px that two monsters of a pack keep between them
+constexpr int64_t STROKE = 400;  // ms that it stands still while it attacks
 // A kill restores 1/12 of the player's maximum health, on ordinary maps 1/12 of what is missing.
 constexpr int RESTORED = 12;
 

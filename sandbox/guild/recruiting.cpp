@@ -88,7 +88,8 @@ class Recruiting : public Topic {
     if (takesAtOnce(*guild, player.hero)) return admit(*guild, player.id);
     guilds().edit(*guild).applicants.insert(player.id);
     tellOfficers(*guild);
-    // An active human officer decides. Without one, a bot decides, so that the player gets an answer.
+    // In a guild with a human leader and an active officer, the officers decide. Others accept everybody, so that the player gets an
+    // answer.
     if (guild->leader() < FIRST_BOT && !guilds().isForsaken(*guild)) return;
     world.after(BOTS_DECIDE_AFTER_MS, [this, guildId = guild->id, heroId = player.id] {
       auto* asked = guilds().find(guildId);
