@@ -117,7 +117,7 @@ TEST_F(GoodsTest, CombatPowerNameAndQualityFollowFromForging) {
   for (auto& [templateId, strength, stage, gems, score, name, quality] :
        std::initializer_list<Case>{{SWORD, 0, 0, 0, 250, "剑", 1},
                                    {SWORD, 5, 0, 0, 275, "剑+5", 1},
-                                   {SWORD, 5, 2, 0, 302, "完美剑+5", 3},           // (110 + 11) * 2.5, exactly 10 % more
+                                   {SWORD, 5, 2, 0, 302, "完美剑+5", 3},           // (110 + 11) * 2.5 = 302.5, rounded down
                                    {SWORD, 0, 0, 4, 250 + 30 + 10 + 10, "剑", 1},  // gems of the levels 2, 1 and 1
                                    {SWORD, 9, 9, 0, 250, "剑+9", 10},              // the tables have no row for these levels
                                    {BRIDLE, 0, 4, 0, 12.5, "二阶1星缰", 3},        // equipment of a pet counts half
