@@ -3,7 +3,7 @@
 //
 //   "buyBtn", "taskItem/bg"       by the names of children or of layouts, step by step
 //   "购买", text("3/5")           by its text, or a part of it; text(texts("ShopPanel.text1")) for a key
-//   row("goodsList", 2)           of a list, from 0
+//   row("goodsList", 2)           the third row of a list, because rows count from 0
 //   row("goodsList", "小还丹")    the row that holds this text
 //   beside("小还丹", "buyBtn")    the button that belongs to this text, in a row, card or cell
 //   item(100001)                  the cell that shows this item. In the bag, only items on the open page count, so legs about an item
@@ -39,7 +39,9 @@ class Target {
   std::string description;
   Find find;
   Line line;
-  std::shared_ptr<const Target> scope;  // the target that holds this one; a list there may create its rows only when they scroll into sight
+  // The target inside which this one is searched, or nullptr. If this one is not found, the list in `scope` is scrolled, because a list may
+  // create its rows only when they scroll into sight.
+  std::shared_ptr<const Target> scope;
 };
 
 Target named(const std::string& path, Line line = Line::current());
