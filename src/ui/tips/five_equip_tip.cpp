@@ -131,9 +131,7 @@ void FiveEquipTip::addRefinement(bool withProgress) {
   for (auto& one : propertys()) {
     double step = Refining::valueOfALevel(one.propertyId);
     addRichLabel(filled("%s +%s", PropertyType::getNameByType(one.propertyId), level * step));
-    if (withProgress && !top)
-      addBeside(texts("FiveEquipTip.nextLevel", row_.categoryId == CompanionKind::pet ? 2 * step : step), palette::brightLeaf,
-                contentWidth() * 0.6f);
+    if (withProgress && !top) addBeside(texts("FiveEquipTip.nextLevel", step), palette::brightLeaf, contentWidth() * 0.6f);
   }
   if (!withProgress) return;
   auto progress = make<View>("fiveEquipTipBar");
