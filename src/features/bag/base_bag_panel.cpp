@@ -16,7 +16,7 @@
 
 namespace {
 constexpr int CELLS_OF_A_PAGE = 20;
-constexpr int USUAL_PAGES = 7, MOST_PAGES = 12;  // a larger bag has more pages than usual
+constexpr int USUAL_PAGES = 7, MOST_PAGES = 12;  // USUAL_PAGES are always shown; a larger bag has more
 
 int pageCount() { return std::clamp((selfInfo().baggageMaxCount + CELLS_OF_A_PAGE - 1) / CELLS_OF_A_PAGE, USUAL_PAGES, MOST_PAGES); }
 std::string markOf(int page) { return filled("radioBtn%s", page + 1); }

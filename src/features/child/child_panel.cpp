@@ -34,8 +34,8 @@
 #include "ui/tips/own_child_tips.h"
 
 namespace {
-constexpr int ATTRIBUTE_NAMES[] = {31, 32, 33, 38, 39, 40, 41, 42, 43, 51, 53, 52};  // numbers of the common texts
-constexpr int HURRY_TENTHS = 8;                                                      // of the full price, during the discount
+constexpr int ATTRIBUTE_NAMES[] = {31, 32, 33, 38, 39, 40, 41, 42, 43, 51, 53, 52};  // numbers N of the texts "common.btnlabelN"
+constexpr int HURRY_TENTHS = 8;  // price during the discount, in tenths of the full price
 constexpr size_t GROWING_ATTRIBUTES = 9;
 
 int64_t renameCards() { return models::goodsInfoList->getGoodsCount(CategoryType::CHANGE_NAME_CARD); }

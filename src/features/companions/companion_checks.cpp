@@ -80,7 +80,7 @@ void addChecksOf(Companion& companion) {
               .count = [&] { return companion.stage >= CompanionStage::TALENTS && firstAffordableTalent(companion) > 0; }})
         .on(companion, companion_stage, companion_talents)
         .at(Moment::bag);
-  if (CompanionKind::canHide(kind))  // these two companions are activated automatically, even if the hero has skipped their level
+  if (CompanionKind::canHide(kind))  // the magic circle and the dragon soul are activated automatically, even if their level was skipped
     checks.at(
         Moment::levelUp,
         [&] {

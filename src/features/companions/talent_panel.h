@@ -20,7 +20,7 @@ class TalentPanel : public TalentBoard {
   TalentRules rules_;
 };
 
-// The total of all seven talents. Before the first stage of the suit, the tooltip shows what that stage would give.
+// The tooltip for the set bonus of the seven talents: its stage and the next. Before the first stage, shows what that stage would give.
 class TalentTip : public StageTip {
  public:
   explicit TalentTip(const Companion& companion);

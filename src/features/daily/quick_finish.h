@@ -1,5 +1,5 @@
 #pragma once
-// Lets the player pay to finish the rest of the day's series of quests, or of the series for the guild. One quest of a series is a ring.
+// Lets the player pay to finish the rest of the day's series of quests, or of the series for the guild. A ring is one quest of a series.
 
 class Owner;
 

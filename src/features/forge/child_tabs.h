@@ -16,7 +16,7 @@ class ChildForgeTab : public ForgeTab {
  protected:
   ChildForgeTab(std::string_view layout, const char* help);
   virtual void update() = 0;
-  void showPiece();  // also shows its suit, and whether the button can be used
+  void showPiece();  // also shows its set bonus, and whether the button can be used
   void showStone(std::string_view place, const Ref<GoodsInfo>& stone, bool selected, std::function<void()> tapped);
   int position_ = 1;
 

@@ -22,7 +22,7 @@
 
 namespace {
 constexpr int KINDS = 7, PLACES = 4, FORGE_INTERVAL = 20;
-constexpr int KIND_NAMES[KINDS] = {14, 15, 17, 16, 19, 20, 21};  // numbers of the common texts
+constexpr int KIND_NAMES[KINDS] = {14, 15, 17, 16, 19, 20, 21};  // numbers N of the texts "common.btnlabelN"
 
 const TieJiangTemplateInfo* nextSmithyRow(const Ref<FiveEquipInfo>& piece) {
   return piece ? allTemplates::tieJiangTemplateList->getTemplate(piece->strengthLevel + 1) : nullptr;

@@ -1,6 +1,6 @@
 #pragma once
 // A dialogue in a new player's dungeon: speech bubbles between black bars, which follow each other without a touch. Auto-fight begins
-// afterwards. The script is a text of the form "text,x,y,direction,ticks|...". If x and y are 0, the bubble is placed at the speaker.
+// afterwards. The script has the form "textId,x,y,direction,ticks|...". If x and y are 0, the bubble is placed at the speaker.
 #include "engine/scene/widget.h"
 #include "features/tutorial/speech_bubble.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 // A scripted dialogue in the world, shown instead of the HUD: the speaker's head and one text at a time. The script has the form
-// "speaker,text|speaker,text"; speaker 1 is the player's own hero, any other an NPC.
+// "speaker,textId|speaker,textId". Speaker 1 is the player's own hero, any other the id of an NPC.
 #include "ui/kit/view.h"
 
 class GuideNpcTalkView : public View {

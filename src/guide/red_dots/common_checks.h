@@ -1,3 +1,3 @@
 #pragma once
 
-void addCommonChecks();  // checks for skills, daily rewards, exchanges, and items to offer to the player
+void addCommonChecks();  // red dots for skills and daily rewards; also offers new items to the player
