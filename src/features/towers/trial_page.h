@@ -1,6 +1,6 @@
 #pragma once
-// The trial's page: chapters of nine missions. The next mission can be fought; once a day, a sweep brings the rewards of those already
-// passed without a fight.
+// The trial's page: chapters of nine missions. The next mission can be fought. Once a day, a sweep brings the rewards of the mission before
+// it, without a fight.
 #include "ui/kit/view.h"
 
 struct CopyMissionTemplateInfo;
