@@ -1,5 +1,6 @@
 #pragma once
-// Advances a companion to its next stage: its wish value, the items that add to it, and a button that repeats attempts until it succeeds.
+// Advances a companion to its next stage: a button that repeats attempts until one succeeds, the items for it, and the wish value. Failed
+// attempts add to the wish value, and when it is full, the companion advances.
 #include "data/model/companions/companions.h"
 #include "features/companions/zhufu_panel.h"
 #include "ui/kit/controls/auto_run.h"

@@ -1,5 +1,6 @@
 #pragma once
-// A companion's wish value and the time until it expires: as information, or as a warning when the player leaves the page.
+// A companion's wish value, to which failed attempts to advance it add, and the time until the value expires. Shown as information, or as a
+// warning when the player leaves the page.
 #include "data/model/companions/companions.h"
 #include "ui/kit/text/count_down_label.h"
 #include "ui/kit/windows/pop_up.h"
