@@ -1,5 +1,5 @@
 #pragma once
-// Each file in benchmarks/ has static objects of type Bench. ./bench runs them and prints one row for each figure.
+// Each file in benchmarks/ has static objects of type Bench. ./bench runs them and prints one row for each measured value.
 #include <algorithm>
 #include <chrono>
 #include <cstdint>

@@ -7,6 +7,6 @@
 
 constexpr int TIMED_RUNS = 3;  // the cost of each frame is that of its cheapest run
 
-// Also prints the figures that the legs have measured in their last run. A leg that fails counts as a fault().
+// Also prints the values that the legs have measured in their last run. A leg that fails counts as a fault().
 std::vector<tour::Report> timeOnTour(const std::vector<const tour::Leg*>& legs, const tour::Options& options, int runs = TIMED_RUNS);
 double slowestFrame(const std::vector<tour::Report>& reports);

@@ -14,7 +14,7 @@ struct Emblem {
   const char* words;
   const char* parts;
   double tilt = 0;
-  char body = '*';  // parts with this colour letter take the colour of a material in the name, such as 青铜
+  char body = '*';  // parts with this colour letter take the colour of a material in the name, such as 青铜 (bronze)
 };
 std::span<const Emblem> emblems();
 

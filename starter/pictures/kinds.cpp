@@ -23,7 +23,7 @@ Picture spiritStone(const Name& name) {
   return p;
 }
 
-// Emblems for the posts of gods and demons, the highest first.
+// Emblems for the offices of gods and demons that players can win, the highest first.
 constexpr const char* postSigns[] = {"crown", "star", "sword", "thunder", "shield", "fire"};
 constexpr const char* pillSigns[] = {"comet", "紫潜能丹", "gourd"};  // emblems for a companion's pills: ascension, potential, growth
 constexpr const char* careerSigns[] = {"bow", "sword", "staff"};

@@ -83,7 +83,7 @@ Target named(const std::string& path, Line line) {
   return slash == path.npos ? step(path, line) : named(path.substr(0, slash), line) / step(path.substr(slash + 1), line);
 }
 
-// Exact matches come first, so that "购买" finds the button before a question that contains the word.
+// Exact matches come first, so that "购买" (buy) finds the button before a question that contains the word.
 Target text(const std::string& words, Line line) {
   auto find = [plain = withoutMarkup(words)](Node& root) {
     Found found = matching(root, [&](Node& node) { return !plain.empty() && ownText(node).find(plain) != std::string::npos; });

@@ -105,7 +105,7 @@ LEG(chaos_battle) {
   openArenaTab(4);
   EXPECT(combat() > ownCombat);
   tap("container/tab1");
-  EXPECT_EQ(combat(), ownCombat);  // the lobby lends combat power only while its own page is open
+  EXPECT_EQ(combat(), ownCombat);  // the server lends the hero combat power only while the page of the battle is open
   tap("container/tab4");
   EXPECT(combat() > ownCombat);
   tap("chaosPanel/awardBtn");

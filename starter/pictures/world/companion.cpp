@@ -154,7 +154,7 @@ void showArray(cairo_t* pen, std::string_view name, double t) {
 
 void showDragonSoul(cairo_t* pen, std::string_view name, double t, bool aroundHero) {
   const int dragons = Name(name).has("双") ? 2 : 1;
-  // A dragon without 青 or 金 in its name is grey, because the client tints it by its stage.
+  // A dragon without 青 (green) or 金 (gold) in its name is grey, because the client tints it by its stage.
   const Colour colour = Name(name).has("青 金") ? bright(hueOf(name)) : hex(0xE8E8E8);
   for (int i = 0; i < dragons; ++i) circlingDragon(pen, colour, 2 * pi * (t + i) / dragons, aroundHero);
 }
