@@ -19,7 +19,7 @@ std::vector<fs::path> filesIn(const fs::path& folder, std::string_view endings);
 void removeOthers(const fs::path& folder, const std::set<fs::path>& names);  // deletes pictures and sounds whose stem is not in `names`
 uint64_t hashOf(std::string_view bytes, uint64_t start = 14695981039346656037u);
 uint64_t hashOfFiles(const fs::path& folder, std::string_view endings, std::string_view except = {});
-// A change of this file does not draw the figures anew, because they show no emblems.
+// A change of this file redraws neither figures nor maps, because they show no emblems.
 constexpr std::string_view EMBLEMS = "emblem_list.cpp";
 void inParallel(size_t count, const std::function<void(size_t)>& work);
 

@@ -55,7 +55,7 @@ int main(int count, char** words) {
   wantFromList(starter / "pictures/names.txt", wanted);
   const auto sheets = makePictures(wanted, starter / "pictures", res, ui);
   makeFigures(starter / "tables", starter / "pictures", res, ui);
-  makeMaps(starter / "maps", starter / "tables", starter / "pictures/world", res / "image/map");
+  makeMaps(starter / "maps", starter / "tables", starter / "pictures", res / "image/map");
   makeRoleFigures(starter / "pictures", res / "image/player");
   makeEffects(starter / "pictures", res / "image/effects");
   write(ui / "ui.data", "{\"layouts\": " + list(layouts) + ",\n\"sheets\": " + list(sheets) + "}\n");

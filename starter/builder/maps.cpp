@@ -49,7 +49,7 @@ std::string walkFile(int path, const art::Land& land) {
 }  // namespace
 
 void makeMaps(const fs::path& sources, const fs::path& tables, const fs::path& drawingSources, const fs::path& target) {
-  const uint64_t program = hashOfFiles(drawingSources, ".h .cpp");
+  const uint64_t program = hashOfFiles(drawingSources, ".h .cpp", EMBLEMS);
   std::vector<Stamp> stamps;
   std::set<std::string> drawn;
   std::vector<std::function<void()>> work;  // a job for each tile, so that all processor cores are used
