@@ -14,7 +14,7 @@ int pixel(float value) { return static_cast<int>(std::floor((value > -1e6f ? std
 
 PixelRect pixels(const Rect& area) { return {pixel(area.x), pixel(area.y), pixel(area.right()), pixel(area.top())}; }
 
-// Returns `to` with the edges of `area` on whole pixels, unless it is rotated.
+// Returns `to` with the edges of `area` on whole pixels. A `to` that rotates is returned unchanged.
 Affine snapped(const Affine& to, const Rect& area) {
   if (!to.upright() || area.empty()) return to;
   Point low = to(Point{area.x, area.y}), high = to(Point{area.right(), area.top()});
@@ -42,7 +42,8 @@ Colour faded(Colour colour, int opacity) {
 
 }  // namespace
 
-// Lines that cut off parts of an area, as for Outline::keep(), in the area's own coordinates from the top left.
+// Up to two lines that cut a picture: only what lies to the right of each line, looking from `from` to `to`, is drawn. Their coordinates
+// count from the top left of the picture's area.
 struct Painter::Cuts {
   struct Line {
     Point from, to;
@@ -94,7 +95,7 @@ PixelRect Painter::reach(const Affine& toWindow, const Rect& area) const {
   return PixelRect{covered.left - 1, covered.top - 1, covered.right + 1, covered.bottom + 1}.cut(clipped());  // for rounding errors
 }
 
-// `part` and `toWindow` refer to pixels of the full picture, not of the cut-out.
+// Draws a part of a picture. `part` and `toWindow` refer to pixels of the untrimmed picture.
 void Painter::cell(const Frame& frame, const Rect& part, const Affine& toWindow, const Paint& paint, const Cuts& cuts) {
   if (part.empty()) return;
   Affine onPixels = snapped(toWindow, part);
@@ -168,7 +169,8 @@ void Painter::bar(const Frame& frame, const Affine& place, Size size, Rect middl
 void Painter::sector(const Frame& frame, const Affine& place, Size size, float part, const Paint& paint) {
   if (part >= 1) return picture(frame, place, size, paint);
   if (part <= 0) return;
-  // Each half is cut by the upright middle line and, where the sector ends in it, by the sector's edge.
+  // Draws the right half of the picture, then the left half, because an outline must be convex. The half in which the sector ends is also
+  // cut along the sector's edge.
   Point middle{size.w / 2, size.h / 2}, top{middle.x, 0}, bottom{middle.x, size.h};
   float angle = part * 2 * std::numbers::pi_v<float>;
   Point edge = middle + Point{std::sin(angle), -std::cos(angle)} * size.h;

@@ -9,13 +9,17 @@
 
 namespace {
 
-constexpr int CELL = 32;  // width and height in pixels
-// Frames from one full repaint to the next. A full repaint marks the looks of still pictures as used, and clears up any drawing error.
+constexpr int CELL = 32;  // width and height, in pixels, of the squares of the window that are compared with the last frame
+// Frames from one full repaint to the next. A full repaint also uses the prepared copies of pictures that have not changed, so that these
+// copies are kept. It clears up any drawing error too.
 constexpr int WHOLE_EVERY = 60;
 constexpr uint64_t ODD_FACTOR = 0x9E3779B97F4A7C15;  // makes the hash of a cell depend on the order of its pieces
 
-constexpr float LARGEST_COPY = 4096;    // largest width and height of a prepared copy (Look); larger pictures are drawn pixel by pixel
-constexpr int BAND_PIXELS = 32 * 1024;  // larger pictures are copied in several bands, if need be over several frames
+// Most pictures are drawn from a prepared copy (Look), which has the size that the picture has in the window. A picture that is wider or
+// higher than LARGEST_COPY there is scaled anew each time it is drawn. A copy of more than BAND_PIXELS is made in several bands, if need be
+// over several frames.
+constexpr float LARGEST_COPY = 4096;
+constexpr int BAND_PIXELS = 32 * 1024;
 // A text gets a copy only after it was drawn this many times in the same size; PASSING_SIZE is for a text that is scaled. Most numbers in a
 // fight have gone by then, or have another size in every frame.
 constexpr int PASSING_TEXT = 45, PASSING_SIZE = 8;

@@ -15,8 +15,8 @@ struct Frame : RefCounted {
   std::string name;  // its name in the sheet, or the path of the file
   Ref<Texture> texture;
   Rect cut;      // texture pixels from the top left
-  Point offset;  // position of the cut in the full picture, from the top left
-  Size size;     // the full, untrimmed picture
+  Point offset;  // position of `cut` in the untrimmed picture, from the top left
+  Size size;     // of the untrimmed picture
   ~Frame() override;
 };
 
