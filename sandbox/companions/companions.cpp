@@ -16,7 +16,9 @@ namespace sandbox {
 
 namespace {
 
-constexpr int TRIAL_STAGE = 3;  // one stage before the one that brings talents, skills and the first gift
+// Stage of the companions with which a hero of the trial server begins. The next stage unlocks talents, the first skill and the first
+// reward for a stage.
+constexpr int TRIAL_STAGE = 3;
 constexpr double GROWTH_PILL = 0.02, ASCENSION_PERCENT = 0.1;
 constexpr double SKILL_SHARES[] = {0, 0.05, 0.1, 0.2, 0.35, 0.6};  // share of an attribute that a skill adds to it, by skill level
 
@@ -166,7 +168,8 @@ std::vector<TalentLevel> levelsOnTheWire(const PlaceLevels& places) {
 }
 
 // Each potential pill adds the attributes of the first stage. Growth pills and skills raise those of the current stage by a percentage. The
-// result is rounded, so that the companion's combat power is exactly what its owner gains.
+// result is rounded, because the hero's attributes are whole numbers: with fractions, the companion would show more combat power than the
+// hero gains.
 std::vector<PropertyInfo> Companions::values(const Hero& hero, int kind) {
   auto companion = read(hero, kind);
   auto *row = companionFacts(kind).stageRow(companion.stage), *first = companionFacts(kind).stageRow(1);

@@ -18,7 +18,7 @@ struct KeptCompanion {
   std::map<int, int> specialLooks;  // by look id: stars
   PlaceLevels places{};             // levels of talents or runes, by place
   int mainRune = 0;
-  std::map<int, int> drawn;                  // by attribute id: sum of what the draws for the god weapon have added
+  std::map<int, int> drawn;                  // by attribute id: what lucky draws have added to the god weapon
   std::map<int, SpecialInfo::Piece> pieces;  // by place
 
   int skillLevel(int number) const {

@@ -1,5 +1,6 @@
 #pragma once
-// Results of the draws for the god weapon, and the numbers of draws made today and left. Raises god_talent_update.
+// The lucky draws that raise the attributes of the god weapon: their results, and how many were made today and are left. Raises
+// god_talent_update.
 #include <vector>
 
 #include "core/event.h"
