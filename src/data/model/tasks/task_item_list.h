@@ -27,7 +27,7 @@ struct TaskRefleshItemInfo {
 
 class TaskItemList : public EventDispatcher {
  public:
-  TaskRefleshItemInfo zhenyao, club, wakeUp;  // the chains of loop tasks, guild tasks and awakening tasks
+  TaskRefleshItemInfo zhenyao, club, wakeUp;  // the daily chains of tasks: for everybody, for guild members, for the awakening
   // The player hunts monsters automatically, so tasks completed in the meantime do not start a walk to another place.
   bool isGrinding = false;
 

@@ -4,7 +4,8 @@
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
-// The rewards for one task of a daily chain. There is a chain of loop tasks, one of guild tasks and one for the awakening.
+// The rewards for one task of a daily chain. There is a chain for everybody (the loop), one for guild members and one for the
+// awakening.
 struct TaskRingTemplateInfo {
   static constexpr int LOOP_GIFT = 160002, GUILD_GIFT = 160003;  // goods ids of the gifts for the last task of a day
   int level = 0;  // player level; a row is valid for ten levels, but for the awakening, the first row always counts
