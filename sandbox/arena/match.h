@@ -19,7 +19,9 @@ class Match : public CopyKind {
   Run* openFor(const std::vector<Player*>& people, int copyId, size_t places);
   Fighters& fighters() { return world.topic<Fighters>(); }
   std::vector<Player*> everybody(Run& run);  // bots and human players, also those who are still loading the map
-  void finish(Run& run);                     // call it from second() or timeUp(); bots leave at once, human players after STAY
+  // Ends the match: bots leave at once, human players after STAY. Call it only from second() or timeUp(): in fell(), for example, the bots
+  // that it removes are still in use.
+  void finish(Run& run);
 
   // All heroes from this level on, highest score first.
   std::vector<const Hero*> standings(int fromLevel, const std::function<int(const Hero&)>& scoreOf);
@@ -47,7 +49,8 @@ class EventIcons : public Topic {
   std::map<int, std::function<bool(const Player&)>> mayJoin;
 
  private:
-  // Sends the icons again, because a client whose device slept over midnight has removed yesterday's.
+  // Lets everySecond() send the icons again. If the machine on which client and server run has slept from one day's event to the next
+  // day's, the client has removed the icon, because its countdown is over.
   void newDay(Player& player) override { called_[player].clear(); }
   void everySecond() override;
   void call(Player& player, const EventHours& event);
