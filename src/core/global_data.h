@@ -16,7 +16,7 @@ struct SessionData {
   bool firstUpdateTask = true, firstUpdateTitle = true;  // true until the first list has arrived
   int welcomeState = 2;                                  // from WELCOME_AWARD; 2 = a new role is to be welcomed
   bool isCheckCanUseItem = true;                         // false once every usable item in the bag has been offered
-  bool isShowQuickTip = true;                            // false suppresses all quick tips
+  bool isShowQuickTip = true;                            // false suppresses the floating messages of notice()
   int characterChangePath = 0;                           // id of the monster as which the local player appears; 0 = the player's own look
 };
 

@@ -21,7 +21,7 @@ struct GlobalManager {
   SourceCacheManager* sourceCacheManager = nullptr;  // loads and caches pictures
   UIClickContainer* uiClickContainer = nullptr;      // the stack of modal pop-ups
   UIPanelContainer* uiPanelContainer = nullptr;      // the tabbed window
-  TipsManager* tipsManager = nullptr;                // notices and tips
+  TipsManager* tipsManager = nullptr;                // floating messages and tooltips
   AStar* astar = nullptr;                            // finds paths on the current map
   SceneModule* sceneModule = nullptr;                // the world; nullptr before a role has entered it
   Display* display = nullptr;                        // the in-game display over the world

@@ -5,8 +5,8 @@
 
 struct Notice {
   virtual ~Notice() = default;
-  virtual void tip(std::string_view text) = 0;  // a quick tip over the scene
-  // Something that the player has gained. Such messages come in large numbers and make room for tips.
+  virtual void tip(std::string_view text) = 0;  // floats over the scene for a moment
+  // Something that the player has gained. Such messages come in large numbers and make room for those of tip().
   virtual void gain(std::string_view text) { tip(text); }
   virtual void fightChange(int64_t before, int64_t gain) = 0;  // the combat power has changed
 };

@@ -1,6 +1,6 @@
 #pragma once
-// Scripted actions: walk to an NPC, open a window on a tab, show a tip, continue the tutorial. Data tables contain lists of them, a link in
-// rich text contains one.
+// Scripted actions: walk to an NPC, open a window on a tab, open a tooltip, continue the tutorial. Data tables contain lists of them, a
+// link in rich text contains one.
 #include <array>
 #include <cstdint>
 #include <functional>

@@ -3,7 +3,7 @@
 //
 // A request with the same type and content counts as a second tap and is not sent:
 // - While the first request waits for its answer, but at most 3 s after it has reached the server (`Socket::sendOnce`). The answer is a
-//   message of the same type, a payment (`net/goods_messages.cpp`) or a tip for the player (`net/system_messages.cpp`). Received items do
+//   message of the same type, a payment (`net/goods_messages.cpp`) or a text for the player (`net/system_messages.cpp`). Received items do
 //   not count as an answer.
 // - For 0.2 s, if both taps are at the same place on the screen (`SecondTap::repeats`), because on a fast connection the answer arrives
 //   before the second tap.

@@ -31,7 +31,7 @@ struct Rules : SceneWorld {
   }
   ~Rules() override { fill(*allTemplates::mapTemplateList, {}); }
   FigurePlayerInfo& self() { return *scene.scenePlayerList.selfPlayer->figureInfo; }
-  // Returns FREE_TO_FIGHT, or for a refusal its tip, or SILENT if there is none.
+  // Returns FREE_TO_FIGHT, or the message with which the attack is refused, or SILENT if it is refused without one.
   std::string answer(const SceneObjInfo& target) {
     take();
     bool may = AttackRules::targetCanBeAttack(target, true);

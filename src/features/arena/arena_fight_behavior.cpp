@@ -56,7 +56,7 @@ ArenaFightBehavior::ArenaFightBehavior() {
   sceneInfo().addEventListener(GlobalEventType::scene_beforeClearData, &ArenaFightBehavior::stop, this);
 }
 
-// If no answer arrives, tips are shown again, and the arena's state is requested, which enables the lobby's button again.
+// If no answer arrives, floating messages are shown again, and the arena's state is requested, which enables the lobby's button again.
 void ArenaFightBehavior::expect(int kind) {
   constexpr int PATIENCE = 10;  // s
   globalData.isShowQuickTip = false;

@@ -1,6 +1,7 @@
 #pragma once
 // The server only sends who has won a challenge. This class plays a short duel with that outcome in front of the map, and then shows the
-// result. From the challenge until the result is closed, no tips are shown, because they would give the outcome away.
+// result. From the challenge until the result is closed, no floating messages are shown, because a message such as "You got ..." would give
+// the outcome away.
 
 #include <array>
 
@@ -11,7 +12,7 @@
 class ArenaFightBehavior : public Owner {
  public:
   ArenaFightBehavior();
-  void expect(int kind);  // call when a challenge is sent: holds back the tips
+  void expect(int kind);  // call when a challenge is sent: suppresses floating messages
   void init(const ArenaFight& result, ArenaInfo& arena);
   void stop();
 

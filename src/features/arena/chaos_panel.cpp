@@ -26,7 +26,7 @@ constexpr int CHAOS_AWARD_GLOW = 37;
 
 const MatterTemplateInfo* chaosHours() { return allTemplates::matterTemplateList->getTemplateByType(ActivityIconList::PVP33); }
 
-// Returns whether the player may gather a team now. If not, a tip tells why.
+// Returns whether the player may gather a team now. If not, tells the player why.
 bool mayGather() {
   constexpr int LEAST_COMBAT = 100000;
   int64_t now = models::systemDateInfo->getZeroPassTime();

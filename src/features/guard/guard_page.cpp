@@ -27,7 +27,7 @@ static const CopyMissionTemplateInfo* guardMission() {
   return copy ? copy->getFirstMission() : nullptr;
 }
 
-// Returns whether the player may look for a team now. If not, a tip tells why.
+// Returns whether the player may look for a team now. If not, tells the player why.
 static bool mayGuard() {
   auto refuse = [](const char* why, auto... values) { return notice().tip(texts(why, values...)), false; };
   if (guardMission() && guardMission()->needLevel > selfInfo().level) return refuse("SceneTryCopySHPanel.text1", guardMission()->needLevel);

@@ -75,7 +75,7 @@ GuideNewModuleView::GuideNewModuleView() {
   selfInfo().addEventListener(playerInfo_level, &GuideNewModuleView::updateLevel, this);
   bus().addEventListener(scene_moduleOpen, &GuideNewModuleView::moduleOpenHandler, this);
   bus().addEventListener(tutorial_displayLeaves, &GuideNewModuleView::hideGuide, this);
-  bus().addEventListener(tutorial_connectionLost, &GuideNewModuleView::reConnect, this);  // the prompt to reconnect needs the tip layer
+  bus().addEventListener(tutorial_connectionLost, &GuideNewModuleView::reConnect, this);  // this view would hide the reconnect prompt
   bus().addEventListener(scene_reConnect, &GuideNewModuleView::reConnect, this);
 }
 

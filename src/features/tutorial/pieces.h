@@ -4,7 +4,7 @@
 #include "engine/scene/sprite.h"
 #include "ui/kit/effects/effect.h"
 
-// Z orders in the tip layer: above the modal stack.
+// Z orders in ContainerManager::tipContainer, above the modal stack.
 namespace TutorialLayer {
 enum : int { overlay = 100, highlight, pointer };
 }

@@ -33,7 +33,7 @@ class NoticeLine {
   const MonsterTemplateInfo& monster();
 
   std::string colour(int64_t templateId);                                    // colour of the item's quality, such as "0xffa200"
-  std::string goodsLink(int templateId, std::string_view description = {});  // a link that opens the item's tip
+  std::string goodsLink(int templateId, std::string_view description = {});  // a link that opens the item's tooltip
   enum class Counts { Whole, InTenThousands };
   // Lists the items, the last one first.
   std::string colouredItems(const std::vector<PlayerNotice::Goods>& list, Counts counts = Counts::Whole);

@@ -2,8 +2,8 @@
 // The player's actions with items. Each function checks the rules, tells the player if something is not possible, and sends the request.
 // The final decision is the server's.
 //
-// The bag may change while a tip, keypad or question is open. Therefore each request is sent with the item's current place, and nothing is
-// sent for an item that is gone.
+// The bag may change while a tooltip, keypad or question is open. Therefore each request is sent with the item's current place, and nothing
+// is sent for an item that is gone.
 #include <string>
 
 #include "data/model/goods/goods_info.h"

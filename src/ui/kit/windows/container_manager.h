@@ -24,11 +24,11 @@ class ContainerManager : public Owner {  // layers()
   Ref<Node> effectContainer;     // effects above them
   Ref<Node> fixUIContainer;      // the in-game display
   Ref<Node> panelContainer;      // the tabbed window
-  Ref<Node> tipContainer;        // modal stack, tips, loading screen
+  Ref<Node> tipContainer;        // modal stack, tooltips, floating messages, loading screen
   LowerRow lowerRow;             // positions of the messages that float in tipContainer
 
   // Remove layers from the scene with everything on them, or put them back.
-  void updateModuleOpenVisible(bool visible);  // panels and tips
+  void updateModuleOpenVisible(bool visible);  // panelContainer and tipContainer
   void updateNpcTalkVisible(bool visible);     // in-game display and panels
   void updateArenaVisible(bool visible);       // in-game display and panels; also disables touches on the map
 
