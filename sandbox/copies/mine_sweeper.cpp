@@ -1,4 +1,5 @@
-// The mine sweeper: clusters of mines that die in one hit, a few sweeps that clear a whole cluster, and a reward by score and weekday.
+// The mine sweeper, a dungeon in which players destroy mines that lie in clusters. A hit destroys one mine, and a skill that can be used
+// only a few times clears a whole cluster. The reward depends on the score and the weekday.
 #include "data/static/copies/copy_template.h"
 #include "data/static/copies/mine_sweeper_template.h"
 #include "data/static/hero/skill_template.h"

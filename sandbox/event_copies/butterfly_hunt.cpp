@@ -1,4 +1,5 @@
-// The butterfly hunt: a swarm every half minute. Catches and score count for one hunt, and each reward can be claimed once a day.
+// The butterfly hunt, an event in which players catch butterflies. New ones appear every half minute. Catches and score count for one hunt,
+// and each reward can be claimed once a day.
 #include "data/static/copies/copy_template.h"
 #include "data/static/copies/yi_chui_template.h"
 #include "data/static/world/monster_template.h"

@@ -1,4 +1,5 @@
-// The treasure dig: respawning chests of copper, a few bots that dig too, and five skills to get ahead of them.
+// The treasure dig, an event in which players and a few bots compete for copper from chests, which respawn. Five skills help them to get
+// ahead of each other.
 #include "data/static/copies/copy_template.h"
 #include "data/static/hero/skill_template.h"
 #include "data/static/world/collect_template.h"

@@ -12,8 +12,8 @@ class Friends : public Topic {
   bool areFriends(int64_t one, int64_t other) { return of(one).contains(other); }
   bool isOnline(int64_t heroId) { return heroId >= FIRST_BOT || world.player(heroId); }
   void befriend(int64_t one, int64_t other);
-  // Whether the player may give something to the other hero. Heroes of the trial server, where everything is free, cannot give to heroes of
-  // other servers. If not, tells the player so and returns false.
+  // Returns whether the player may give something to the other hero. If not, tells the player why. Heroes of the trial server, where
+  // everything is free, can give only to each other and to bots.
   bool mayTreat(Player& player, int64_t other);
 
  private:

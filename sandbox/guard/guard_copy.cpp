@@ -37,7 +37,8 @@ class GuardCopy : public CopyKind {
     return CopyKind::placeFor(run, player);
   }
 
-  // The client shows the number of remaining monsters as the wave, so `total` and `left` count waves here.
+  // In this dungeon, the client shows the number of monsters left as the number of the current wave. So `left` counts the waves that have
+  // begun, and `total` is the number of all waves.
   void begin(Run& run) override {
     run.total = WAVES;
     copies().spawn(run, {.monsterId = GUARDED, .side = OURS}, post(run));
@@ -46,8 +47,8 @@ class GuardCopy : public CopyKind {
 
   void joined(Run& run, Player&) override { showHeroes(run); }
 
-  // When its panel opens, the client asks for the time. If the copy is won, the server then reports the victory once more, because a player
-  // who was dead at the victory may still have to choose whether to leave.
+  // The client requests the time whenever it opens the panel of this dungeon. After a victory, the server then reports the victory again,
+  // so that the panel asks the player whether to leave. A player who was dead at the victory may not have answered that yet.
   void did(Player& player, const Deed& deed) override {
     auto* run = deed.kind == MessageType::COPY_TIMEUPDATE ? runOf(player) : nullptr;
     if (run && run->state == Run::won) player.send(MessageType::TRY_COPY_COMPLETE);

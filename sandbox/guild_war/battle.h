@@ -1,5 +1,5 @@
 #pragma once
-// The state of a guild war battle: the sides, their points, the guards and the stone.
+// The state of a guild war battle: the points of guilds and players, the guard that each guild holds, and the guild that holds the stone.
 #include <map>
 #include <vector>
 

@@ -1,4 +1,5 @@
 #pragma once
 #include "builder/files.h"
 
-void makeEffects(const fs::path& drawingSources, const fs::path& target);  // writes a sheet for each effect
+// Writes a sheet for each effect. Does nothing if the drawing code in `drawingSources` has not changed.
+void makeEffects(const fs::path& drawingSources, const fs::path& target);

@@ -1,5 +1,6 @@
 #pragma once
 #include "builder/files.h"
 
-// Draws each map in `sources` as tiles, and writes a file that says where figures can walk. `tables` is the folder with map.txt.
+// Draws each map of the table map.txt, which is in `tables`, from its plan in `sources`: as tiles, with a file that says where figures can
+// walk. `drawingSources` holds the drawing code: after a change there, all maps are drawn anew.
 void makeMaps(const fs::path& sources, const fs::path& tables, const fs::path& drawingSources, const fs::path& target);

@@ -14,7 +14,8 @@ static bool isFile(std::string_view name) {
 }
 static bool isFrame(std::string_view name) { return !isFile(name) || name.starts_with("headIcons/"); }
 
-// Whether the client adds a folder to this name. `wanted` then also has the whole path, which begins with "res/", and only that is drawn.
+// Whether this name is only the end of a path that the client composes. `wanted` then also contains the whole path, which begins with
+// "res/", and the picture is drawn only for that path.
 static bool standsInFolder(const std::string& name, const Wanted& wanted) {
   return name.find('/') == name.npos && std::any_of(wanted.begin(), wanted.end(), [&](auto& other) {
            return other.first.starts_with("res/") && other.first.ends_with("/" + name);

@@ -1,5 +1,6 @@
 #pragma once
 #include "builder/files.h"
 
-// Draws the six heroes for the screens on which players choose one: larger than on a map, and with more frames.
+// Draws the six heroes for the screens on which players choose one: larger than on a map, and with more frames. Does nothing if the drawing
+// code in `drawingSources` has not changed.
 void makeRoleFigures(const fs::path& drawingSources, const fs::path& target);

@@ -11,7 +11,7 @@ class FlowerBehavior : public Node {
     Ref<Sprite> image;
     Point speed;
     float scaleSpeed, rotationSpeed;
-    bool tick();  // false once the flower has left the window at the top or at a side
+    bool tick();  // false once the flower has left the game window at the top or at a side
   };
   void createRandomItem();
   void tick();

@@ -1,5 +1,6 @@
 #pragma once
-// The panel inside the purgatory tower: the floor, its copper and its clock, and the time limit for skipping five floors.
+// The panel inside the purgatory tower: the floor, the copper and the time left. On some floors, a tip shows how fast the player must win
+// to continue five floors higher.
 #include "core/events/copy.h"
 #include "hud/copies/copy_follow_panel.h"
 #include "ui/kit/text/time_add_label.h"

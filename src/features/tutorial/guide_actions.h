@@ -1,5 +1,6 @@
 #pragma once
-// The actions of the click guide's steps. The guide does not press buttons: it opens windows, or tells the open screen what to do.
+// What the tutorial's click guide does when the player has tapped the target of a step. The guide does not press the button there: it opens
+// a window itself, or tells the open screen what to do.
 #include "engine/base/geometry.h"
 
 struct NewlyGuildTemplateInfo;
@@ -8,5 +9,5 @@ namespace GuideAction {
 constexpr int PAUSE = 999;  // waits; the step's argument is the time in milliseconds
 
 void perform(const NewlyGuildTemplateInfo& step);
-Rect targetOf(const NewlyGuildTemplateInfo& step, Size window);  // measured from the window's top left
+Rect targetOf(const NewlyGuildTemplateInfo& step, Size window);  // area to tap, from the top left of the game window
 }  // namespace GuideAction

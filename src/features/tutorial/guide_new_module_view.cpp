@@ -154,8 +154,8 @@ void GuideNewModuleView::showGuide() {
 
 // The icon flies to the button that opens the feature. Outside the town, the menu is opened from the portrait.
 void GuideNewModuleView::flyHandler() {
-  constexpr float COLUMN = 40, MENU_BTN = 55, PLAYER_BTN = 135;  // measured from the window's lower right corner
-  constexpr Point PORTRAIT{50, 50};                              // measured from the window's upper left corner
+  constexpr float COLUMN = 40, MENU_BTN = 55, PLAYER_BTN = 135;  // measured from the lower right corner of the game window
+  constexpr Point PORTRAIT{50, 50};                              // measured from the upper left corner of the game window
   for (auto name : {"hitArea", "bg_image", "nameLabel", "tipLabel"}) view_->show(name, false);
   layers().updateModuleOpenVisible(true);  // only the icon is still shown, and the player may open the next window
   auto& icon = view_->at<Widget>("icon_image");

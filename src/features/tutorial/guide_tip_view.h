@@ -1,5 +1,5 @@
 #pragma once
-// The guide's only pointer: a speech bubble, a tapping finger, or both. Positions are measured from the window's top left.
+// The guide's only pointer: a speech bubble, a tapping finger, or both. Positions are measured from the top left of the game window.
 #include "engine/scene/widget.h"
 
 struct NewlyGuildTemplateInfo;

@@ -1,5 +1,5 @@
 #pragma once
-// A yellow frame that closes in on a target, or flashes once at a point. Positions are measured from the window's top left.
+// A yellow frame that closes in on a target, or flashes once at a point. Positions are measured from the top left of the game window.
 #include "engine/scene/sprite.h"
 
 class GuideYellowBoard : public ImageView {

@@ -7,7 +7,7 @@
 #include "world/scene/scene_module.h"
 
 SceneCar::SceneCar(SceneCarInfo& info) : BaseSceneObj(info) {
-  constexpr float ENLARGED = 1.667f;  // the row's own scale is not used
+  constexpr float ENLARGED = 1.667f;  // used instead of the scale in the cart's table row
   makeFigure(info.characterInfo, offsetOf(info.getTemplate()), ENLARGED);
 }
 

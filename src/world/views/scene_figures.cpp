@@ -31,7 +31,7 @@ SceneFigures::SceneFigures() {
     models::gameSetting->addEventListener(setting, &SceneFigures::updateNames, this);
   for (auto setting : {setting_otherPlayer, setting_otherPet})
     models::gameSetting->addEventListener(setting, &SceneFigures::updateVisibility, this);
-  selfInfo().addEventListener(league_idOrJobUpdate, &SceneFigures::updateNames, this);  // the guild decides who is an enemy
+  selfInfo().addEventListener(league_idOrJobUpdate, &SceneFigures::updateNames, this);  // names of enemies from other guilds are red
   ticks().addTick(&SceneFigures::tick, this);
 }
 
@@ -51,7 +51,7 @@ void SceneFigures::add(Ref<BaseSceneObj> view) {
 }
 
 void SceneFigures::addPlayer(const Ref<ScenePlayerInfo>& player) {
-  if (find(*player)) return;  // players keep their view while they are hidden to make room for others
+  if (find(*player)) return;  // the player was only hidden, because too many were shown, and still has a view
   if (auto* self = dynamic_cast<SelfScenePlayerInfo*>(player.get())) add(make<SelfScenePlayer>(*self));
   else add(make<ScenePlayer>(*player));
 }
@@ -60,7 +60,7 @@ void SceneFigures::addGate(const Ref<SceneGateInfo>& gate) {
   if (!gate->getTemplate().isHide) add(make<SceneGate>(*gate));
 }
 
-// Runs after all figures have moved and before their layer positions them.
+// Runs in each frame after the records have moved, and before LibSceneObjController moves their views to the new positions.
 void SceneFigures::tick() {
   std::erase_if(views_, [](auto& view) {
     bool gone = view->getObjInfo().ended();
