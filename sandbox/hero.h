@@ -9,7 +9,9 @@
 
 namespace sandbox {
 
+// On the trial server, a new hero has all that it takes to try every feature.
 constexpr int FIRST_SERVER = 1, TRIAL_SERVER = 2;
+
 constexpr int64_t FIRST_BOT = 900'000'000;  // ids of bots begin here; stored heroes never get so far
 constexpr int64_t DOUBLE = 1'000'000'000;   // a double is a bot that fights as another hero; its id = a multiple of this + that hero's id
 

@@ -33,7 +33,7 @@ class Sandbox;
 
 namespace tour {
 
-// --- fingers. For what a Target can be, see kit/target.h. A target that has scrolled out of its list is dragged into sight.
+// --- taps, swipes, typing. For what a Target can be, see kit/target.h. A target that has scrolled out of its list is dragged into sight.
 
 void tap(const Target& target);
 bool tapIfThere(const Target& target);  // does not wait
@@ -51,7 +51,7 @@ void closeAll();                                         // closes windows and p
 void confirm();                                          // answers a question with yes
 void decline();
 
-// --- eyes
+// --- what is on the screen
 
 Node& see(const Target& target);                                   // waits until it is in sight and no window covers it
 bool sees(const Target& target);                                   // whether it is in sight now, without scrolling
@@ -101,7 +101,7 @@ void tapMonster(int templateId = 0);                    // the nearest one; 0 = 
 void tapCollect(int templateId = 0);
 void fightUntil(const std::function<bool()>& over, double seconds = 120, Line line = Line::current());
 
-// --- coming and going. Other players are Guests: kit/guest.h.
+// --- logging in and out. Other players are Guests: kit/guest.h.
 
 void logOut();                                            // through the settings
 void logIn(const std::string& name = HERO);               // from the login screen; a new name makes a new hero

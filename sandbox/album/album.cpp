@@ -1,4 +1,5 @@
-// The album stores no state: a look counts as collected while the hero owns it. The collected looks of a series add to the hero's stats.
+// The album of costumes and companions. It stores no state: a costume or companion counts as collected while the hero owns it. Those
+// collected in a series add to the hero's stats.
 #include "data/static/activities/tu_jian_template.h"
 #include "protocol/daily.h"
 #include "sandbox/companions/companions.h"

@@ -24,7 +24,9 @@ class Talk : public Topic {
   void report(const Hero& hero, PlayerNotice deed);
   void reportGain(const Hero& hero, int code, const Goods& goods);  // reports the rare items among them, if there are any
 
-  std::function<bool(Player&)> takeFreeSpeaker;  // set by VipPrivileges: uses up a free line and returns true, if the hero has one left
+  // Uses up one of the free loudspeaker messages that the player's VIP level gives every day. Returns false if none is left. Set by
+  // VipPrivileges.
+  std::function<bool(Player&)> takeFreeSpeaker;
 
  private:
   void chat(Player& player, const ChatRequest& request);

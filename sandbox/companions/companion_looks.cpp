@@ -1,4 +1,5 @@
-// Which look a companion wears, its special looks and their stars.
+// The appearance of each companion. The player chooses among the stages reached and the special looks, which are unlocked with items and
+// then improved by stars.
 #include "data/static/companions/companion_template.h"
 #include "data/static/companions/look_template.h"
 #include "sandbox/chat/talk.h"

@@ -1,6 +1,6 @@
 #pragma once
 // Each hero's seven companions: ownership, stats and appearance. Other topics in this folder upgrade them, let the pet fight, and give out
-// the supplies of the trial server.
+// free materials on the trial server, where players can try everything.
 #include "data/static/companions/companion_facts.h"
 #include "data/static/companions/rune_rules.h"
 #include "protocol/companion_gear.h"

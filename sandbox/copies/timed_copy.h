@@ -1,6 +1,7 @@
 #pragma once
-// A scheduled copy (dungeon instance) that all players share. Its icon appears ten minutes ahead; on the trial server it is always open. A
-// round lasts as long as the copy's table row says, and everybody who is inside at the end of the round wins.
+// A copy (dungeon instance) that all players share, with rounds at fixed hours. Its icon appears ten minutes before a round. On the trial
+// server, where players can try everything, the copy can be entered at any hour. A round lasts as long as the copy's table row says. Unless
+// a subclass decides otherwise, everybody who is inside at the end of the round gets the reward.
 #include "sandbox/copies/copy_kind.h"
 #include "sandbox/kept.h"
 

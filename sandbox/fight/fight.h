@@ -23,7 +23,7 @@ class Fight : public Topic {
   static const SkillTemplateInfo* plainSkill(int career);  // the basic attack of a career; 0 = that of monsters
 
   PerVisit<std::map<int, int64_t>> skillUsedAt;  // by skill id: time in ms of the last use
-  // Set by VipPrivileges: uses up a free revival and returns true, if the hero has one left.
+  // Uses up one of the free revivals that the player's VIP level gives every day. Returns false if none is left. Set by VipPrivileges.
   std::function<bool(Player&)> takeFreeRevival;
   // Set by Copies, for skills that a dungeon instance lends to players: returns true if the skill was handled there, so that it is no
   // attack.

@@ -5,7 +5,8 @@
 
 namespace sandbox {
 
-// The ranking of recharges runs in the first week after the hero's creation, and always on the trial server.
+// The ranking of recharges runs in the first week after the hero's creation. On the trial server, where players can try everything, it
+// always runs.
 static bool runsFor(World& world, const Hero& hero) { return hero.onTrial() || world.daysSinceOpening(hero) < 7; }
 
 CrossRanks::CrossRanks(World& theWorld) : Topic(theWorld) {

@@ -1,4 +1,4 @@
-// What a VIP level gives: attributes, a gift when it is reached and one every week, and free speaker messages and revivals every day.
+// What a VIP level gives: attributes, a gift when it is reached and one every week, and free loudspeaker messages and revivals every day.
 #include <algorithm>
 
 #include "data/static/welfare/vip_template.h"

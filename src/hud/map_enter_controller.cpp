@@ -116,7 +116,7 @@ void MapEnterController::beginCopy(int copyId) {
   if ((copyId != CopyId::DUJIE && copyId != CopyId::MIJING) || self.level < TRIBULATION) return;
   TriggerInfo next{.type = TriggerEventType::popup, .actionType = TriggerEventType::tryCopyDujiePanel};
   if (std::ranges::find(self.outCopyTrigger, next) == self.outCopyTrigger.end())
-    self.outCopyTrigger.push_back(next);  // only once, even after several floors
+    self.outCopyTrigger.push_back(next);  // the panel opens only once, even after several floors
 }
 
 void MapEnterController::showCopyInfo(bool shown) {

@@ -1,5 +1,5 @@
 #pragma once
-// Records about a player, from the look alone up to everything that only the player's own client receives. The larger records contain the
+// Records about a player, from the appearance up to everything that only the player's own client receives. The larger records contain the
 // smaller ones.
 #include <array>
 #include <string>

@@ -109,7 +109,7 @@ TEST_F(GoodsRulesTest, APieceIsBetterIfTheHeroCanWearItAndGainsCombatPower) {
 
 TEST_F(GoodsRulesTest, TheBestPieceIsPutOnAfterFiveSecondsButEmptyPlacesComeFirst) {
   enum { RING = 170107, BETTER_SWORD = 110101, BEST_SWORD = 110102 };
-  GoodsInfoTester::checkAItemIsCanUse(putGoods(34, POTION));  // its offer gives way to equipment
+  GoodsInfoTester::checkAItemIsCanUse(putGoods(34, POTION));  // the offer to use the potion gives way to the offers of equipment
   putGoods(5, SWORD);
   putGoods(30, BETTER_SWORD);
   putGoods(31, BEST_SWORD, 1, 555);

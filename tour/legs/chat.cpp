@@ -49,7 +49,7 @@ LEG(chat) {
   say("有人吗");
   see("还没有加入帮派");
   tap(named("tabGroup") / "喇叭");
-  world.talk.takeFreeSpeaker = nullptr;  // the day's free lines are used up
+  world.talk.takeFreeSpeaker = nullptr;  // the hero has no free loudspeaker message left today
   auto speakers = owned(CategoryType::speakerId);
   say("收购强化石");
   UNTIL(owned(CategoryType::speakerId) == speakers - 1);

@@ -109,7 +109,7 @@ void skipTime(int64_t ms) { inside().clock.start(inside().clock.due() + ms * 100
 void drawFrames(bool drawn) { inside().options.drawing = drawn; }
 void uncoverWindow() { inside().display->disturbed(); }
 
-// --- from start to end
+// --- start, frames and stop
 
 bool Application::start(const AppOptions& options) {
   stop();
@@ -220,7 +220,7 @@ bool Application::savePicture(std::string_view path) {
   return inside().display->save(std::string(path));
 }
 
-// --- what the game asks for
+// --- functions that the game calls
 
 void Application::show(Scene& scene) {
   auto& in = inside();

@@ -58,7 +58,7 @@ void EditBox::text(std::string_view value) {
   select(false);
 }
 
-// --- look
+// --- text layout and drawing
 
 bool EditBox::wraps() const { return size().h > 2 * letters_->lineHeight(); }
 

@@ -188,7 +188,7 @@ struct Flow {
   }
 };
 
-// --- reading
+// --- reading the layout files
 
 struct Kind {
   std::string_view name;

@@ -64,7 +64,7 @@ void buryNodes() {
   }
 }
 
-// --- family
+// --- parent and children
 
 static unsigned nextArrival() {
   static unsigned arrivals = 0;
@@ -192,7 +192,7 @@ void Node::keepStandIn(std::string_view path, const Ref<Node>& made) {
   standIns_.push_back(made);
 }
 
-// --- place and look
+// --- position, size and colour
 
 void Node::anchor(float x, float y) {
   if (anchor_ == Point{x, y}) return;

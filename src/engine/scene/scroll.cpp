@@ -96,7 +96,7 @@ void ScrollView::pushTo(Point pushed) {
   });
 }
 
-// --- fingers
+// --- scrolling by finger or wheel
 
 bool ScrollView::takesOver(Point moved) const {
   if (moved == Point{}) return moving_ && !dragging();  // a touch stops a view that still scrolls on

@@ -36,7 +36,7 @@ void Sprite::draw(Canvas& canvas, const Affine& place, Colour tint, int opacity)
   if (shown_) canvas.picture(*shown_, place, size(), {tint, opacity, grey_});
 }
 
-// --- stretched
+// --- images that can be stretched
 
 void ImageView::size(float w, float h) {
   fixed_ = true;

@@ -1,5 +1,5 @@
 #pragma once
-// The album of the looks that the player has collected.
+// The album, in which the player collects costumes and the appearances of companions.
 
 class Game;
 

@@ -95,8 +95,8 @@ void ArenaPanel::updateView() {
   if (!arena_.canGainAward) midnight_.startShown(secondsToMidnight());
 }
 
-// Shows the attempts left and the time until the next one. At the end of this time, addTry() also moves `cdTime` on, so that the check for
-// the red dot does not add the attempt again.
+// Shows the attempts left and counts down to the next one. At zero, the client adds the attempt without waiting for the server, and sets
+// the time of the following one, because otherwise the regular check in watchArena() would add the same attempt again.
 void ArenaPanel::updateTries() {
   constexpr int LONG_WAIT = 1800;  // s
   int64_t left = arena_.times < ArenaInfo::MOST_TRIES ? arena_.cdTime - serverSeconds() : 0;

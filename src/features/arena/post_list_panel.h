@@ -1,5 +1,5 @@
 #pragma once
-// The six posts of one list with their holders, and the wait until the next challenge.
+// The six posts on the list of the gods or of the demons, with their holders, and the wait until the player can challenge one again.
 
 #include "features/arena/post_views.h"
 #include "ui/kit/windows/base_panel.h"

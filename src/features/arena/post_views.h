@@ -1,5 +1,6 @@
 #pragma once
-// The screens of one post: its details, the other posts of its list, the challenge and its result.
+// The screens of a post on the list of the gods or of the demons, which a player wins from its guardian: details, the other posts of the
+// list, the challenge and its result.
 
 #include "core/events/arena.h"
 #include "data/static/companions/drevo_template.h"

@@ -1,5 +1,5 @@
 #pragma once
-// A box's possible rewards, and the reward of one that was opened.
+// Two pop-ups: the possible rewards of every kind of treasure box, and the reward from a box that the player has opened.
 #include "data/model/goods/goods_info.h"
 #include "ui/kit/windows/pop_up.h"
 

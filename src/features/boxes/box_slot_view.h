@@ -1,5 +1,6 @@
 #pragma once
-// One of the three slots: empty, with a box that the player has chosen for it, counting down, or ready.
+// One of the three slots in which treasure boxes are opened. The slot is empty, shows the box that the player has chosen for it, counts
+// down until its box can be opened, or is ready.
 #include <functional>
 #include <vector>
 

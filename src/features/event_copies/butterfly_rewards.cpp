@@ -79,7 +79,9 @@ void YiChuiReward3View::reveal(const GoodsCount& goods) {
 }
 
 void YiChuiReward3View::closeIn(int seconds) {
-  count_.restWithout(at<Widget>(chosen_ == 1 ? "card2" : "card1"));  // not the chosen card, which the prize covers
+  // The count-down pauses while this card cannot be touched, such as under a window. The chosen card cannot be used for this,
+  // because the prize covers it.
+  count_.restWithout(at<Widget>(chosen_ == 1 ? "card2" : "card1"));
   count_.start(seconds, [](int) {}, [this] { dispose(); });
 }
 

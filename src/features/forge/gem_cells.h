@@ -2,7 +2,7 @@
 #include "ui/kit/cells/base_grid.h"
 #include "ui/kit/view.h"
 
-// A place of the equipment, with the level that all its gems have reached. Gems belong to the place, whatever is worn there.
+// An equipment slot, with the level that all its gems have reached. Gems belong to the slot, whatever is worn there.
 class BaoshiStoneItemView : public BaseGrid {
  public:
   void showPlace(int place);
@@ -11,7 +11,7 @@ class BaoshiStoneItemView : public BaseGrid {
   Ref<Label> levelLabel_;
 };
 
-// One of the three gems of a place.
+// One of the three gems that belong to an equipment slot.
 class BaoshiItemView : public View {
  public:
   explicit BaoshiItemView(int index);  // from 1

@@ -1,5 +1,5 @@
 #pragma once
-// One of eight offers. A tap opens its tooltip, whose button calls `buy` if the player can pay.
+// One of the eight offers in the mystical shop or the VIP mall. A tap opens its tooltip, whose button calls `buy` if the player can pay.
 #include <functional>
 
 #include "data/static/goods/shop_template.h"

@@ -16,7 +16,7 @@
 #include "ui/kit/windows/ui_click_container.h"
 
 void CopyResult::add(const std::vector<GoodsCount>& entries, size_t first) {
-  int64_t purse = 0;  // only the last of several purses counts
+  int64_t purse = 0;  // copper from the last entry that contains any; earlier ones do not count
   for (size_t i = 0; i < std::min(first, entries.size()) && goods.size() < CELLS; ++i) {
     auto [goodsId, count] = entries[i];
     auto* row = allTemplates::goodsTemplateList->getTemplate(goodsId);

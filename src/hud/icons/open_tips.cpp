@@ -38,7 +38,7 @@ Ref<Node> mountAlone(int stage) {
   look->defaultAnima = &AnimaInfoList::stand2;
   look->setStyleBin(CharacterInfo::rider, stage);
   auto figure = standing(look, 0.55f);
-  figure->y(PREVIEW_MIDDLE);  // its picture has the size of one with a rider
+  figure->y(PREVIEW_MIDDLE);  // the picture of a mount alone has the size of one with a rider
   return figure;
 }
 

@@ -1,4 +1,4 @@
-// Notices of companions and looks, of weddings, oaths, flowers and fireworks.
+// Notices about companions, costumes and other appearances, weddings, oaths, flowers and fireworks.
 #include "core/texts.h"
 #include "core/trigger_type.h"
 #include "data/static/companions/companion_template.h"

@@ -25,7 +25,7 @@
 namespace {
 constexpr int REACH = 40;     // pixels by which an attack reaches farther than its skill says
 constexpr float NEARER = 33;  // a walk to the target ends this many pixels inside the skill's range
-constexpr float LEAST = 67;   // but at least this many pixels from the target; approach() makes an exception
+constexpr float LEAST = 67;   // the walk ends at least this many pixels from the target; approach() makes an exception
 
 const SkillTemplateInfo* rowOf(const Ref<SkillItemInfo>& skill) { return skill ? skill->getTemplate() : nullptr; }
 

@@ -9,6 +9,6 @@ class SceneObjNode : public Node {
   virtual SceneObjInfo& getObjInfo() const = 0;
   virtual bool getFigureVisible() const = 0;
   virtual bool responseMouse() const = 0;   // whether it reacts to touches
-  virtual Size getContentSize() const = 0;  // size of the touchable box, which stands on the feet
+  virtual Size getContentSize() const = 0;  // size of the touch area, which extends upward from the feet
   virtual void doMouseClick() = 0;
 };

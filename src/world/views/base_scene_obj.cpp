@@ -35,7 +35,7 @@ BaseSceneObj::BaseSceneObj(SceneObjInfo& info) : info_(info), place_(info.getPos
 
 void BaseSceneObj::init() {
   updateShadow();
-  selectChangeHandler();  // it may have been selected before it had a view
+  selectChangeHandler();  // the map object may have been selected before this view existed
   updateVisible();
 }
 

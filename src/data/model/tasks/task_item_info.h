@@ -26,7 +26,7 @@ class TaskItemInfo : public RefCounted, public EventDispatcher {
   std::string getFollowDescript() const;  // current objective, for the task tracker
 
   // Call these in this order for each message. The triggers that they cause are collected until handlerTriggers().
-  void accept();  // only for a task that has just been accepted
+  void accept();  // collects the triggers for accepting the task; call it only if the task is new
   void setMissionIndex(int index);
   void setNeedCounts(std::vector<int64_t> counts, bool notify);
   void updateState();

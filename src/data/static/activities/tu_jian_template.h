@@ -12,7 +12,7 @@ struct TuJianTemplateInfo {
   int templateId = 0;
   std::string name;
   std::vector<std::vector<int64_t>> item;                     // {kind, id}; kinds 1 to 7 are the companions, 8 is a costume
-  std::vector<PropertyInfo> property1, property2, property3;  // bonuses for 2, 4 and all 6 looks
+  std::vector<PropertyInfo> property1, property2, property3;  // bonuses for 2, 4 and all 6 items
   std::vector<int64_t> fashionIdList;                         // the costume for each career, 1 to 6
 
   void fields(auto& io) {
