@@ -14,7 +14,7 @@
 namespace sandbox {
 
 constexpr int PACK = 4, ROAM = 50;                // monsters at each place, and px that they stroll from their home
-constexpr int STRAYED = 150;                      // px from its home; a monster that is farther away when it is healed reappears at home
+constexpr int STRAYED = 150;                      // px from home beyond which a monster reappears there when it heals after a fight
 constexpr int SPEED = 60, ARM = 90, LEASH = 700;  // ARM: px that it can reach; LEASH: px from its home within which it hunts
 constexpr int BULK = 35;                          // px by which a boss keeps a greater distance and reaches farther
 constexpr int64_t BLOW_EVERY = 1800, AWAY = 6000, BOSS_AWAY = 30000;  // ms between two attacks, and until a monster or a boss respawns
@@ -27,7 +27,8 @@ constexpr int BESIDE = 110, TOO_NEAR = 40;
 constexpr int PACK_REACH = 300;  // px from which monsters of the same kind come to help
 constexpr int SHOULDER = 45;     // px that two monsters of a pack keep between them
 constexpr int64_t STROKE = 400;  // ms that it stands still while it attacks
-// A kill restores 1/12 of the player's maximum health, on ordinary maps 1/12 of what is missing.
+// A kill restores 1/12 of the player's maximum health. On ordinary maps (no dungeon instance, realm or boss map), it restores 1/12 of the
+// health that the player lacks.
 constexpr int RESTORED = 12;
 
 Monster& Monsters::spawn(Field& field, const MonsterTemplateInfo& row, MapPoint home) {
@@ -202,8 +203,8 @@ void Monsters::letGo(Monster& monster) {
 }
 
 void Monsters::turnOn(Monster& monster, const Player& enemy) {
-  // Attacks by the pet do not count, because they would keep up the fight for ever. In a dungeon instance they do: the next monsters hunt
-  // the player anyway.
+  // Attacks by the player's pet do not prolong a hunt, because otherwise it would never end. In a dungeon instance they do, because there
+  // the next wave hunts the player in any case.
   bool byHimself = enemy.struckAt == world.now || monster.field->instance;
   bool forgets = monster.givesUpAt && monster.givesUpAt - world.now < FORGETTING;
   if (monster.target && !(byHimself && (monster.target == enemy.id || forgets))) return;
@@ -226,7 +227,7 @@ void Monsters::struck(Monster& monster, Player& by, int) {
 }
 
 // On public maps, the experience for a kill grows with what the player's next level takes, so that hunting stays worthwhile; monsters below
-// the player's level bring less. In dungeon instances, the reward is for the victory.
+// the player's level bring less. In dungeon instances, a kill brings only the basic amount, because the victory has its own reward.
 int64_t Monsters::worthOf(const Monster& monster, const Player& player) {
   constexpr int KILLS_FOR_A_LEVEL = 2000;
   int64_t plain = 10 + 5 * monster.level;

@@ -6,7 +6,7 @@
 #include "ui/kit/shared/shop_item_views.h"
 #include "ui/kit/text/captions.h"
 
-constexpr int GUILD_SHOP = 5;  // its type in the list of discount offers
+constexpr int GUILD_SHOP = 5;  // type of the guild shop in the list of discount offers
 
 static Ref<Widget> makeRow(int64_t id) {
   return make<ShopDiscountItemView>(models::discountGoodsList->getInfo(static_cast<int>(id)), "LeagueShopItemView");

@@ -14,7 +14,7 @@
 #include "world/objects/scene_npc_list.h"
 #include "world/objects/scene_player_list.h"
 
-// Rules that the lists apply when they search for an object. installWorld() sets them; until then nearly everything qualifies.
+// Rules that the lists in SceneInfo apply when they search for an object. installWorld() sets them; until then nearly everything qualifies.
 struct SceneRules {
   std::function<bool(const ScenePlayerInfo&)> checkPlayerShow = [](auto&) { return true; };
   std::function<bool(const SceneObjInfo&)> isInSight = [](auto&) { return true; };

@@ -27,7 +27,8 @@ SceneNpcList::SceneNpcList(SceneMapList& maps) {
   maps.addEventListener(GlobalEventType::sceneInfo_mapData, &SceneNpcList::mapDataComplete, this);
   models::taskItemList->addEventListener(GlobalEventType::playerInfo_taskList, &SceneNpcList::fleshNpcState, this);
   selfInfo().addEventListener(GlobalEventType::playerInfo_level, &SceneNpcList::fleshNpcState, this);
-  bus().addEventListener(GlobalEventType::global_systemHour, &SceneNpcList::fleshNpcState, this);  // some tasks become available every day
+  // Some tasks open or end at a certain time, and others can be repeated on a new day.
+  bus().addEventListener(GlobalEventType::global_systemHour, &SceneNpcList::fleshNpcState, this);
 }
 
 void SceneNpcList::mapDataComplete(int path) {

@@ -1,6 +1,6 @@
 #pragma once
-// The record of an object on the map. Server messages change the records, the lists own them, and the figures are drawn from them. A record
-// that leaves the map is disposed of, and weak references to it become nullptr.
+// The record of an object on the map. Server messages change the records, a SceneObjList owns those of one kind, and the figures are drawn
+// from them. A record that leaves the map is disposed of, and weak references to it become nullptr.
 #include <cstdint>
 #include <string>
 
@@ -24,7 +24,9 @@ class SceneObjInfo : public RefCounted, public EventDispatcher {
   int getDir() const { return dir_; }                 // a DirectType; 0 if it has never turned
   void updateDir(int direction) { dir_ = direction; }
   bool getIsSelect() const { return isSelect_; }
-  void setIsSelect(bool selected);  // raises sceneinfo_target; only SceneInfo selects, but death or leaving the map also deselects
+  // Raises sceneinfo_target. Only SceneInfo calls this with true, for the player's target. It is called with false when the player changes
+  // the target, and when this object dies or leaves the map.
+  void setIsSelect(bool selected);
 
   virtual std::string getName() const { return {}; }
   virtual Colour getNameColor() const { return ColorType::COLORWHITE; }

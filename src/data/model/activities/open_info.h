@@ -15,7 +15,7 @@ class OpenInfo : public EventDispatcher {
 
   std::vector<int> typeList;                              // numbers of the pages that exist at the moment, see OpenPageType
   std::map<int, std::vector<OpenRankInfo>> rankInfoList;  // by kind of ranking, strongest player first
-  std::map<int, int> rankList;                            // the local player's rank by kind of ranking, from 1; -1 = not ranked
+  std::map<int, int> rankList;                            // by kind of ranking: the local player's rank, from 1; -1 = not ranked
   std::map<int, int> stageList;                           // progress of the whole server, by kind of goal
   int numberPeople = 0;                                   // number of players who have recharged
 

@@ -8,7 +8,8 @@
 
 struct ArenaRankItemInfo {
   int rank = 0, totalHp = 0;
-  Ref<FigurePlayerInfo> playerInfo = make<FigurePlayerInfo>();  // an invented opponent has user id 0 and server id -1
+  // Where no player holds the rank, this is an opponent that the client makes up, with user id 0 and server id -1.
+  Ref<FigurePlayerInfo> playerInfo = make<FigurePlayerInfo>();
 };
 
 class ArenaInfo : public EventDispatcher {
@@ -30,10 +31,12 @@ class ArenaInfo : public EventDispatcher {
   explicit ArenaInfo(int kind) : type(kind) {}
   void update(const ArenaInfoRecord& message);
   void setRankData(const ArenaRank& message);
-  void addTry(int64_t nextAt);  // adds an attempt when the cooldown has ended, without waiting for the server's message
+  // Called when the cooldown has ended: adds an attempt without waiting for the server's message. `nextAt` is the server time in seconds
+  // when the attempt after this one is gained.
+  void addTry(int64_t nextAt);
   void clearAllData();
 
-  static int awardRow(int kind, int place);                             // row of the awards() table for a rank, from 1; 0 = no award
+  static int awardRow(int kind, int place);  // row of the awards() table for this rank; row 1 is the best, 0 = no award
   static std::vector<GoodsEntry> awards(int kind, int row, int level);  // daily award of that row
 
  private:

@@ -1,6 +1,6 @@
 #pragma once
-// Invented opponents for the arenas, and the awards of the battle of three against three (chaos) and of the contest between servers
-// (starcraft).
+// Opponents that the client makes up for the arenas, and the awards of the battle of three against three (chaos) and of the contest between
+// servers (starcraft).
 
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
