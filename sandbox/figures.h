@@ -35,7 +35,7 @@ struct Fighter {
   int hp = 0;
   Powers powers;
   uint32_t state = RoleState::common;
-  int side = 0;            // in a copy: fighters of different sides can attack each other; 0 = no side
+  int side = 0;            // in a dungeon instance: fighters of different sides can attack each other; 0 = no side
   int64_t foughtAt = 0;    // time in ms of the last hit that it dealt or took
   int64_t struckAt = 0;    // time in ms of the last hit that it dealt
   int64_t safeUntil = 0;   // time in ms until which it cannot be hit
@@ -59,7 +59,7 @@ struct Player : Fighter {
   // Added to the combat power that the player's own client shows; other players and the fights ignore it.
   int lentCombat = 0;
   int speed() const { return hero.mounted ? 110 : 80; }
-  // Health with which a dead player revives: half of the maximum, or all of it in a copy with sides, because bots there get all of it too.
+  // Health with which a dead player revives: half of the maximum, or all of it in a dungeon with sides, as for the bots there.
   int lifeAfterReturn() const { return side != 0 ? powers.maxHP : powers.maxHP / 2 + 1; }
   template <class Record>
   void send(int type, const Record& record) {
@@ -97,7 +97,7 @@ struct Spot {
 
 struct Field {
   int mapId = 0;
-  bool instance = false;  // a separate instance of the map, made for a copy
+  bool instance = false;  // a separate instance of the map, made for a dungeon
   const MapTemplateInfo* map = nullptr;
   std::shared_ptr<const Ground> ground;
   std::map<int64_t, Player*> players;

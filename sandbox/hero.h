@@ -50,7 +50,7 @@ struct Hero {
   std::map<int, int> skills;  // skill id to level
   std::map<int, Quest> quests;
   std::vector<Parcel> owed;                 // parcels that have not fitted into the bag or the mail yet
-  int backMapId = 0, backX = 0, backY = 0;  // where the hero returns to after a copy; backMapId 0 = in no copy
+  int backMapId = 0, backX = 0, backY = 0;  // where the hero returns to after a dungeon; backMapId 0 = in no dungeon
 
   bool awakened() const { return career > 10; }
   bool sex() const { return career % 10 == 1 || career % 10 == 2 || career % 10 == 6; }

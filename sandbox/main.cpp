@@ -93,7 +93,7 @@ int main(int count, char** words) {
   sandbox::WorldClock clock;
   auto built = [&] { return std::pair(dateOf(words[0]), dateOf(data + "/res/data/tepu.txt")); };
   // After the first signal, the sandbox runs on until the last player has left. It also waits a while for players who closed the game
-  // inside a copy, so that they can continue there, unless the program or its tables have been rebuilt. A second signal ends it at once.
+  // inside a dungeon, so that they can continue there, unless the program or its tables have been rebuilt. A second signal ends it at once.
   auto isNeeded = [&, before = built()] { return !game.empty() || (game.awaitsAnybody() && built() == before); };
   for (; stopped == 0 || (stopped == 1 && isNeeded()); std::this_thread::sleep_for(std::chrono::milliseconds(10))) {
     game.step(clock.at(msOf<std::chrono::system_clock>(), msOf<std::chrono::steady_clock>()));

@@ -25,7 +25,7 @@ class Sandbox {
   ~Sandbox();
   void listen(std::unique_ptr<Doors> doors);
   bool empty() const { return sessions_.empty(); }
-  bool awaitsAnybody();               // whether a player was disconnected in a copy and may still return
+  bool awaitsAnybody();               // whether a player was disconnected in a dungeon and may still return
   std::unique_ptr<Transport> pipe();  // the client's end of a connection within the process
   void step(int64_t unixMs);
 

@@ -41,7 +41,7 @@ struct Deed {
   };
   int kind = 0;
   int64_t count = 1;
-  int64_t what = 0;  // the id of the monster, quest, item, copy ...
+  int64_t what = 0;  // the id of the monster, quest, item, dungeon ...
 };
 
 enum class Use { notMine, used, refused };

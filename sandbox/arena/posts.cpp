@@ -36,7 +36,7 @@ class Posts : public CopyKind {
     void fields(auto& io) { io(byId); }
   };
   struct Waits {
-    std::map<int, int> ends;  // by copy id: server time in seconds when the wait ends
+    std::map<int, int> ends;  // by CopyId of the list: server time in seconds when the wait ends
     void fields(auto& io) { io(ends); }
   };
 

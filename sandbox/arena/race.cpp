@@ -23,7 +23,7 @@ class Races : public Match {
   static constexpr int OPEN_FOR = 30 * 60, BOSSES = 3, RACERS = 4;
 
   struct Windows {
-    std::map<int, int> ends;  // by copy id: server time in seconds when the race closes
+    std::map<int, int> ends;  // by CopyId of the race: server time in seconds when the race closes
     void fields(auto& io) { io(ends); }
   };
 

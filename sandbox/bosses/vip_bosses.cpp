@@ -16,7 +16,7 @@ class VipBosses : public CopyKind {
 
  private:
   struct Waits {
-    std::map<int, int> backAt;  // by copy id: server time in seconds when the boss is back
+    std::map<int, int> backAt;  // by CopyId of the boss: server time in seconds when the boss is back
     void fields(auto& io) { io(backAt); }
   };
 

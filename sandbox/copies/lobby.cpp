@@ -112,8 +112,8 @@ void Lobby::loseLine(Player& player) {
     if (mate != &player) world_.tip(*mate, player.hero.name + "下线了，一分钟内回来会自动重新组队");
 }
 
-// Reserves the seat of a member who leaves for the copy or is disconnected. If that is the captain, reserves the seats of the whole team.
-// Each hero keeps a seat with one captain only.
+// Reserves the seat of a member who leaves for the dungeon or is disconnected. If that is the captain, reserves the seats of the whole
+// team. Each hero keeps a seat with one captain only.
 void Lobby::rest(const Team& team, int64_t goingId) {
   for (auto [seat, id] : team.seats) {
     if (team.seats.size() < 2 || (goingId != team.captain() && goingId != id)) continue;

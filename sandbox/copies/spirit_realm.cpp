@@ -45,7 +45,7 @@ void SpiritRealm::describe(Player& player, CopyEnterCount& message) {
   message.tries.push_back({CopyId::QIN_QI_LINGJING, LingJINGInfo::MAXCOUNT - tries.used, tries.nextAt});
 }
 
-// Every victory brings the rewards that other copies give only for the first victory of a day.
+// Every victory brings the rewards that other dungeons give only for the first victory of a day.
 Goods SpiritRealm::reward(Run& run, Player&) {
   Goods goods = goodsOf(run.mission->todayFirstAwards);
   goods.insert(goods.end(), {experience(run.mission->awardExp), copper(run.mission->copper)});

@@ -28,7 +28,7 @@ class GuildBosses : public CopyKind {
   static constexpr int GUILD_PILL = 717001, LIVES = 3;
 
   struct Progress {
-    std::map<std::pair<int64_t, int>, int64_t> damage;  // by guild id and copy id
+    std::map<std::pair<int64_t, int>, int64_t> damage;  // by guild id and CopyId
     void fields(auto& io) { io(damage); }
   };
   struct Attempt {
@@ -200,7 +200,7 @@ class GuildBosses : public CopyKind {
     guilds().tell(*guild, MessageType::CLUBCOPY_BOSS_HP, progressOf(*guild));
   }
 
-  // Bot leaders reset the cleared copies of their guild every day.
+  // Bot leaders reset the cleared dungeons of their guild every day.
   void dayBegins() override {
     for (auto* guild : guilds().ranked()) {
       if (guild->leader() < FIRST_BOT) continue;

@@ -94,7 +94,8 @@ static bool huntsWith(const Player& player, const Player& mate) {
 }
 
 void Quests::did(Player& player, const Deed& deed) {
-  if (deed.kind == Deed::copyEntered)  // entering the copy completes the quest that leads there, even without TASK_CLIENT from the client
+  // Entering a dungeon completes the quest that leads there, even without TASK_CLIENT from the client.
+  if (deed.kind == Deed::copyEntered)
     forEach(player, {C_CLIENT}, [&](int, auto& mission, Quest& quest) {
       bool meant = !mission.data.empty() && numberAt(mission.data[0], 0) == deed.what;
       return meant && !std::exchange(quest.missing, {}).empty();

@@ -7,7 +7,7 @@
 
 namespace sandbox {
 
-constexpr int FULL_TEAM = 3;                // the largest team that any copy allows
+constexpr int FULL_TEAM = 3;                // the largest team that any dungeon allows
 constexpr int ENOUGH_REFUSALS = 3;          // in a row; then the player's invitations are switched off
 constexpr int64_t TIME_TO_ANSWER = 20'000;  // ms
 
@@ -167,7 +167,7 @@ bool Teams::invite(int64_t from, int64_t to) {
   if (!canUnite(from, to) || (isPerson(to) && !player)) return false;
   if (!isPerson(to)) return unite(from, to), true;
   invitations_[{from, to}] = world.now;
-  // There may be no answer: the other player has switched invitations off, or is in a copy.
+  // There may be no answer: the other player has switched invitations off, or is in a dungeon.
   world.after(TIME_TO_ANSWER, [=, this, askedAt = world.now] {
     auto open = invitations_.find({from, to});
     auto* inviter = world.player(from);

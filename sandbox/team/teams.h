@@ -1,7 +1,7 @@
 #pragma once
 // Teams of up to three. A team lasts as long as a human player is in it. A bot always passes the lead to a human, and gives up its place to
-// a human who joins. Players who lose their connection keep their place for a minute, or as long as a copy waits for them; another member
-// leads meanwhile.
+// a human who joins. Players who lose their connection keep their place for a minute, or as long as a dungeon waits for them; another
+// member leads meanwhile.
 #include <set>
 
 #include "protocol/team.h"

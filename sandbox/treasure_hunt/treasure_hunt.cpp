@@ -1,4 +1,5 @@
-// The treasure hunt: ten layers of cards a day. Behind each card is a chest or a guard: the copy's first or second mission.
+// The treasure hunt: ten layers of cards a day. Behind each card is a chest or a guard: the first or second mission of the hunt's copy
+// (dungeon instance).
 #include "data/model/copies/find_treasure_info.h"
 #include "data/static/copies/copy_template.h"
 #include "engine/base/text.h"

@@ -1,4 +1,4 @@
-// The start of a new hero: the welcome with its gifts, and five copies that each end with a new companion.
+// The start of a new hero: the welcome with its gifts, and five dungeons that each end with a new companion.
 #include "data/static/copies/copy_id.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/goods/category_type.h"

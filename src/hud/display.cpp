@@ -71,8 +71,8 @@ void Display::selfComplete() {
 
 void Display::clientStateUpdate() { skillPanel->clientStateUpdate(self()->stateInfo.getAfk()); }
 
-// Keeps the death screen open while the player is dead, whatever has closed it. In a finished copy it appears only after a while, so that
-// the player can read the result first. By then, the copy may have sent the player out.
+// Keeps the death screen open while the player is dead, whatever has closed it. In a finished dungeon it appears only after a while, so
+// that the player can read the result first. By then, the dungeon may have sent the player out.
 void Display::showRelivePanel() {
   constexpr int PATIENCE = 600;  // frames after the result has been closed
   int copyId = globalData.currentCopyId;

@@ -40,6 +40,6 @@ class Display : public Owner {  // the instance is globalManager.display
   void showRelivePanel();
   void leaveMap();
   PanelSlot<SceneRelivePanel> relivePanel_;
-  int lies_ = 0;  // frames for which the player has been dead in a finished copy without a window open
+  int lies_ = 0;  // frames for which the player has been dead in a finished dungeon without a window open
   DailyWindows dailyWindows_;
 };

@@ -1,5 +1,5 @@
 #pragma once
-// The button that leaves the copy or returns to town, with the copy's remaining time.
+// The button that leaves the copy (dungeon instance) or returns to town, with the copy's remaining time.
 #include "engine/scene/sprite.h"
 #include "ui/kit/text/count_down_label.h"
 

@@ -22,7 +22,7 @@ class MainMenu : public Widget {
   void showMainMenuBtn(bool out);
   void closeMenu() { unfoldMenu(false); }
   void showSkillBtn(bool shown);  // hides the main column, because the skill bar is in the same corner
-  void showRightBtn(bool shown);  // hides the icons at the upper edge in copies
+  void showRightBtn(bool shown);  // hides the icons at the upper edge in dungeons
   void updateExpBar();
   void levelUpdate();
   void updateIcons();

@@ -35,7 +35,7 @@ bool inCopy() { return globalData.currentCopyId > 0; }
 Node& layer() { return *layers().fixUIContainer; }
 Point fromCorner(Point way) { return Point{app().windowSize().w, app().windowSize().h} + way; }
 
-// The player's place as a copy id, or as one of the constants in CopyPanels.
+// The player's place as a CopyId, or as one of the constants in CopyPanels.
 int place() {
   if (inCopy()) return globalData.currentCopyId;
   if (MapTemplateList::isWorldBossMap(globalData.currentMapId)) return CopyPanels::WORLD_BOSS;
@@ -81,7 +81,7 @@ void MapEnterController::runWhatWaited() {
   if (globalData.welcomeState == FIRST_LOGIN && self.level == 1) bus().dispatch(GlobalEventType::scene_showWelcome);
   bool left = std::exchange(globalData.lastCopyId, globalData.currentCopyId) > 0;
   if (inCopy()) return;
-  auto waiting = std::exchange(self.outCopyTrigger, {});  // removed in any case, otherwise it would run after some later copy
+  auto waiting = std::exchange(self.outCopyTrigger, {});  // removed in any case, otherwise it would run after some later dungeon
   if (left && !waiting.empty()) triggers().handlerList(waiting);
 }
 

@@ -1,6 +1,6 @@
 #pragma once
-// Updates the display after each map change: runs the actions that were waiting for the end of a copy, shows the widgets for the new map
-// and removes those of the old one.
+// Updates the display after each map change: runs the actions that were waiting for the end of a copy (dungeon instance), shows the widgets
+// for the new map and removes those of the old one.
 #include "engine/base/ref.h"
 
 class CopyFollowPanel;

@@ -1,6 +1,6 @@
 #pragma once
 // The small icons that are shown only while something is waiting for the player: mail, requests, private messages, reminders and offers.
-// The row grows to the left. In copies it is hidden but still updates its counts.
+// The row grows to the left. In dungeons it is hidden but still updates its counts.
 #include <array>
 
 #include "hud/response_panel.h"

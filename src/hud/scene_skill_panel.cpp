@@ -176,7 +176,7 @@ void SceneSkillPanel::isShowSkillPlan(bool open) {
 
 void SceneSkillPanel::isShowHangup(bool allowed) {
   isShowHangup_ = allowed;
-  if (!isHangup_ && effect_) effect_->dispose();  // the pointing finger was only for the previous copy
+  if (!isHangup_ && effect_) effect_->dispose();  // the pointing finger was only for the previous dungeon
   checkShowHangUp();
 }
 

@@ -25,7 +25,7 @@ static void enterCopy(EnterCopy& message) {
   copies().enter(message.entry);
 }
 
-// These copies show their result when the hero leaves them. For all others the server sends an award message.
+// These copies (dungeon instances) show their result when the hero leaves them. For all others the server sends an award message.
 static bool awardsOnLeaving(int copyId) {
   using namespace CopyId;
   return CopyRules::oneOf(copyId, {MATERIAL, EXPEDITION, TAOYUAN, BOSSVIP1, BOSSVIP2, BOSSVIP3}) ||

@@ -1,5 +1,5 @@
 #pragma once
-// Messages of particular kinds of copies: treasure hunt, mine sweeper, guard copy, bosses, races and events.
+// Messages of particular kinds of copies (dungeon instances): treasure hunt, mine sweeper, guard copy, bosses, races and events.
 #include "protocol/copies.h"
 #include "protocol/message_type.h"
 

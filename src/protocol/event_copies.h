@@ -1,5 +1,5 @@
 #pragma once
-// Timed copies: the quiz, the treasure dig, the war of three camps and the butterfly hunt.
+// Timed copies (dungeon instances): the quiz, the treasure dig, the war of three camps and the butterfly hunt.
 #include "protocol/copy_kinds.h"
 #include "protocol/message_type.h"
 

@@ -249,8 +249,8 @@ struct LeagueItemRequestDeal {
 // The bosses
 
 struct LeagueBossState {
-  int copyId = 0, missionId = 0;  // `missionId` is the guild's current mission; beyond the last one if the copy is cleared
-  int64_t damage = 0;             // total damage to the bosses of this copy so far
+  int copyId = 0, missionId = 0;  // `missionId` is the guild's current mission; beyond the last one if the dungeon is cleared
+  int64_t damage = 0;             // total damage to the bosses of this dungeon so far
   void fields(auto& io) { io.int32(copyId).int32(missionId).number(damage); }
 };
 struct ClubcopyBossHp {

@@ -279,7 +279,7 @@ void addCompanions(Work& work, const fs::path& tables) {
 }
 
 void addPeople(Work& work, const fs::path& tables) {
-  const std::set<std::string> enlargedInPanels = {"102020", "102023"};  // the boss of the material copy, the guarded fairy
+  const std::set<std::string> enlargedInPanels = {"102020", "102023"};  // the boss of the material dungeon, the guarded fairy
   auto monsters = readTable(tables / "monster.txt", {"id", "name", "pic", "head"});
   // Monsters may share a picture. It is drawn for the first of them, so those whose id is the picture's number come first.
   std::stable_partition(monsters.begin(), monsters.end(), [](TableRow& row) { return row["id"] == row["pic"]; });

@@ -30,7 +30,7 @@ TEST_F(MapEnterTest, WhatWaitsForAMapRunsOnceAndOnlyThere) {
   enter(World::TOWN, CopyId::MIJING);
   EXPECT_EQ(ran, "b");
   self.errand = {World::TOWN, [this] { ran += "never"; }};
-  enter(World::FIELD);  // outside of the copy, but not the map of the errand
+  enter(World::FIELD);  // outside of the dungeon, but not the map of the errand
   enter(World::TOWN);
   EXPECT_EQ(ran, "bc");
 }
@@ -79,11 +79,11 @@ TEST_F(MapEnterTest, ACopyBringsItsPanelAndItsSkills) {
   EXPECT_EQ(widget("followPanel").y(), app().windowSize().h - 425);
   EXPECT_TRUE(shown("tanBao_panel"));
   EXPECT_FALSE(shown("hangup_btn"));
-  EXPECT_FALSE(shown("hideBtn"));  // copies hide the task tracker
+  EXPECT_FALSE(shown("hideBtn"));  // dungeons hide the task tracker
   globalManager.display->mapEnterController.setCopyTime(95);
   app().frames(61);
   EXPECT_EQ(text("exitBtn/time"), "00:01:34");
-  enter(World::FIELD, CopyId::MIJING);  // a copy without a panel or skills of its own
+  enter(World::FIELD, CopyId::MIJING);  // a dungeon without a panel or skills of its own
   EXPECT_FALSE(ScreenTest::scene().find("followPanel"));
   EXPECT_TRUE(shown("skill_panel"));
   EXPECT_FALSE(shown("showHideBtn"));

@@ -80,7 +80,7 @@ TEST_F(TaskTrackerTest, PointsLessAndLessOftenWhileThePlayerIsIdle) {
   EXPECT_EQ(timesIn(700), 1);
 
   globalManager.display->showTasks(false);
-  selfInfo().dispatch(GlobalEventType::playerInfo_level);  // as in a copy, where the tracker is updated while it is hidden
+  selfInfo().dispatch(GlobalEventType::playerInfo_level);  // as in a dungeon, where the tracker is updated while it is hidden
   app().frames(61);
   globalManager.display->showTasks(true);
   EXPECT_EQ(timesIn(700), 1);

@@ -158,7 +158,7 @@ TEST_F(LocalPlayerTest, ShowsTheEffectOfASkillAlsoIfABasicAttackFollowsInTheSame
   EXPECT_EQ(layers().effectContainer->children().size(), 1u);
 }
 
-// Everywhere, the client requests one drop every 20 frames. In copies where players hunt for drops, also one near the feet every 7 frames.
+// Everywhere, the client requests one drop every 20 frames. In dungeons with a hunt for drops, also one near the feet every 7 frames.
 TEST_F(LocalPlayerTest, PicksUpDropsNearItsFeetFasterInCopiesWithAHunt) {
   struct Case {
     int copyId, away, taken;

@@ -1,5 +1,5 @@
 #pragma once
-// Playing a copy in a few seconds:
+// Playing a copy (dungeon instance) in a few seconds:
 //
 //   tap("fightBtn");
 //   arriveInCopy(CopyId::EXPEDITION);

@@ -40,7 +40,7 @@ LEG(expedition) {
   tap("fightBtn");
   arriveInCopy(CopyId::EXPEDITION);
   winUntil([] { return sees("copyOverView2"); });
-  jump(2 * 60);  // the wheel waits for the player, also after the time of the copy
+  jump(2 * 60);  // the wheel waits for the player, also after the time of the dungeon
   tap("roll_btn");
   station("wheel", "select_light");
   tap("btnGet");
@@ -94,7 +94,7 @@ LEG(material_copy) {
   tap("hangup_btn");
   jump(run().endsAt - server().world.seconds() - 20);
   station("last_seconds", "time_layer");
-  tap("chatBtn");  // the page of copies must open again afterwards, even though the player has used the chat
+  tap("chatBtn");  // the page of dungeons must open again afterwards, even though the player has used the chat
   pass(1);
   jump(20);
   told("时间已到");

@@ -24,7 +24,7 @@ LEG(quiz) {
   jumpTo(12, 1);
   enterEvent(ActivityIconList::DATI, CopyId::DATI);
   see("第1题");
-  EXPECT(!read("exitBtn").empty());  // shows the time left in the copy
+  EXPECT(!read("exitBtn").empty());  // shows the time left in the dungeon
   pass(3);
   auto& rival = nearestRival();
   bool stoodLeft = rival.place.x <= 1000;

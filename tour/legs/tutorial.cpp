@@ -182,7 +182,7 @@ LEG(first_copy_left_early, .server = Start::first, .keepPopUps = true) {
   newcomer.followUntil([] { return sees("monster_label") && read("monster_label") == "2/2"; });
   auto& hero = heroOnServer();
   auto& boss = hero.field->monsters.rbegin()->second;
-  // The followers survive until the hero leaves. Otherwise the copy could end while the announcement of a new skill covers the exit.
+  // The followers survive until the hero leaves. Otherwise the dungeon could end while the announcement of a new skill covers the exit.
   for (auto& [id, monster] : hero.field->monsters) monster.safeUntil = &monster == &boss ? 0 : INT64_MAX;
   boss.hp = 1;
   while (boss.alive()) server().world.fight.strike(hero, {&boss}, *sandbox::Fight::plainSkill(1), 1, boss.place);

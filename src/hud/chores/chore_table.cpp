@@ -51,7 +51,7 @@ Status entries(int popType, int copyId) {
   return tries(left, left + models::copyInfo->getCopyCount(copyId));
 }
 
-// For copies that begin anew after a reset. Open while resets are left, also for players with nothing to reset, because they can begin.
+// For dungeons that begin anew after a reset. Open while resets are left, also for players with nothing to reset, because they can begin.
 Status restarts(int copyId, int most) { return tries(models::copyInfo->getCopyInfo(copyId).restNum, most); }
 
 int vipTry(int fromLevel) { return selfInfo().vipLevel >= fromLevel ? 1 : 0; }

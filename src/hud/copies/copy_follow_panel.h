@@ -1,5 +1,5 @@
 #pragma once
-// The panel that a copy shows at the left edge while the player is inside. A subclass binds its labels:
+// The panel that a copy (dungeon instance) shows at the left edge while the player is inside. A subclass binds its labels:
 //
 //   CopyLYFollowPanel::CopyLYFollowPanel() : CopyFollowPanel("copyFollowView3") {
 //     showKills("monster_label");

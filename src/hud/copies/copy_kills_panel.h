@@ -1,5 +1,5 @@
 #pragma once
-// The panel of all copies in which monsters are killed against the clock. They differ only in texts and numbers:
+// The panel of all copies (dungeon instances) in which monsters are killed against the clock. They differ only in texts and numbers:
 //
 //   copyPanels().add<CopyKillsPanel>(CopyId::TAOYUAN, CopyKillsPanel::Kind{.kills = "CopyTYFollowPanel.text1", .leaveAfter = 180});
 #include "hud/copies/copy_follow_panel.h"

@@ -1,6 +1,6 @@
 #pragma once
-// The pages of the daily copies window, by number. Each page is added by the feature of its copy, together with its tab. Its layout has the
-// style "copyPage":
+// The pages of the window of daily copies (dungeon instances), by number. Each page is added by the feature of its copy, together with its
+// tab. Its layout has the style "copyPage":
 //
 //   copyPages().add<SceneTryCopyLYPanel>(CopyPage::purgatory, {"SceneTryCopyPanel.text3", NewModuleLevelConfig::lianyuLevel,
 //   PopType::copy4});

@@ -1,6 +1,7 @@
 #pragma once
-// What is special about each copy, its panel at the left edge of the screen, and its result at the end. The copy's feature adds the panel
-// and the result. Most results appear with the award message COPY_DEFENCEDAWARD, which the sandbox sends if a copy sets `tellsAward`:
+// What is special about each copy (dungeon instance): its panel at the left edge of the screen, and its result at the end. The copy's
+// feature adds the panel and the result. Most results appear with the award message COPY_DEFENCEDAWARD, which the sandbox sends if a copy
+// sets `tellsAward`:
 //
 //   copyPanels().add<StarcraftFollowPanel>(CopyId::STARCRAFT);
 //   copyPanels().onResult(CopyId::STARCRAFT, [](const CopyInfoBase& copy, int) { return CopyResult::ofAward(copy); });

@@ -1,5 +1,6 @@
 #pragma once
-// The gains from a copy, and the pop-up that shows them for five seconds. Each copy defines how its result is built from its record:
+// The gains from a copy (dungeon instance), and the pop-up that shows them for five seconds. Each copy defines how its result is built from
+// its record:
 //
 //   copyPanels().onResult(CopyId::TREASURE, [](const CopyInfoBase& copy, int) { return CopyResult::ofAward(copy); });
 #include <optional>

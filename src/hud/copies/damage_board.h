@@ -1,5 +1,6 @@
 #pragma once
-// A ranking by damage. It fills a list in the panel of a copy with the first places, and a row below it with the player's own place.
+// A ranking by damage. It fills a list in the panel of a copy (dungeon instance) with the first places, and a row below it with the
+// player's own place.
 //
 //   DamageBoard board_{at<ListView>("rank_panel"), at<Widget>("ownRow"), {.rows = 20}};
 //   board_.setRanking(damages);

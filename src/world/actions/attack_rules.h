@@ -1,5 +1,5 @@
 #pragma once
-// Whom the local player may attack, and when. The rules of the map and of the copy take precedence over the fight mode.
+// Whom the local player may attack, and when. The rules of the map and of the dungeon take precedence over the fight mode.
 
 class SceneMonsterInfo;
 class SceneObjInfo;

@@ -7,7 +7,7 @@
 
 class SkillItemInfo;
 
-// The settings of auto-fight, and its patrol route in a copy.
+// The settings of auto-fight, and its patrol route in a dungeon.
 class AFKInfo {
  public:
   bool autoPickup = true, autoPickupGoods = true, autoPickupEquip = true;

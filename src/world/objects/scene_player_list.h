@@ -2,7 +2,7 @@
 #include "world/objects/scene_obj_list.h"
 #include "world/objects/scene_player_info.h"
 
-// Players on the map. The local player is shown at once, the others one after the other. Outside of copies their number is limited.
+// Players on the map. The local player is shown at once, the others one after the other. Outside of dungeons their number is limited.
 class ScenePlayerList : public SceneObjList<ScenePlayerInfo, GlobalEventType::sceneInfo_addPlayer> {
  public:
   Ref<SelfScenePlayerInfo> selfPlayer;  // nullptr until the server has reported the local player's position

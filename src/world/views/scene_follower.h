@@ -2,7 +2,7 @@
 #include "world/objects/scene_follower_info.h"
 #include "world/views/scene_attackable_role.h"
 
-// A pet. It is visible only if its owner is. In some copies only the effects of its buffs are shown.
+// A pet. It is visible only if its owner is. In some dungeons only the effects of its buffs are shown.
 class ScenePet : public SceneAttackableRole {
  public:
   explicit ScenePet(SceneFollowerInfo& info);

@@ -13,7 +13,7 @@ class ScenePlayer : public SceneAttackableRole {
   bool responseMouse() const override;
   void doMouseClick() override;
   Size getContentSize() const override { return {80, getNameHeight() - (rides_ ? 25 : 50)}; }  // reaches up to the rider's head
-  Effect* getSpriteEffect() const { return sprite_.effect.get(); }  // nullptr if the player has no sprite, or if the copy hides it
+  Effect* getSpriteEffect() const { return sprite_.effect.get(); }  // nullptr if the player has no sprite, or if the dungeon hides it
 
  protected:
   Motions getMotions() const override;

@@ -143,7 +143,7 @@ void SelfScenePlayer::takeGate() {
   constexpr float MIDDLE = 60;
   auto gate = sceneInfo().sceneGateList.getNearlyGate(getScenePos());
   bool comes = std::exchange(farFromGates_, !gate) && gate;
-  // Outside copies, auto-fight alone must not leave the map.
+  // Outside of dungeons, auto-fight alone must not leave the map.
   bool chases = getObjInfo().stateInfo.getAfk() && globalData.currentCopyId <= 0;
   chasedHere_ = gate && (chases || chasedHere_);
   bool inMiddle = gate && distance(gate->getPosition(), getScenePos()) < MIDDLE;

@@ -19,7 +19,7 @@ Model<CopyInfo> models::copyInfo;
 using namespace GlobalEventType;
 
 constexpr int TAKEN = 1;            // state of a sweep whose award was taken
-constexpr int MOST_ENTRIES = 1000;  // above the daily limit of every copy
+constexpr int MOST_ENTRIES = 1000;  // limits the stored count of entries; no dungeon allows so many in a day
 
 CopyInfo::CopyInfo() {
   add(CopyId::LIANYU, copyLYInfo);
@@ -61,7 +61,7 @@ void CopyInfo::enter(const CopyEnterIn& entry) {
   copyAddCount(entry.copyId, entry.count);
   globalData.currentCopyId = entry.copyId;
   currentCopyInfo = &getCopyInfo(entry.copyId);
-  currentCopyInfo->copyId = entry.copyId;  // because several copies may share a record
+  currentCopyInfo->copyId = entry.copyId;  // because several dungeons may share this record
   currentCopyInfo->mission = entry.missionId;
   currentCopyInfo->isFirstTime = getMaxMission(entry.copyId) == 0;
   currentCopyInfo->over = false;
