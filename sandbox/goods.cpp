@@ -17,7 +17,7 @@ GoodsEntry money(int payType, int count) {
     case PayType::PRESTIGE: return prestige(count);
     case PayType::VIPSCORE: return {VIP_SCORE, count};
   }
-  // Any other PayType gets a currency id of its own. Heroes have such a currency only if a topic gives it to them.
+  // Any other PayType gets a currency id of its own. Heroes have such a currency only if a server feature gives it to them.
   return {VIP_SCORE - 1 - std::abs(payType), count};
 }
 

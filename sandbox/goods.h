@@ -12,7 +12,7 @@ namespace sandbox {
 
 using Goods = std::vector<GoodsEntry>;
 
-// Currencies without an item id. A topic may define its own points with any other id below 0.
+// Currencies without an item id. A server feature may define its own points with any other id below 0.
 enum : int { ANY_GOLD = -1, VIP_SCORE = -2 };
 
 inline GoodsEntry gold(int count) { return {CategoryType::goldItem, count}; }

@@ -1,5 +1,5 @@
 #pragma once
-// A hero's saved core data. What only one topic needs is saved by that topic: see kept.h.
+// A hero's saved core data. What only one server feature needs is saved by that feature: see kept.h.
 #include <cstdint>
 #include <map>
 #include <string>

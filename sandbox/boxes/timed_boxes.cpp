@@ -79,7 +79,7 @@ class TimedBoxes : public Topic {
     if (deed.kind != Deed::bossKilled || player.level < NewModuleLevelConfig::boxLevel || player.hero.isBot() || kinds.empty()) return;
     Goods box{{world.anyOf(kinds).id, 1}};
     bool fits = world.bag.put(player, box[0]) == 0;
-    // Until there is room, bosses leave no more boxes.
+    // This box has taken the last free place for boxes. Bosses leave no more boxes until the player has put one into a slot.
     if (fits && !world.bag.holds(player.hero, box)) world.tip(player, "宝箱栏已满，请先开启宝箱");
   }
 

@@ -94,7 +94,7 @@ class CopyKind : public Topic {
   virtual std::vector<Wave> plan(Run& run);
   virtual void slain(Run&, Monster&, Player& /*by*/) {}
   virtual void fell(Run&, Player&, Fighter& /*by*/) {}
-  virtual void second(Run&) {}
+  virtual void second(Run&) {}  // called every second
   // A player uses one of the copy's own skills on another player. Returns false if it works like an ordinary attack.
   virtual bool castLent(Run&, Player& /*by*/, Player& /*target*/, int /*skillId*/) { return false; }
   // The last wave is dead: the copy is won.

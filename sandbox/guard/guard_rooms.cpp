@@ -35,7 +35,8 @@ class GuardRooms : public Topic, Lobby {
     on(MessageType::COPY_TEAM_MATCH, &GuardRooms::match);
     on(MessageType::COPY_TEAM_QUIT, [this](Player& player) {
       searches_.end(player);
-      votes().cancel(player.id, CopyId::DEFENED);  // also calls off the vote that match() has started; the player may not have seen it yet
+      // match() may have started a vote. The player can cancel the search before the vote appears on the screen, so it is called off here.
+      votes().cancel(player.id, CopyId::DEFENED);
     });
   }
 
@@ -99,8 +100,8 @@ class GuardRooms : public Topic, Lobby {
     return run;
   }
 
-  // The leader of a team asks its members to come along, and is never matched with strangers. When another member searches, the leader
-  // first gets a moment to start the match; only then strangers are accepted.
+  // A team leader asks the members who can enter the copy to come along, and is matched with strangers only if there are no such members.
+  // When another member searches, the leader first gets TIME_FOR_LEADER to start the match; only then strangers are accepted.
   void match(Player& player, const CopyRequest&) {
     search(player);
     takesStrangersAt_[player] = 0;

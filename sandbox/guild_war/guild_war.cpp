@@ -82,7 +82,8 @@ class GuildWar : public TimedCopy {
 
   MapPoint arrival(Run& run, Player& player) override {
     if (auto* guild = guilds().of(player.id)) battle(run).enlist(player.hero, *guild);
-    // A player may have been expelled from the guild while disconnected: second() then removes this player from the battle.
+    // A player who was expelled from the guild while disconnected still has a side. The next call of second() removes this player from the
+    // battle.
     player.side = battle(run).soldiers.at(player.id).side;
     return campOf(player.side);
   }

@@ -1,5 +1,5 @@
 #pragma once
-// Persistent storage for accounts, heroes and the records of all topics.
+// Persistent storage for accounts, heroes and the records of all server features.
 #include "sandbox/hero.h"
 #include "sandbox/server/database.h"
 #include "sandbox/server/shelf.h"

@@ -1,5 +1,6 @@
 #pragma once
-// The HTTP server: update addresses, account login and gateway, which a client needs before it connects to the game, and the topics' pages.
+// The HTTP server: update addresses, account login and gateway, which a client needs before it connects to the game, and the pages of
+// single features.
 #include <map>
 #include <memory>
 #include <string>

@@ -14,7 +14,7 @@ class SceneInfo;
 // State that is reset on log-out and when the connection is lost.
 struct SessionData {
   bool firstUpdateTask = true, firstUpdateTitle = true;  // true until the first list has arrived
-  int welcomeState = 2;                                  // from WELCOME_AWARD; 2 = a new role is to be welcomed
+  int welcomeState = 2;                                  // from WELCOME_AWARD; 2 = a new hero is to be welcomed
   bool isCheckCanUseItem = true;                         // false once every usable item in the bag has been offered
   bool isShowQuickTip = true;                            // false suppresses the floating messages of notice()
   int characterChangePath = 0;                           // id of the monster as which the local player appears; 0 = the player's own look
@@ -51,8 +51,8 @@ struct GlobalData : SessionData {
   std::string openId;
   std::vector<int> serverList;             // servers merged into this one
   int64_t openTime = 0, combinedTime = 0;  // when the server was opened and merged, in seconds
-  int64_t registerDate = 0;                // when the role was created, in milliseconds
-  bool createRole = false;                 // whether a role was created in this run and not yet reported to the SDK
+  int64_t registerDate = 0;                // when the hero was created, in milliseconds
+  bool createRole = false;                 // whether a hero was created in this run and not yet reported to the SDK
   std::vector<std::string> lastPayList;
 
   // The map and the local player on it.

@@ -23,7 +23,7 @@ struct GlobalManager {
   UIPanelContainer* uiPanelContainer = nullptr;      // the tabbed window
   TipsManager* tipsManager = nullptr;                // floating messages and tooltips
   AStar* astar = nullptr;                            // finds paths on the current map
-  SceneModule* sceneModule = nullptr;                // the world; nullptr before a role has entered it
+  SceneModule* sceneModule = nullptr;                // the world; nullptr before a hero has entered it
   Display* display = nullptr;                        // the in-game display over the world
 };
 inline GlobalManager globalManager;

@@ -27,7 +27,8 @@ class SceneTaskPanel : public View {
   void showList(bool shown);
   void reConnect();
   Ref<SceneTaskItemView> main_;
-  RowsById rows_{at<ListView>("itemList"), [this](int64_t id) { return buildRow(id); }};  // by task id; chores by -kind
+  // The id of a row is the task id. A chore has no id, so its row uses the chore's kind as a negative number.
+  RowsById rows_{at<ListView>("itemList"), [this](int64_t id) { return buildRow(id); }};
   std::vector<OpenChore> chores_;
   WeakRef<View> currentItem_;
   int count_ = 0;  // frames since the last change

@@ -17,7 +17,7 @@ MESSAGE(LOGIN, 20435)
 
 struct AccountLoginRequest {
   int serverId = 0, time = 0, cm = 0;
-  int64_t userId = 0;  // 0 asks for the list of roles; any other id enters the world again as that role
+  int64_t userId = 0;  // 0 asks for the list of heroes; any other id enters the world again as that hero
   int isImei = 0;
   std::string account, sign;
   int agentId = 0;

@@ -12,6 +12,6 @@ class DropPickups : public Owner {
 
  private:
   void tick();
-  void forget() { waited_.clear(); }  // the items belonged to the role that has left
+  void forget() { waited_.clear(); }  // the items belonged to the hero who has left
   std::map<int, int> waited_;         // drop id to the frames waited so far
 };

@@ -5,7 +5,7 @@
 
 namespace art {
 
-// Eyes and mouths on a field of 100 x 100. Their combinations are the 35 faces of the chat.
+// Eyes and mouths on a field of 100 x 100. Their combinations are the 35 chat emoji.
 static constexpr const char* eyes[] = {
     "k E34 42 6 9; k E66 42 6 9",                                                              // open
     "k M22 46 Q34 26 46 46 L42 48 Q34 36 26 48Z; k M54 46 Q66 26 78 46 L74 48 Q66 36 58 48Z",  // glad
@@ -25,7 +25,7 @@ static constexpr const char* mouths[] = {
     "k M28 64 Q50 78 72 64 L74 68 Q50 84 26 68Z; v M48 74 L66 71 Q70 92 58 92 Q48 92 48 74Z",  // shows its tongue
 };
 
-// Each face has two pictures, with open and shut eyes. The second face has three.
+// Each emoji has two pictures, with open and shut eyes. The second emoji has three.
 Picture face(int number) {
   const int index = number < 2 ? 0 : number < 5 ? 1 : (number - 5) / 2 + 2;
   const bool blinks = number < 2 ? number == 1 : number < 5 ? number == 3 : number % 2 == 0;

@@ -16,7 +16,7 @@ Picture tipBoard();
 Picture speechBubble();
 Picture titlePlaque();
 Picture selection(int w, int h, Slice middle);  // a light around the chosen thing
-// Fades out at the left and right end; `fading` is the share of the width.
+// Fades out at the left and right end. `fading` is the length of each fading end, as a share of the width.
 Picture band(int w, int h, Colour colour, Slice middle, double inset = 0, double fading = .36);
 
 // buttons.cpp: buttons, tabs and other controls
@@ -47,13 +47,13 @@ Picture seal(const Name& name);                                       // a small
 Picture glowFrame(int size);                                          // light along the edges of a cell, which the client tints
 Picture badge(const Name& sign, int w, int h, Colour colour);         // in a line of text, in front of a name
 Picture digits(int cellW, int cellH, int first = 0, int count = 10);  // side by side in cells of equal size
-Picture face(int number);                                             // faces.cpp: a picture of one of the chat's faces
+Picture face(int number);                                             // faces.cpp: one picture of an animated chat emoji
 Picture cooldown(int size, bool round);                               // lies over a skill or an item that cannot be used yet
 Picture rays(int size);                                               // light behind something new
 Picture fold();                                                       // a button that folds up the panel below it
 
 // prizes.cpp: wheels and gifts
-Picture wheelDisc(Colour colour);  // eight sectors, with a border between two of them at the top
+Picture wheelDisc(Colour colour);  // eight sectors; the topmost point lies between two of them
 Picture wheelPointer();            // turns around its middle
 Picture redPacket(int size);       // 1 to 3
 Picture vipBadge(int rank);        // 1 to 5
@@ -72,8 +72,8 @@ Picture worldMap();
 Picture creaturePortrait(std::string_view name, int scale = 1);
 Picture standing(const Name& name, int w, int h);            // a whole figure instead of a portrait
 Picture scenery(const Name& name, int w, int h);             // mountains in morning mist
-Picture meadow(const Name& name, int w, int h, double top);  // mountains with grass in front, which begins at `top`
-// A landscape with this creature, or with only a shadow if the name is empty.
+Picture meadow(const Name& name, int w, int h, double top);  // mountains; the grass in front begins `top` pixels from the upper edge
+// A landscape with this creature, or with only a shadow on the grass if `creatureName` is empty.
 Picture sceneWith(const Name& name, int w, int h, std::string_view creatureName = "");
 Picture mounted(Picture picture);  // adds a thin frame, for a landscape inside a window
 Picture inkHills(int w, int h);    // faint mountains, as a backdrop for areas that are often partly empty

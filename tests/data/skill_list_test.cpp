@@ -73,7 +73,7 @@ TEST_F(SkillListTest, RaisesEventsAndTellsOnceThatARequestedSkillWasLearned) {
   EXPECT_EQ(take(), "changed, gone");
   EXPECT_FALSE(skills.defaultSkill);
 
-  skills.learn(ROAR);  // the server refuses, and then another role is entered
+  skills.learn(ROAR);  // the server refuses, and then another hero enters the world
   clearAllData();
   know({BASIC});
   EXPECT_EQ(take(), "new, changed");

@@ -78,11 +78,11 @@ TEST_F(SocialTest, RequestsWaitForAnAnswer) {
   server.say(MessageType::FRIEND_RESPONSE, FriendResponse{0, 1, 8, "Ben", 2, 300});
   EXPECT_EQ(take(), "");
 
-  clearAllData();  // the same role is entered again, then another one
+  clearAllData();  // the same hero enters the world again, then another one
   EXPECT_EQ(requests.getList(ResponseInfoList::team).size(), 1u);
   Login login;
   login.userId = 7;
-  selfInfo().nick = "";  // a role is recognised by its id and name, and `login` contains no name
+  selfInfo().nick = "";  // a hero is recognised by id and name, and `login` contains no name
   enterRole(login);
   EXPECT_EQ(requests.getList(ResponseInfoList::team).size(), 1u);
   login.userId = 70;

@@ -7,6 +7,6 @@ class StartInfo;
 struct AccountLostConnect;
 
 void reportEntering(const StartInfo& info);  // to the channel's SDK
-void preloadWelcome();                       // loads the picture that welcomes a new role
+void preloadWelcome();                       // loads the picture that welcomes a new hero
 void resendPayment(Owner& owner);            // reports a payment again that the service has not confirmed yet
 std::string reasonOf(const AccountLostConnect& why);

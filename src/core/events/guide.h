@@ -10,7 +10,7 @@ struct FeatureOpening {
 namespace GlobalEventType {
 inline constexpr EventType<FeatureOpening> scene_moduleOpen{116001};
 inline constexpr EventType<> scene_showFightUpPanel{116002};
-inline constexpr EventType<> scene_showWelcome{116034};  // a new role has entered its first map
+inline constexpr EventType<> scene_showWelcome{116034};  // a new hero has entered its first map
 inline constexpr EventType<> newly_nextAction{116003};
 inline constexpr EventType<> newly_arenaSelect{116006};
 inline constexpr EventType<> newly_arenaFight{116007};

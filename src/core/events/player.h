@@ -12,7 +12,7 @@ inline constexpr EventType<> playerInfo_exp{111003};
 inline constexpr EventType<> playerInfo_honour{111005};
 inline constexpr EventType<> playerInfo_combat{111006};
 inline constexpr EventType<> playerInfo_vip{111007};
-inline constexpr EventType<> playerInfo_selfInfo{111008};  // a role was chosen and its values have arrived
+inline constexpr EventType<> playerInfo_selfInfo{111008};  // a hero was chosen, whose values have arrived
 inline constexpr EventType<> playerInfo_property{111009};
 inline constexpr EventType<> playerInfo_money{111010};
 inline constexpr EventType<> playerInfo_gold{111011};

@@ -1,7 +1,7 @@
 #pragma once
 // A model is a global object that holds one part of the game's state. Its header declares it and its source file defines it; there is no
-// central list. Models are created together with the game, and their clearAllData() is called before another role is entered or a
-// connection is made.
+// central list. Models are created together with the game, and their clearAllData() is called before another hero enters the world or
+// a connection is made.
 //
 //   namespace models { extern Model<TeamData> teamData; }   // team_data.h
 //   Model<TeamData> models::teamData;                       // team_data.cpp
@@ -12,7 +12,7 @@
 
 struct Lasts {
   static constexpr struct AllRoles {
-  } allRoles{};  // for models that are kept when the role changes, such as settings
+  } allRoles{};  // for models that are kept when another hero enters the world, such as settings
 };
 
 class BaseModel {

@@ -119,7 +119,7 @@ class RedDots : public EventDispatcher {
   int getShowCount() const { return showCount_; }  // number of reminders on show; quickIcon_skill is raised when it changes
   void checkShow();
 
-  void clear();  // called before another role is entered, whose checks count everything anew
+  void clear();  // called before another hero enters the world, whose checks count everything anew
 
  private:
   std::map<std::pair<int, int>, int> counts_;

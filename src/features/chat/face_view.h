@@ -1,5 +1,5 @@
 #pragma once
-// The emoji picker. Each tap on a face adds it to the input; a tap beside the picker closes it.
+// The emoji picker. Each tap on an emoji adds it to the input; a tap beside the picker closes it.
 #include "ui/kit/windows/pop_up.h"
 
 class EditBox;

@@ -22,7 +22,7 @@ void FiveEquipList::addEquipList(const SpecialInfo& info) {
     if (held) static_cast<SpecialInfo::Piece&>(*held) = piece;
     else held = make<FiveEquipInfo>(piece);
   }
-  if (info.pieces.size() != 1) return;  // no upgrade to announce: the server has sent the whole list, as it does when a role is entered
+  if (info.pieces.size() != 1) return;  // no upgrade to announce: the server sends the whole list when a hero enters the world
   dispatch(GlobalEventType::playerInfo_xiaoFeiEquipUpdate);
   if (strengthened) bus().dispatch(GlobalEventType::five_strengthLevel_update);
 }

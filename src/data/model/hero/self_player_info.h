@@ -1,6 +1,6 @@
 #pragma once
-// The local player, available as selfInfo(). The object exists from the start and is kept after log-out. Its user id is 0 until a role is
-// entered.
+// The local player, available as selfInfo(). The object exists from the start and is kept after log-out. Its user id is 0 until a hero
+// has entered the world.
 #include <functional>
 #include <vector>
 
@@ -37,7 +37,7 @@ class SelfPlayerInfo : public DetailPlayerInfo {
 
   SelfPlayerInfo() = default;
   SelfPlayerInfo(const SelfPlayerInfo&) = delete;
-  void setLevel(int value) override;  // the first level after entering a role is not announced
+  void setLevel(int value) override;  // the first level after a hero enters the world is not announced
   void updateCombat(int value) override;
   bool hasMount() const { return companionStages[2] > 0; }
   void updateExp(int64_t value);

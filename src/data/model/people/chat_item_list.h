@@ -39,7 +39,7 @@ class ChatItemList : public EventDispatcher {
   void appendOwnLine(int channel, const std::string& text, int64_t toUserId);  // shows the line without waiting for the server
   void appendSystemItem(const std::string& text);  // shows a floating message and also adds it to the system tab
   void appendGain(const std::string& text);        // shows a gain of the player, and also adds it to the system tab
-  // Announces "You got ...". `unit` is the key of a text.
+  // Announces "You got 50 honour", for example. `unit` is the text key of the word after the number.
   void appendGain(int64_t gain, std::string_view unit, std::string_view colour = "[0xfff35b]");
 
   const Lines& getChatItemList(int channel) const;

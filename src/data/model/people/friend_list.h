@@ -25,7 +25,7 @@ struct FriendInfo : RefCounted {
 class FriendList : public EventDispatcher {
  public:
   void loadData(const FriendGetList& message);
-  // Adds, updates or removes a friend. Without `whole`, the record lacks some values, which are kept.
+  // Adds, updates or removes a friend. Only a `whole` record contains relationValue and isWater; otherwise, the friend's old values stay.
   void updateFriend(const FriendRecord& record, bool whole = false);
   void updateOnline(const FriendOnlineState& message);
   void updateWater(const FriednWater& message);
@@ -47,13 +47,13 @@ class ResponseInfoList {
   using List = std::vector<Ref<FigurePlayerInfo>>;
 
   void addFriendRequest(const FriendResponse& request);
-  // While the hero fights automatically, GameSetting::autoAcceptTeam answers the request at once. If the setting is off and the player
-  // leads a team, the request is not refused but waits for the player.
+  // While the hero fights automatically, the request is answered at once: accepted if GameSetting::autoAcceptTeam is on, otherwise refused.
+  // But if the player leads a team, no request is refused automatically: it waits for the player's answer.
   void addTeamRequest(const TeamResponse& request);
   void answer(Kind kind, int64_t userId, bool accept);
   void forget(Kind kind, int64_t userId);  // removes a request that needs no answer any more
   const List& getList(Kind kind) const;
-  void clear() { lists_.clear(); }  // called when the player enters another role
+  void clear() { lists_.clear(); }  // called when the player enters the game with another hero
 
  private:
   void add(Kind kind, Ref<FigurePlayerInfo> player);

@@ -18,7 +18,7 @@ std::vector<int> film(const std::vector<Held>& pictures) {
 
 std::vector<std::vector<int>> allFaces() {
   std::vector<std::vector<int>> faces{{}, film({{0, 38}, {1, 2}}), film({{2, 4}, {3, 4}, {4, 4}})};
-  for (int frame = 5, face = 3; face <= COUNT; frame += 2, ++face)  // each face blinks at a different time
+  for (int frame = 5, face = 3; face <= COUNT; frame += 2, ++face)  // each emoji blinks at a different time
     faces.push_back(film({{frame, 28 + face * 5 % 33}, {frame + 1, 2}}));
   return faces;
 }

@@ -32,7 +32,7 @@ Ref<GoodsInfoGrid> cellOf(const Reward& reward) {
     auto piece = make<GoodsInfo>(reward.goodsId);
     piece->strengthLevel = reward.strengthLevel;
     piece->stage = reward.stage;
-    piece->position = GoodsInfoList::BAG;  // a piece that is not worn has no gems
+    piece->position = GoodsInfoList::BAG;  // equipment in the bag has no gems, worn equipment may have some
     cell->setGoodsInfo(piece);
   } else {
     cell->setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(reward.goodsId));

@@ -28,7 +28,8 @@ void AutoRun::stop() {
 void AutoRun::tick() {
   if (!serverSocket().connected()) return stop();
   if (--ticksLeft_ > 0) return;
-  if (!awaited_ && !serverSocket().silent()) {  // if the server is silent, the answer to an earlier run may still arrive
+  // After stop() and start(), awaited_ is false although the last request may still be unanswered. So nothing is sent to a silent server.
+  if (!awaited_ && !serverSocket().silent()) {
     ticksLeft_ = plan_.interval;
     awaited_ = true;
     if (!plan_.request()) stop();
