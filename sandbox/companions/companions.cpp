@@ -16,8 +16,7 @@ namespace sandbox {
 
 namespace {
 
-// Stage of the companions with which a hero of the trial server begins. The next stage unlocks talents, the first skill and the first
-// reward for a stage.
+// Stage of the companions with which a hero of the trial server begins. The next stage unlocks talents and the first skill.
 constexpr int TRIAL_STAGE = 3;
 constexpr double GROWTH_PILL = 0.02, ASCENSION_PERCENT = 0.1;
 constexpr double SKILL_SHARES[] = {0, 0.05, 0.1, 0.2, 0.35, 0.6};  // share of an attribute that a skill adds to it, by skill level
