@@ -39,7 +39,7 @@ class StartInfo : public EventDispatcher {
   void setAccount(const Json& data);             // from the reply to the account's login; an empty reply clears the account
   void setServerInfo(const Json& data);          // reads the account and its servers from this reply
   void setServerInfo(const GameConfig& config);  // the servers of a build without an SDK
-  void setRoleList(std::vector<Role> roles);     // raises start_roleList
+  void setRoleList(std::vector<Role> roles);     // raises the event start_roleList
 
   std::vector<ServerRecord> serversByNumber() const;
   const ServerRecord* getServer(int id) const { return getServer(id, serverList); }

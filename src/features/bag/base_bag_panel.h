@@ -1,6 +1,6 @@
 #pragma once
 // The pages of the bag. All pages share twenty cells; positions that the player has not bought yet show a lock. A tap on an item raises
-// playerInfo_gridClick, a double tap raises playerInfo_gridDoubleClick.
+// the event playerInfo_gridClick, a double tap the event playerInfo_gridDoubleClick.
 #include <vector>
 
 #include "ui/kit/view.h"

@@ -44,7 +44,7 @@ class SceneInfo : public EventDispatcher {
   bool autoChangeSelect = false;  // the target was selected automatically, so it may be replaced automatically
 
   Ref<SceneObjInfo> getCurrentSelectObjInfo() const { return selectObj_; }
-  void setCurrentSelectObjInfo(Ref<SceneObjInfo> target, bool automatic = false);  // raises scene_targetChange
+  void setCurrentSelectObjInfo(Ref<SceneObjInfo> target, bool automatic = false);  // raises the event scene_targetChange
 
   Ref<SceneAttackableInfo> getAttackableRoleInfo(int kind, int64_t id) const;  // finds a fighter named in a message, or nullptr
 

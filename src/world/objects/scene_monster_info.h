@@ -12,7 +12,7 @@ class SceneMonsterInfo : public SceneAttackableInfo {
   const MonsterTemplateInfo& getTemplate() const { return *template_; }
   void setTemplate(const MonsterTemplateInfo& row);
   const std::string& getOwnerName() const { return ownerName_; }  // the guild that owns it
-  void setOwnerName(const std::string& name);                     // raises scene_monsterOwnerChange on the bus
+  void setOwnerName(const std::string& name);                     // raises the event scene_monsterOwnerChange on the bus
 
   std::string getName() const override;
   Colour getNameColor() const override;
@@ -20,7 +20,7 @@ class SceneMonsterInfo : public SceneAttackableInfo {
   int getTitleId() const override;
   bool canBeSelect() const override;
   bool isCanBeAttack() const override;
-  void setCurrentHp(int value) override;  // raises scene_monsterHpZero on the bus when the monster dies
+  void setCurrentHp(int value) override;  // raises the event scene_monsterHpZero on the bus when the monster dies
 
   Point getHitOffset() const;         // from its feet to the point where hits land
   bool addDeadTickCount(int frames);  // true when the dead monster has been visible long enough

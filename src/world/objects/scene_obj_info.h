@@ -20,12 +20,12 @@ class SceneObjInfo : public RefCounted, public EventDispatcher {
   void setObjId(int64_t id) { objId_ = id; }
 
   Point getPosition() const { return position_; }     // position of its feet, in scene pixels
-  void setScenePos(Point place, bool notify = true);  // raises sceneinfo_move
+  void setScenePos(Point place, bool notify = true);  // raises the event sceneinfo_move
   int getDir() const { return dir_; }                 // a DirectType; 0 if it has never turned
   void updateDir(int direction) { dir_ = direction; }
   bool getIsSelect() const { return isSelect_; }
-  // Raises sceneinfo_target. Only SceneInfo calls this with true, for the player's target. It is called with false when the player changes
-  // the target, and when this object dies or leaves the map.
+  // Raises the event sceneinfo_target. Only SceneInfo calls this with true, for the player's target. It is called with false when the
+  // player changes the target, and when this object dies or leaves the map.
   void setIsSelect(bool selected);
 
   virtual std::string getName() const { return {}; }

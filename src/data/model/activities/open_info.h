@@ -25,7 +25,7 @@ class OpenInfo : public EventDispatcher {
   void setStageInfo(const OpenStage& stage);
   void setPeopleNumber(int people);
   void updateList();               // selects the rows that are available now
-  void systemHourUpdateHandler();  // calls updateList() half a second later and then raises playerInfo_openTemplate
+  void systemHourUpdateHandler();  // calls updateList() half a second later and then raises the event playerInfo_openTemplate
   void clearAllData();
 
   // The rows that updateList() selected last, in table order.

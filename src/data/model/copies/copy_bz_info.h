@@ -13,9 +13,9 @@ class CopyBZInfo : public CopyInfoBase {
   std::vector<BangZhanPlayerRankInfo> playerRankInfos;  // best player first
 
   CopyBZInfo();
-  void initData(const ClubWarInfo& message);        // raises bangzhan_info
-  void initClubsInfo(const ClubWarClubs& message);  // raises bangzhan_club
-  void initRank(const ClubWarRank& message);        // raises bangzhan_rank
+  void initData(const ClubWarInfo& message);        // raises the event bangzhan_info
+  void initClubsInfo(const ClubWarClubs& message);  // raises the event bangzhan_club
+  void initRank(const ClubWarRank& message);        // raises the event bangzhan_rank
   std::string ownerOf(int monsterId) const;         // name of the guild that holds this guard; "" = none
 
   void entered() override { clearAllData(); }

@@ -46,7 +46,7 @@ class CharacterInfo : public RefCounted, public EventDispatcher {
   void setStyleBin(int slot, int style) { styleList_[slot] = style; }
   void copyStyleBin(const CharacterInfo& other) { styleList_ = other.styleList_; }
   void clearStyleBin() { styleList_.clear(); }
-  void updateStyleBin();            // raises playerInfo_style
+  void updateStyleBin();            // raises the event playerInfo_style
   void forceChange(int monsterId);  // 0 restores the normal appearance
 
   std::string_view getSourceType() const { return sourceType_; }

@@ -3,8 +3,8 @@
 
 #include "ui/kit/view.h"
 
-// The cast bar: fills while the local player gathers something or a fighter prepares an attack, then raises progress_complete with its
-// type.
+// The cast bar: fills while the local player gathers something or a fighter prepares an attack, then raises the event progress_complete
+// with its type.
 class BaseProgressBar : public View {
  public:
   enum Type { Watched = -1, Collect = 1, Ready = 2 };  // Watched: another player's bar, which ends without the event
