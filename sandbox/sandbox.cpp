@@ -10,7 +10,7 @@ namespace sandbox {
 namespace {
 
 constexpr int64_t SAVE_EVERY = 1000;             // ms between two saves while there are no answers to send
-constexpr int64_t SETTLE_EVERY = 5000;           // ms; see Database::settle()
+constexpr int64_t SETTLE_EVERY = 5000;           // ms between two attempts to write the database's log back into its file
 constexpr int64_t MOST_SILENCE = 5 * 60 * 1000;  // ms; a client sends a heartbeat every 30 s
 
 // Requests that are handled only once the hero is in the world. Until then, nothing answers them, and they are not reported as unknown.

@@ -17,7 +17,9 @@ class Growth : public Topic {
   SelfRecord self(const Player& player) const;
   void refresh(Player& player);
   void gain(Player& player, int64_t exp);
-  void catchUp(Hero& hero);  // corrects a hero whose level now needs more experience than when it was reached
+  // Grants the missing experience if the hero's level needs more than it did when the hero reached it. Also raises the level if the story's
+  // next quest needs a higher one.
+  void catchUp(Hero& hero);
   void showSkills(Player& player);
 
  private:

@@ -24,7 +24,7 @@ class Store {
   bool rename(int64_t id, const std::string& name);                                                    // false if the name is taken
   int64_t newItemId() { return ++counters_[ITEMS]; }
   void save();    // writes all changes in one transaction
-  void settle();  // see Database::settle()
+  void settle();  // writes the database's log back into its file, for people who copy only the file
   bool hasItsFile() const { return database_.hasItsFile(); }
 
  private:

@@ -349,7 +349,7 @@ static constexpr Emblem list[] = {
      "g+ S12 22 11 3 4; g+ S89 24 11 3 4"},
     {"爆竹", "g B47 0 6 96 2; v B10 14 36 17 4; v B54 26 36 17 4; v B10 44 36 17 4; v B54 56 36 17 4; v B10 74 36 17 4; g+ S58 88 13 5 6"},
     {"礼花", "g+ S50 30 32 10 10; v S16 22 14 5 6; a S84 20 14 5 6; p B22 58 56 38 4; g B18 54 64 10 3; g S50 80 11 5 5"},
-    // Trails that a hero leaves on the ground: two steps of each.
+    // The emblem of a trail (足迹) shows two of the steps that a hero leaves on the ground.
     {"莲花足迹",
      "p+ M30 72 Q17 59 30 47 Q43 59 30 72 Z; p+ M30 72 Q35 54 52 60 Q48 77 30 72 Z; p+ M30 72 Q48 67 52 84 Q35 90 30 72 Z; p+ M30 72 Q43 "
      "85 30 97 Q17 85 30 72 Z; p+ M30 72 Q25 90 8 85 Q12 67 30 72 Z; p+ M30 72 Q12 77 8 60 Q25 54 30 72 Z; g O30 72 7; p+ M70 28 Q57 15 "

@@ -55,8 +55,8 @@ static std::string withAccent(std::string parts, char letter) {
   return parts;
 }
 
-// Warns of a name that contains no known word, so that its emblem is a random one. Short names such as "icon" or a
-// number are left out, because they say nothing.
+// Warns of a name that contains no known word, so that its hash chooses the emblem. Ignores short names such as "icon" or a number, because
+// they say nothing.
 static void warnOfChance(const std::string& name) {
   static std::mutex mutex;
   static std::set<std::string> told;

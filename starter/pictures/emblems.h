@@ -14,7 +14,7 @@ struct Emblem {
   const char* words;
   const char* parts;
   double tilt = 0;
-  char body = '*';  // parts with this colour letter take the colour of a material in the name, such as 青铜 (bronze)
+  char body = '*';  // parts with this colour letter take the colour of a material in the picture's name, such as 青铜 (bronze)
 };
 std::span<const Emblem> emblems();
 
@@ -23,7 +23,8 @@ std::span<const Emblem> emblems();
 // lighter, a "-" darker.
 void paint(cairo_t* pen, const char* parts, Colour accent, double rim = 7);
 
-// Draws the emblem that fits the name, `size` wide and centred at (x, y). A name without a known word gets a random one that never changes.
+// Draws the emblem that fits the name, `size` wide and centred at (x, y). If no emblem fits, the hash of the name chooses one, so that a
+// picture always has the same emblem.
 void emblem(cairo_t* pen, const Name& name, double x, double y, double size, double rim = 7);
 
 }  // namespace art

@@ -1,3 +1,3 @@
 #pragma once
 
-void addCommonChecks();  // red dots for skills and daily rewards; also offers new items to the player
+void addCommonChecks();  // red dots for skills and daily rewards; also suggests that the player equips or uses new items

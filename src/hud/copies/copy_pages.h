@@ -1,6 +1,6 @@
 #pragma once
-// The pages of the window of daily copies (dungeon instances), by number. Each page is added by the feature of its copy, together with its
-// tab. Its layout has the style "copyPage":
+// The pages in the window of the daily copies (dungeon instances), by number. The layout of each page has the look "copyPage". The feature
+// of a copy adds the copy's page and tab:
 //
 //   copyPages().add<SceneTryCopyLYPanel>(CopyPage::purgatory, {"SceneTryCopyPanel.text3", NewModuleLevelConfig::lianyuLevel,
 //   PopType::copy4});

@@ -1,6 +1,6 @@
 #pragma once
 // The gains from a copy (dungeon instance), and the pop-up that shows them for five seconds. Each copy defines how its result is built from
-// its record:
+// its CopyInfoBase:
 //
 //   copyPanels().onResult(CopyId::TREASURE, [](const CopyInfoBase& copy, int) { return CopyResult::ofAward(copy); });
 #include <optional>
@@ -17,7 +17,8 @@ struct CopyResult {
   struct Captions {  // text keys
     std::string_view heading = "CopyMaterialCompletePanel.text2", copper = "CopyMaterialCompletePanel.text3";
     std::string_view exp = "CopyMaterialCompletePanel.text4";  // if empty, a result with goods shows no experience
-    // If it contains "%s", the seconds left are filled in. Otherwise it is replaced after one second by a usual caption with the seconds.
+    // A "%s" in the text stands for the seconds left. A text without it is replaced after one second by the text of "common.btnlabel1",
+    // followed by the seconds.
     std::string_view button = "common.btnlabel1";
     std::string_view title = {};  // with a title, the result shows only numbers, no goods
   };
@@ -27,7 +28,7 @@ struct CopyResult {
   Rewards goods = {};
   std::optional<int> reached = {};  // the floor or wave reached, shown after the heading of a result with a title
   bool leaves = false;              // closing the pop-up takes the player out of the copy
-  std::function<void()> next = {};  // opens the page that follows, see CopyPanels::leadTo
+  std::function<void()> next = {};  // opens a page after the pop-up has closed and the player has left the copy
 
   // Adds the first `first` entries. Purses of copper count as copper; everything else gets a cell.
   void add(const std::vector<GoodsCount>& entries, size_t first = CELLS);

@@ -8,7 +8,7 @@ class ScenePlayerList : public SceneObjList<ScenePlayerInfo, GlobalEventType::sc
   Ref<SelfScenePlayerInfo> selfPlayer;  // nullptr until the server has reported the local player's position
 
   ScenePlayerList();
-  void setSelf(Ref<SelfScenePlayerInfo> player);  // also raises sceneInfo_selfInfo
+  void setSelf(Ref<SelfScenePlayerInfo> player);  // also raises the event sceneInfo_selfInfo
   void addPlayer(Ref<ScenePlayerInfo> player);    // adds any player except the local one
   void removePlayer(int64_t id);
   Ref<ScenePlayerInfo> getPlayer(int64_t id) const { return find(id); }

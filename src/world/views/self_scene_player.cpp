@@ -111,7 +111,7 @@ bool SelfScenePlayer::goTowards(Point way, float ahead) {
   bool inOwnCell = path.size() > 2 && distance(path[1], place) < GlobalData::GRID_SIZE * 0.7f;
   Point first = path[inOwnCell ? 2 : 1] - place;
   if (turnsRound(first, way)) return false;
-  if (turnsRound(first, leg_)) {  // allowed past a tree, but not to and fro at the same place
+  if (turnsRound(first, leg_)) {  // the player may turn round to get past a tree, but must have advanced since the last turn
     float far = dot(place, padWay_);
     if (turnedAt_ && far < *turnedAt_ + GlobalData::GRID_SIZE) return false;
     turnedAt_ = far;
@@ -187,7 +187,8 @@ void SelfScenePlayer::updateState() {
   if (dead_) return;
   if (wasDead) {
     farFromGates_ = chasedHere_ = false;  // the player may come back to life beside a gate
-    // If the revival leads to another map, its loading continues the errand. Otherwise it continues after a second.
+    // On the death screen, the player may have chosen an errand, such as a page to open. If the player revives on another map, the errand
+    // continues when that map is ready, otherwise after a second.
     run(sequence(delay(1), call([] {
                    if (selfInfo().errand.mapId == 0) globalManager.sceneModule->walkTester.goOn();
                  })));

@@ -77,7 +77,7 @@ struct Writer {
       if (!isDescribed(key)) out[key] = value;
     if (n.isLabel()) label(out, n);
     else if (n.says("frame") || n.says("file")) picture(out, n.keys.value("frame", n.keys.value("file", "")), r.w, r.h);
-    else if (r.w > 0 || r.h > 0) out["size"] = pair(r.w, r.h);  // otherwise it gets the size of the picture that the code shows
+    else if (r.w > 0 || r.h > 0) out["size"] = pair(r.w, r.h);  // without a size, the node takes that of the picture that the client sets
     if (!n.isLabel()) {
       if (n.says("colour")) out["colour"] = colour(n.keys["colour"]);
       if (n.says("font")) out["font"] = number(n.font);

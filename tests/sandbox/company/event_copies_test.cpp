@@ -1,4 +1,4 @@
-// Copies that all players share, and the minefield, which is for one player.
+// Copies (dungeon instances) that all players share, and the minefield, which is for one player.
 
 #include "protocol/event_copies.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// The offers of shops whose stock is limited or changes.
+// The offers of shops whose stock is limited or changes, and the player's points for the VIP shop.
 #include <vector>
 
 #include "core/event.h"
@@ -7,7 +7,7 @@
 #include "data/static/goods/shop_template.h"
 #include "protocol/shop.h"
 
-// An offer with a limited number of purchases. Raises shop_discountCount after a purchase.
+// An offer with a limited number of purchases. Raises the event shop_discountCount after a purchase.
 class DiscountGoodsInfo : public RefCounted, public EventDispatcher {
  public:
   const ShopLimitTemplateInfo& row;
@@ -17,7 +17,7 @@ class DiscountGoodsInfo : public RefCounted, public EventDispatcher {
   void updateCount(int bought);
 };
 
-// Raises shop_discount after a list has arrived.
+// Raises the event shop_discount after a list has arrived.
 class DiscountGoodsList : public EventDispatcher {
  public:
   void update(const ShopDiscount& list);  // replaces all offers of the list's type
