@@ -67,12 +67,11 @@ static void warnOfChance(const std::string& name) {
 }
 
 void emblem(cairo_t* pen, const Name& name, double x, double y, double size, double rim) {
-  constexpr size_t general = 24;  // the first emblems of the list suit any name
   const Name own = name.afterFolder();
   const Emblem* found = bestMatch(emblems(), own);
   if (!found) {
     warnOfChance(own.text());
-    found = &emblems()[own.hash() % general];
+    found = &emblems()[own.hash() % emblems().size()];
   }
   at(pen, {x, y, size / 100, size / 100, found->tilt}, [&] {
     cairo_translate(pen, -50, -50);

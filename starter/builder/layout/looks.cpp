@@ -2,11 +2,13 @@
 
 namespace layout {
 
+static int lower(char letter) { return std::tolower(static_cast<unsigned char>(letter)); }
+
 // "*" stands for any characters. Upper and lower case are the same.
 static bool fits(std::string_view pattern, std::string_view name) {
   if (pattern.empty()) return name.empty();
   if (pattern[0] == '*') return fits(pattern.substr(1), name) || (!name.empty() && fits(pattern, name.substr(1)));
-  return !name.empty() && std::tolower(pattern[0]) == std::tolower(name[0]) && fits(pattern.substr(1), name.substr(1));
+  return !name.empty() && lower(pattern[0]) == lower(name[0]) && fits(pattern.substr(1), name.substr(1));
 }
 
 Json readJson(const fs::path& file) {
