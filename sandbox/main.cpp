@@ -1,4 +1,4 @@
-// The sandbox as a program.
+// Runs the sandbox, a small game server for playing and testing, as a program.
 #include <fcntl.h>
 #include <sys/file.h>
 

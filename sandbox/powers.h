@@ -18,7 +18,7 @@ struct Powers {
 
 class Attributes {
  public:
-  void add(int propertyId, double value) { values_[propertyId] += value; }  // a PropertyType; 1000 + PropertyType adds percent
+  void add(int propertyId, double value) { values_[propertyId] += value; }  // a PropertyType; 1000 + PropertyType for a value in percent
   void add(const std::vector<PropertyInfo>& properties, double times = 1);
   void addCombat(double value) { combat_ += value; }  // on top of the combat power of the properties
   Powers powers() const;

@@ -125,8 +125,8 @@ ArenaRank::Entry Ladders::entryAt(int kind, int place) {
   return {1, place, hero->id, hero->level, hero->server, powers.maxHP, powers.combat(), hero->career, hero->name, world.sight.look(*hero)};
 }
 
-// Offers four opponents. To a player on place 1000, for example, one from each quarter of the places 500 to 999, preferably a hero and not
-// a made-up opponent. Near the top, they are the player's neighbours.
+// Offers four opponents. A player on place 1000, for example, gets one from each quarter of the places 500 to 999. Near the top,
+// opponents have the neighbouring places. Places that a hero holds are preferred; for other places, the opponent is made up.
 void Ladders::showOpponents(Player& player, int kind) {
   constexpr int OPPONENTS = 4;
   int own = placeOf(kind, player.id), step = std::max(1, own / (2 * OPPONENTS));

@@ -1,5 +1,5 @@
 #pragma once
-// Bots inside a copy (dungeon instance), as team-mates or opponents. They attack whichever enemy is nearest, player or monster.
+// Bots inside a dungeon, as team-mates or opponents. They attack whichever enemy is nearest, player or monster.
 //
 //   world.topic<Fighters>().bring(run.field, *world.bots.near(player.level, 1)[0], {.side = RED, .place = camp});
 #include <optional>
@@ -26,7 +26,7 @@ class Fighters : public Topic {
   void walkTo(Player& player, MapPoint place);
   void setGoal(Player& player, std::optional<MapPoint> goal) { all_.at(player.id).goal = goal; }  // with nullopt, the bot fights again
   void dismiss(Player& player);         // must not be called while an attack is being handled
-  void dismissAll(const Field& field);  // called for every run when it is closed
+  void dismissAll(const Field& field);  // called whenever a dungeon closes
 
  private:
   struct One {

@@ -1,5 +1,6 @@
 #pragma once
-// The spirit realm for single players, and the attempts that it shares with the races: they come back with time, or can be bought.
+// The spirit realm, a dungeon for single players. Its races against other players use up the same attempts. Attempts come back with time,
+// or can be bought.
 #include "sandbox/copies/copy_kind.h"
 #include "sandbox/kept.h"
 
@@ -14,7 +15,7 @@ class SpiritRealm : public CopyKind {
  private:
   struct Tries {
     int used = 0;
-    int nextAt = 0;  // server time in seconds when the next one comes back
+    int nextAt = 0;  // server time in seconds when the next attempt comes back
     void fields(auto& io) { io(used, nextAt); }
   };
   Tries& triesOf(const Player& player);

@@ -1,5 +1,5 @@
 #pragma once
-// At weekends some rewards are doubled. ActivityInfo::Doubled lists them; the topics that give them ask here.
+// At weekends some rewards are doubled. ActivityInfo::Doubled lists them, and the server features that give them multiply by this factor.
 #include "sandbox/world.h"
 
 namespace sandbox {

@@ -1,5 +1,5 @@
 #pragma once
-// A scheduled free-for-all copy (dungeon instance). A few bots take part; the temporary skills that it grants deal no damage.
+// A scheduled free-for-all dungeon in which a few bots take part. The temporary skills that players get there deal no damage.
 #include "sandbox/copies/timed_copy.h"
 
 namespace sandbox {

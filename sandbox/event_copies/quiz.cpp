@@ -98,8 +98,8 @@ class Quiz : public Contest {
     showStandings(run);
   }
 
-  // Experience for a right answer: at least a hundredth of what the next level takes, because players come from level 30 on and each level
-  // takes more.
+  // Experience for a right answer: at least a hundredth of what the next level takes, because a fixed amount would be worth little at high
+  // levels.
   static int worthTo(const Run& run, const Player& player) {
     int64_t part = allTemplates::experienceTemplateList->stepAfter(player.level) / 100;
     return std::max(run.mission->awardExp, static_cast<int>(part));

@@ -61,7 +61,7 @@ void Travel::go(Player& player, Field& field, std::optional<MapPoint> place) {
   player.field = &field;
   player.hero.mapId = field.mapId;
   player.place = besideOthers(player, place ? field.ground->nearest(*place) : entry(field, from));
-  player.savedAt = 0;  // so that place and map are saved together
+  player.savedAt = 0;  // the next save includes the place, so that it fits the map
   show(player);
 }
 

@@ -35,7 +35,7 @@ void Web::visit(std::unique_ptr<Transport> line) { visits_.push_back({std::move(
 
 void Web::step(int64_t now) {
   now_ = now;
-  bool hashed = false;  // checking a password takes 70 ms: one in each step, so that many logins at once do not stop the world
+  bool hashed = false;  // checking a password takes 70 ms, so each step checks only one; otherwise many logins would stop the world
   std::erase_if(visits_, [&](Visit& visit) {
     visit.request += visit.line->receive();
     auto body = bodyOf(visit.request);

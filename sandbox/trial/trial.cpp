@@ -1,4 +1,5 @@
-// What every hero of the trial server begins with. The materials for a feature come from the feature's own topic: see Topic::equipForTrial.
+// Equips new heroes of the trial server, where players can try everything. Each server feature adds the materials that it needs, in its
+// equipForTrial().
 #include "data/static/tasks/task_static_info.h"
 #include "data/static/tasks/task_template.h"
 #include "sandbox/bag/bag.h"
@@ -16,7 +17,7 @@ class Trial : public Topic {
  private:
   static constexpr int LEVEL = 70, BAG_SIZE = 240, CHARGED = 2000;
 
-  // Runs before equipForTrial, so that all topics find the hero's level and room in the bag.
+  // Runs before equipForTrial(), where server features rely on the hero's level and on room in the bag.
   void created(Player& player) override {
     auto& hero = player.hero;
     if (!hero.onTrial()) return;

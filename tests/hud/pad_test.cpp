@@ -23,7 +23,7 @@ TEST_F(PadTest, TheFingerSetsTheDirection) {
   }
 }
 
-// While one thumb steers, the other one can tap. When a dialogue hides the display, the hero stops.
+// While one thumb steers, the other one can tap. When a dialogue hides the controls, the hero stops.
 TEST_F(PadTest, TheOtherThumbCanTapAndADialogueEndsTheWalk) {
   finger.press({144, 200}, 1);
   finger.press(widget("hangup_btn").windowRect().centre(), 2);

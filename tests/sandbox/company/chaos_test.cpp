@@ -1,4 +1,4 @@
-// The battle of three against three, and its lobby.
+// Tests the battle of three against three, and its lobby.
 
 #include "protocol/chaos.h"
 
