@@ -1,5 +1,5 @@
 #pragma once
-// The talents of the pet or of the mount.
+// The page on which the talents of the pet or of the mount are upgraded.
 #include "features/companions/talent_board.h"
 #include "ui/tips/stage_tip.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// The loot of the boss that was just killed. It closes by itself.
+// Shows the loot of the boss that was just killed, and closes by itself.
 #include "core/count_down.h"
 #include "ui/kit/windows/pop_up.h"
 

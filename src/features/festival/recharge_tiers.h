@@ -1,5 +1,5 @@
 #pragma once
-// Recharge tiers: a recharge on the festival's first day pays back gold on three days.
+// Payment tiers: a player who buys gold on the festival's first day gets more gold on three days.
 #include <vector>
 
 #include "data/static/activities/festival_template.h"

@@ -21,7 +21,7 @@
 #include "ui/kit/text/captions.h"
 
 namespace {
-constexpr int KINDS = 7, PLACES = 4, FORGE_INTERVAL = 20;
+constexpr int KINDS = 7, PLACES = 4, FORGE_INTERVAL = 20;        // FORGE_INTERVAL in frames
 constexpr int KIND_NAMES[KINDS] = {14, 15, 17, 16, 19, 20, 21};  // numbers N of the texts "common.btnlabelN"
 
 const TieJiangTemplateInfo* nextSmithyRow(const Ref<FiveEquipInfo>& piece) {
@@ -35,7 +35,7 @@ bool smithyTakes(int kind) {
   auto level = allTemplates::homeTemplateList->getTJSystemOpenLevel(kind);
   return level && *level <= models::homeInfo->hall().smithyLevel;
 }
-// The first place with a piece, or, if `payable`, with one whose next level the player can pay for. 0 = none.
+// The first place that holds a piece of equipment. If `payable`, only pieces count whose next level the player can pay for. 0 = no place.
 int firstPlace(int kind, bool payable) {
   for (int place = 1; place <= PLACES; ++place) {
     auto piece = models::fiveEquipList->getFiveEquipInfo(kind, place);

@@ -32,4 +32,4 @@ class TieJiangPanel : public BuildingPanel {
   AutoRun run_;
 };
 
-bool canForgeInSmithy(int kind = 0);  // kind 0 means any companion
+bool canForgeInSmithy(int kind = 0);  // whether the player can strengthen a piece of this companion's equipment now; 0 = of any companion's

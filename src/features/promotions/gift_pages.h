@@ -4,7 +4,7 @@
 #include "data/static/activities/open_pages.h"
 #include "features/promotions/base_open_view.h"
 
-// The rows of one show type (see OpenPageType), sorted by condition.
+// The gifts of one page of the new-server activities, sorted by condition.
 class GiftListView : public BaseOpenView {
  protected:
   GiftListView(std::string_view rowLayout, int showType);
@@ -14,7 +14,7 @@ class GiftListView : public BaseOpenView {
   OpenInfo::Rows infoList_;
 };
 
-class OpenView1 : public GiftListView {  // for recharging
+class OpenView1 : public GiftListView {  // for payments
  public:
   OpenView1() : GiftListView("openView1Item", OpenPageType::recharge) { showRows(infoList_.size()); }
 
@@ -42,7 +42,7 @@ class OpenView2 : public GiftListView {  // for the stages of a companion
   int kind_;
 };
 
-class OpenView9 : public GiftListView {  // for recharging on a day when enough other players do so
+class OpenView9 : public GiftListView {  // for paying on a day when enough other players pay too
  public:
   OpenView9();
   void updateItem() override;
@@ -50,5 +50,5 @@ class OpenView9 : public GiftListView {  // for recharging on a day when enough 
  private:
   void getNumberUpdateHandler();
   void fill(View& row, size_t place) override;
-  bool told_ = false;  // the server has sent how many players have recharged
+  bool told_ = false;  // the server has sent how many players have paid
 };

@@ -1,5 +1,5 @@
 #pragma once
-// The growth plan. The player buys it once, and is then paid at each of its levels.
+// The growth plan. A player who has bought it can claim a gift at each hero level that the plan lists.
 #include "features/promotions/base_open_view.h"
 
 class OpenView12 : public BaseOpenView {

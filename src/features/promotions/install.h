@@ -1,5 +1,5 @@
 #pragma once
-// The three windows of activities: of a new server, of merged servers, and of the operators.
+// Adds three windows with activities: those of a new server, those of merged servers, and the operators' own.
 
 class Game;
 

@@ -17,8 +17,8 @@ class CombinedActiveInfo : public EventDispatcher, public CombinedActiveRecord {
 
 class OperateInfo : public EventDispatcher {
  public:
-  double percent = 0;                               // progress of the new year's collection, cut to two decimals
-  std::map<int, NewYearWishInfo::Prize> awardList;  // the pool, by position
+  double percent = 0;                               // share of the required new year gifts that has been handed in; cut to two decimals
+  std::map<int, NewYearWishInfo::Prize> awardList;  // prizes that the player can wish for, by position
   std::vector<NewYearWishInfo::Prize> wishList;
 
   void updatePercent(int given);

@@ -1,5 +1,5 @@
 #pragma once
-// The player's score for red packets, and the three boxes that the score lights up.
+// The player's score for red packets, and the three boxes that it wins. Boxes that are not won yet are grey.
 #include "features/promotions/activity_window.h"
 
 class OpenView19 : public OpenPage {

@@ -1,5 +1,5 @@
 #pragma once
-// The loot of chests, monsters and bosses in the realms.
+// Shows what chests, monsters and bosses in the realms can drop.
 #include "ui/kit/windows/pop_up.h"
 
 class SkyDreamLandAwardPanel : public PopUp {

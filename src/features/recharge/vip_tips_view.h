@@ -1,4 +1,4 @@
-// The attributes that VIP levels 4, 6 ... 14 add. Those that a player with `vipLevel` has are marked.
+// Lists the attributes that VIP levels 4, 6 ... 14 add, and marks those that a player with `vipLevel` has.
 #pragma once
 #include "ui/kit/windows/pop_up.h"
 
@@ -9,7 +9,7 @@ class VipTipsView : public PopUp {
 
  private:
   void addTier(int tier);
-  void setInfo(int tier);  // from 1
+  void setInfo(int tier);  // tiers are numbered from 1
 
   int vipLevel_;
   std::vector<View*> tiers_;

@@ -1,5 +1,5 @@
 #pragma once
-// One switch: its knob slides to the value that the player chose.
+// An on-off switch for one of the game settings.
 #include "ui/kit/view.h"
 
 class SettingItemToggle : public View {

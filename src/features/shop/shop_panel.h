@@ -8,14 +8,14 @@ class TabGroup;
 class ShopPanel : public PopUp {
  public:
   ShopPanel();
-  void setIndex(int tab);       // from 1; any other number leaves the tab as it is
-  void showGoods(int goodsId);  // lists them first on their tab; if the store does not sell them, opens its first tab
+  void setIndex(int tab);       // tabs are numbered from 1; a number without a tab changes nothing
+  void showGoods(int goodsId);  // opens the tab that sells the goods and lists them first; without such a tab, opens the first one
 
  private:
   void showTab(int tab);
   void showFixedOffers();
   void showCountedOffers();
-  Ref<Widget> makeRow(int64_t id) const;  // `id`: of a limited offer, or the index of a fixed one on its tab
+  Ref<Widget> makeRow(int64_t id) const;  // `id`: id of a limited offer, or index of a shop table offer on its tab
   bool isCounted() const;
 
   RowsById rows_{at<ListView>("listView"), [this](int64_t id) { return makeRow(id); }};

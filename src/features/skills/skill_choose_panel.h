@@ -1,5 +1,5 @@
 #pragma once
-// The skills that can be put into a slot of a plan. A tap picks one.
+// Lets the player pick a skill for a slot of a skill plan.
 
 #include <functional>
 

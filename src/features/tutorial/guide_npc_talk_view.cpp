@@ -18,7 +18,7 @@
 
 namespace {
 constexpr int OWN_PLAYER = 1;
-constexpr int WALK_TO_GUIDE = -1, START_FIGHTING = -98, NEXT_ACTION = -99;  // end actions
+constexpr int WALK_TO_GUIDE = -1, START_FIGHTING = -98, NEXT_ACTION = -99;  // what follows the dialogue
 constexpr int GUIDE_NPC = 100301;
 constexpr float FINGER_ROOM = 150;
 constexpr double SECONDS_A_LINE = 0.33;

@@ -1,4 +1,4 @@
-// Sells experience for gold. The server decides how much it offers.
+// Sells experience for gold. The server decides how much experience is on offer.
 #pragma once
 #include <optional>
 

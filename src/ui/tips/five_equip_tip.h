@@ -33,5 +33,5 @@ class FiveEquipTip : public BaseTip {
 
   const FiveEquipTemplateInfo& row_;
   SpecialInfo::Piece piece_;
-  Ref<FiveEquipInfo> own_;  // the local player's piece in the same place; nullptr if it is empty
+  Ref<FiveEquipInfo> own_;  // the local player's piece in the same place; nullptr if that place is empty
 };

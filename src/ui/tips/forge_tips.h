@@ -24,6 +24,7 @@ class BaoshiDesTip : public StageTip {
   explicit BaoshiDesTip(const BaoshiInfo& gems);
 };
 
+// The bonuses of a stage of the martial soul and of the next stage.
 class WuhunTip : public StageTip {
  public:
   WuhunTip(const WuHunTemplateInfo& tier, bool active);  // `tier`: the last tier of a stage

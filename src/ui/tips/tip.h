@@ -1,5 +1,5 @@
 #pragma once
-// Base class of tooltips. A tap outside closes the tooltip. A tap on it does too, unless its board handles touches.
+// Base class of tooltips. A tap outside closes the tooltip, and so does a tap on it, unless its background handles touches.
 #include "ui/kit/windows/pop_up.h"
 
 class Tip : public PopUp {

@@ -8,5 +8,6 @@
 
 class View;
 
-std::string medalFrame(int rank);                                                                                // for ranks 1 to 3
-void showRank(View& row, std::string_view medal, std::string_view label, int rank, std::string_view text = {});  // default: the number
+std::string medalFrame(int rank);  // for ranks 1 to 3
+// If `text` is empty, ranks without a medal are shown as a number.
+void showRank(View& row, std::string_view medal, std::string_view label, int rank, std::string_view text = {});
