@@ -5,7 +5,7 @@
 
 #include "engine/base/method.h"
 
-constexpr double FRAME_INTERVAL = 0.0166667;
+constexpr double FRAME_INTERVAL = 0.0166667;  // s
 
 class TickManager {
  public:

@@ -15,11 +15,11 @@
 struct TriggerInfo {
   int type = 0;          // TriggerEventType::Type, selects the handler
   int actionType = 0;    // TriggerEventType::Action
-  int group = 0;         // number of its group in a list, from 0; see TriggerManager
+  int group = 0;         // in a list: group 0 runs first, and each later group after a tutorial step
   std::string describe;  // text of the link
   std::vector<int64_t> params;
 
-  int64_t param(int number) const;  // counts from 1; 0 if the parameter is missing
+  int64_t param(int number) const;  // parameters are numbered from 1; returns 0 if the parameter is missing
   // The text form, used in links: "7$2003$0$name$5001$0". Markup characters in the text are escaped and restored.
   static TriggerInfo parse(std::string_view text);
   std::string toString() const;

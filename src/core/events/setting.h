@@ -1,5 +1,5 @@
 #pragma once
-// Settings that change what the scene shows.
+// Events of settings that show or hide figures and their names on the map.
 #include "core/event.h"
 
 namespace GlobalEventType {

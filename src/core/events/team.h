@@ -1,5 +1,5 @@
 #pragma once
-// The team.
+// Events about the player's team.
 #include "core/event.h"
 
 namespace GlobalEventType {

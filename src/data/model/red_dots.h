@@ -3,7 +3,7 @@
 // for the list that an icon on the main screen opens. The checks in guide/red_dots/player_info_tester.h write both.
 //
 //   addRedDot(at<Button>("signBtn"), {PopType::sign});      // ui/kit/controls/red_dot.h
-//   set("leftLabel", redDots().count(PopType::copy1));      // quickIcon_popData is raised with the kind whose count changed
+//   set("leftLabel", redDots().count(PopType::copy1));      // the event quickIcon_popData names the kind whose count changed
 #include <map>
 #include <set>
 #include <vector>
@@ -116,10 +116,10 @@ class RedDots : public EventDispatcher {
   void remind(Reminder reminder, bool due, int source = 0);  // the reminder stays while at least one source reports it as due
   void dismiss(Reminder reminder);                           // hides the reminder until a source reports it as due again
   bool reminds(Reminder reminder) const { return reminders_.contains(reminder); }
-  int getShowCount() const { return showCount_; }  // number of reminders on show; quickIcon_skill is raised when it changes
+  int getShowCount() const { return showCount_; }  // number of shown reminders; the event quickIcon_skill reports changes
   void checkShow();
 
-  void clear();  // called before another hero enters the world, whose checks count everything anew
+  void clear();  // called before another hero enters the world; the checks then count everything anew
 
  private:
   std::map<std::pair<int, int>, int> counts_;

@@ -55,7 +55,7 @@ void GpuPainter::paint(const Piece& piece) {
     ++drawCalls_;
     batches_.push_back({piece.texture, piece.grey, clipped(), vertices_.size(), indices_.size()});
   }
-  // The graphics card mixes neighbouring pixels. So it reads half a pixel further inside, where nothing from beside this part is mixed in.
+  // The graphics card mixes neighbouring pixels. Reading half a pixel inside the part keeps out the pixels beside it.
   const Rect& part = piece.source;
   bool exact = piece.place.upright() && std::abs(piece.place.a) == 1 && std::abs(piece.place.d) == 1;
   float insetX = exact ? 1 : (part.w - 1) / part.w, insetY = exact ? 1 : (part.h - 1) / part.h;

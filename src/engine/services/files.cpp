@@ -47,7 +47,7 @@ std::set<std::string> notesIn(const std::string& folder) {
 
 std::string brokenMark() { return updateFolder() + "/broken.txt"; }
 
-// Tells the player who has put the file there which formats the game can read. Other programs may read more.
+// Names the formats that the game can read, because a player may have added a file that only other programs can read.
 std::string_view whatItMayBe(std::string_view path) {
   if (path.ends_with(".png") || path.ends_with(".jpg")) return " A picture is a PNG, or a JPEG in RGB or grey.";
   if (path.ends_with(".mp3")) return " A sound is MP3, Ogg, FLAC or WAV, in mono or stereo.";

@@ -17,7 +17,7 @@
 namespace fs = std::filesystem;
 
 namespace {
-constexpr size_t MOST_PACKET_BYTES = size_t{2} << 30;  // size of a packet as it is downloaded
+constexpr size_t MOST_PACKET_BYTES = size_t{2} << 30;  // limit for a downloaded packet, before it is unpacked
 
 std::string packet() { return files::userFolder().empty() ? "" : files::userFolder() + "/packet.zip"; }
 
@@ -38,7 +38,7 @@ struct State : Owner {
   Listener<PacketUpdater::Error, std::string> error;
   Listener<int> progress;
   Listener<PacketUpdater::Status> status;
-  std::atomic<int> percent = -1;  // written by the worker
+  std::atomic<int> percent = -1;  // written by the background thread; -1 = no progress yet
   int told = -1;
   bool unpackBegun = false;
   int turn = -1;                // file descriptor of the user folder, which is locked during an update

@@ -1,4 +1,4 @@
-// Notices of bosses, dungeons, battlegrounds and guilds.
+// Words the notices about bosses, dungeons, battlegrounds and guilds.
 #include "core/texts.h"
 #include "core/trigger_type.h"
 #include "data/static/companions/drevo_template.h"

@@ -16,7 +16,7 @@ class CharacterInfo : public RefCounted, public EventDispatcher {
  public:
   // Slots for what a player wears. A slot holds the id of a row in the table of its kind.
   enum Style : int {
-    cloth = 1,  // any id stands for the standard clothes of the career
+    cloth = 1,  // whatever the id, the figure wears the standard clothes of its career
     weapon = 2,
     rider = 3,
     wing = 4,
@@ -46,7 +46,7 @@ class CharacterInfo : public RefCounted, public EventDispatcher {
   void setStyleBin(int slot, int style) { styleList_[slot] = style; }
   void copyStyleBin(const CharacterInfo& other) { styleList_ = other.styleList_; }
   void clearStyleBin() { styleList_.clear(); }
-  void updateStyleBin();            // raises the event playerInfo_style
+  void updateStyleBin();            // dispatches the event playerInfo_style
   void forceChange(int monsterId);  // 0 restores the normal appearance
 
   std::string_view getSourceType() const { return sourceType_; }

@@ -39,7 +39,7 @@ class Inspection {
   int queryUserType = InspectPage::role;  // page to show, from the last request
 
   void begin(const InfoQuery& message);
-  void complete(const SwornNames& message);  // raises the event friend_infoQuery on the bus
+  void complete(const SwornNames& message);  // dispatches the event friend_infoQuery on the bus
   void clearAllData() { *this = {}; }
 
  private:

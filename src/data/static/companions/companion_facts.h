@@ -38,7 +38,7 @@ struct CompanionFacts {
 
   std::string name() const;
   int skillId(int number) const { return firstSkill + number - 1; }
-  const CompanionTemplateInfo* stageRow(int id) const;   // row of a stage or a special look; nullptr if there is none
+  const CompanionTemplateInfo* stageRow(int id) const;   // row of a stage or a special appearance; nullptr if there is none
   const CompanionTemplateInfo* figureRow(int id) const;  // row whose pictures are shown: a substitute while picture packs are missing
 };
 

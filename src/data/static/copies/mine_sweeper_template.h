@@ -4,7 +4,7 @@
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
-// The rewards of the mine sweeper for a range of scores on one day of the week.
+// The rewards of the mine sweeper dungeon for a range of scores on one day of the week.
 struct MineSweeperTemplateInfo {
   using Goods = std::vector<std::vector<int64_t>>;  // {goods id, count}
 
@@ -21,7 +21,7 @@ struct MineSweeperTemplateInfo {
 class MineSweeperTemplateList
     : public TemplateGrid<MineSweeperTemplateInfo, &MineSweeperTemplateInfo::day, &MineSweeperTemplateInfo::cond1> {
  public:
-  std::vector<int> getExpListByScore() const;                                       // for each range of scores; the same on all days
+  std::vector<int> getExpListByScore() const;  // experience for each range of scores; the same on all days
   std::vector<MineSweeperTemplateInfo::Goods> getGoodsNumListByDay(int day) const;  // smallest rewards first; never contains an empty list
 };
 

@@ -2,8 +2,8 @@
 #include "core/global_data.h"
 #include "core/split.h"
 
-// The row whose figure is shown for `row`. This may be another row of the table, its defaultFigure, until all extension packs of pictures
-// are installed.
+// The row whose pictures are shown for `row`. This is `row` itself or, while extension packs of pictures are missing, the row whose id is
+// in its defaultFigure.
 template <class Row, class List>
 const Row& shownFigure(const Row& row, const List& table) {
   if (globalData.isExtImageLoaded) return row;
