@@ -1,5 +1,5 @@
 #pragma once
-// The series of the album, the six costumes and companions of the selected series, and the attribute bonuses for collecting them.
+// The album page: its series, the six costumes and companions of the selected series, and the attribute bonuses for collecting them.
 #include <map>
 #include <set>
 #include <vector>

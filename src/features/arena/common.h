@@ -6,7 +6,7 @@
 #include "ui/kit/text/count_down_label.h"
 #include "ui/kit/view.h"
 
-constexpr float FEET = 40;  // distance from the middle of a hero's figure down to the feet
+constexpr float FEET = 40;  // points from the middle of a hero's figure down to the feet
 
 int percentUp(int64_t part, int64_t whole);  // rounded up; 0 if `whole` is 0
 void closeTabbedWindow();

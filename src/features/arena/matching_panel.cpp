@@ -19,7 +19,7 @@ MatchingPanel::MatchingPanel(Search search)
   onClose("canelBtn", [this] { cancel(); });
   sceneInfo().addEventListener(GlobalEventType::scene_beforeClearData, &MatchingPanel::dispose, this);
   if (page_) {
-    standStill();  // otherwise the dialogue at the end of a quest's path would close the page
+    standStill();  // otherwise a walk to an NPC could end in a dialogue, which would close the page
     ticks().addTick(&MatchingPanel::followPage, this);
   }
   countMinute();

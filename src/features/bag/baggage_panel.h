@@ -1,5 +1,5 @@
 #pragma once
-// The bag: the hero with the worn equipment, the pages of carried items, and the money. Each part follows the models by itself.
+// The bag: the hero with the worn equipment, the pages of carried items, and the money. Each part updates itself when its data changes.
 #include "ui/kit/windows/base_panel.h"
 
 class BaggagePanel : public BasePanel {

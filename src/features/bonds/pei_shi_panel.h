@@ -1,5 +1,5 @@
 #pragma once
-// The accessories of a couple. Each opens at a level of their bond, and is upgraded with an item and their intimacy.
+// The accessories of a couple. Each is unlocked at a level of their bond, and is upgraded with an item and intimacy points.
 #include "ui/kit/shared/raising_screen.h"
 #include "ui/kit/windows/pop_up.h"
 

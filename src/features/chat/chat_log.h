@@ -6,7 +6,7 @@ struct ChatItemInfo;
 
 class ChatLog {
  public:
-  enum Fill { FromTop, FromBottom };  // where the lines are as long as they do not fill the view
+  enum Fill { FromTop, FromBottom };  // where the lines lie while there are too few to fill the view
   ChatLog(ListView& list, Fill fill);
 
   void append(const ChatItemInfo& line);   // removes the oldest lines if there are too many

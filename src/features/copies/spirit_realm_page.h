@@ -1,5 +1,6 @@
 #pragma once
-// The spirit realm's page: two realms to fight alone, and two races, which a fight there may open for a while. All share the same attempts.
+// The spirit realm's page: two realms in which players fight alone, and two races. A victory in a realm may open a race for a while. Realms
+// and races share the same attempts.
 #include <array>
 
 #include "ui/kit/text/count_down_label.h"

@@ -1,5 +1,5 @@
 #pragma once
-// A page with a list. It opens at the first row that the player has not finished.
+// The base of activity pages that consist of a list. Such a page opens at the first row that the player has not finished.
 #include "features/promotions/activity_window.h"
 #include "ui/kit/controls/rows_by_id.h"
 
