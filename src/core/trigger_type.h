@@ -1,6 +1,6 @@
 #pragma once
-// The two numbers of a trigger (see triggers.h): its type selects the part of the game that runs it, its action what to do. They appear in
-// data tables and in the links of texts.
+// A trigger is a scripted action, such as "walk to this NPC", in a data table or a link. Its type selects the part of the game that runs
+// it, and its action says what to do.
 
 namespace TriggerEventType {
 
@@ -8,9 +8,9 @@ enum Type : int { guide = 1, popup = 2, walk = 3, fly = 4, moduleEvent = 5, task
 
 // In the comments, (1) stands for the first parameter of the trigger.
 enum Action : int {
-  waitToNext = 1000,  // of any type: the next group waits until tutorial step (1) is finished
+  waitToNext = 1000,  // of any type: the next group of triggers in the list waits until tutorial step (1) is finished
 
-  // walk: inside a copy (dungeon instance), only outCopyWalkToNpc has an effect
+  // walk: inside a dungeon, only outCopyWalkToNpc has an effect
   walkToNpc = 103,         // NPC (1)
   walkToMonster = 104,     // monster (1)
   outCopyWalkToNpc = 105,  // NPC (1); runs after the player has left the copy
@@ -24,8 +24,8 @@ enum Action : int {
   // moduleEvent
   moduleOpen = 704,  // presents the new feature (1), then continues with tutorial step (4)
   acceptPet = 705,
-  sceneWord = 706,   // word (1)
-  enterCopy = 1500,  // copy (1)
+  sceneWord = 706,   // shows text (1) in the lower part of the window
+  enterCopy = 1500,  // dungeon (1)
   enterWar = 1501,   // does nothing
   exitCopy = 1502,
   acceptTask = 1511,   // task (1)

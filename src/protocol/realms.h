@@ -12,7 +12,7 @@ MESSAGE(SKYDREAMLAND_ENTER, 20282)
 MESSAGE(SKYDREAMLAND_INFO, 20283)
 MESSAGE(SKYDREAMLAND_KICK, 20284)
 
-inline constexpr int REALM_TIME_PRICE = 100;  // gold
+inline constexpr int REALM_TIME_PRICE = 100;  // gold for another stay in the realms
 
 struct SkydreamlandInfo {
   struct Realm {
@@ -26,7 +26,7 @@ struct SkydreamlandInfo {
   void fields(auto& io) { io.int16(leftTime).template list<uint8_t>(realms); }
 };
 struct SkydreamlandCopyinfo {
-  int endTime = 0;  // server time in seconds
+  int endTime = 0;  // server time in seconds when the player's stay ends
   int mapId = 0;
   int number = 0;  // number of this realm among those with the same map
   void fields(auto& io) { io.int32(endTime).int32(mapId).byte(number); }

@@ -1,5 +1,5 @@
 #pragma once
-// Teams of players.
+// Messages with which players form teams.
 #include <string>
 #include <vector>
 

@@ -1,5 +1,5 @@
 #pragma once
-// The heroes of an account on the chosen server.
+// The login screen on which the player picks one of the account's heroes on the chosen server.
 #include "boot/login/start_info.h"
 #include "ui/kit/view.h"
 

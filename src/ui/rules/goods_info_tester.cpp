@@ -196,7 +196,7 @@ void throwAway(const Ref<GoodsInfo>& goods) {
   if (needless && goods->getTemplate()->quality < RARE) return discard();
   Alert::ask(asker, {.text = texts("GoodsInfoTester.text24", texts("GoodsInfoTester.text3"), fullName(*goods)),
                      .noAlertKey = NoAlertUtils::DISCARD_GOODS,
-                     // "Do not ask again" covers all needless pieces, and of the others those with no more combat power than this one.
+                     // "Do not ask again" covers all needless pieces, and other pieces up to the combat power of this one.
                      .price = {.amount = needless ? 0 : std::llround(fight)},
                      .onOk = discard});
 }

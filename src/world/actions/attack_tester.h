@@ -23,8 +23,8 @@ class AttackTester : public Owner {
 
   void startAFK();  // starts auto-fight
   void stopAFK();
-  // The player steers away with the joystick: ends the fight, but still casts a tapped skill that only waits until the pause after the last
-  // one is over.
+  // Called when the player steers away with the joystick. Ends the fight, but a tapped skill is still cast if it only waits for the pause
+  // after the previous skill to end.
   void steerAway();
   void startAttack();  // attacks the target until it is dead; does not end auto-fight
   void clearAttackWalking() { attackWalking_ = false; }

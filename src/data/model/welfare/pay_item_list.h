@@ -5,7 +5,7 @@
 
 struct PayInfo;
 
-// The purchases for real money that the player has made before. The first purchase of each includes an extra gift.
+// The offers for real money that the player has bought before. The first purchase of each offer includes an extra gift.
 class PayItemList {
  public:
   void apply(const PayInfo& message);

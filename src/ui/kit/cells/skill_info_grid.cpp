@@ -9,7 +9,7 @@ void SkillInfoGrid::setLevel(int level) {
   if (level <= 0) return;
   level_ = level;
   showText(levelLabel_, "Lv." + std::to_string(level), {0, -1}, palette::brightGold);
-  levelLabel_->fontSize(20);  // the cells of a companion's skills are scaled down
+  levelLabel_->fontSize(20);  // large, because the cells of a companion's skills are scaled down
 }
 
 void SkillInfoGrid::setSkillType(int skillType) { showMark(typeFrame_, "outPic/childSkill_" + std::to_string(skillType) + ".png", {}); }

@@ -20,7 +20,7 @@ Widget& dotOf(Widget& button) {
   return *dot;
 }
 
-class DotKeeper : public Node {  // a child of the dot, so that it is destroyed together with it
+class DotKeeper : public Node {  // a child of the dot, so that both are destroyed together
  public:
   DotKeeper(Widget& dot, Dots dots) : dot_(dot), dots_(std::move(dots)) {
     redDots().addEventListener(GlobalEventType::quickIcon_popData, &DotKeeper::update, this);

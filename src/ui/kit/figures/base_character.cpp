@@ -20,7 +20,7 @@ constexpr int FROM_BEHIND[] = {2, 3, 1, 4}, FROM_BEFORE[] = {4, 3, 2, 1};
 
 bool seenFromBehind(int direction) { return direction == DirectType::leftTop || direction == DirectType::rightTop; }
 
-constexpr char NEAR_SHEET[] = "_near";  // suffix of a sheet that shows the standing figure larger than the one for the map
+constexpr char NEAR_SHEET[] = "_near";  // suffix of a sprite sheet that shows the standing figure larger than on the map
 constexpr float NEAR_SIZE = 2;
 
 // The larger sheet must lie in the same folder as the sheet for the map. Otherwise somebody has replaced only one of them, and they may
@@ -155,7 +155,7 @@ void BaseCharacter::tick(double, int frames) {
   int steps = 1 + static_cast<int>(-framesLeft_ / time);
   framesLeft_ += static_cast<float>(steps) * time;
   index_ += steps;
-  int count = std::max(currentAnima_->dirFrameCount, 1);  // without pictures, the figure keeps the one it has
+  int count = std::max(currentAnima_->dirFrameCount, 1);  // an animation without pictures keeps the previous picture
   if (index_ >= count && !currentAnima_->doRepeat) {
     index_ = count - 1;
     framesLeft_ = std::numeric_limits<float>::infinity();  // keep the last frame

@@ -11,7 +11,7 @@ class RankCrossRechargeItemView : public View {
  public:
   enum RowType { recharge, spending };
   explicit RankCrossRechargeItemView(RowType type = recharge, Colour ground = {});
-  // `value`: what the player on the last rank of the range has recharged or spent; nullopt = unknown.
+  // `value`: how much gold the player on the last rank of the range has bought or spent; nullopt = unknown.
   void setData(const CrossRechargeGiftTemplateInfo& tier, std::optional<int> value);
 
  private:

@@ -1,5 +1,5 @@
-// Makes a label count down to a time of the server's day, by default midnight, and then say that the event is over. For an event of several
-// days it starts again each day; `eventEnds` refers to the field of the model with the end of the event, in seconds.
+// Makes a label count down to a time of the server's day, by default midnight, and then say that the event is over. If the event lasts
+// several days, the countdown starts again each day. `eventEnds` is a field of the model: server time in seconds when the event ends.
 #pragma once
 #include "data/model/server_clock.h"
 #include "engine/base/geometry.h"

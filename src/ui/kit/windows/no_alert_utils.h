@@ -1,6 +1,6 @@
 #pragma once
-// "Don't ask again today": questions that are skipped until the server's next midnight, each with its own key. Any key works. The player's
-// choice applies to the current hero, to one currency, and to prices up to the one that was accepted.
+// Remembers for which questions the player has chosen "Don't ask again today", until the server's next midnight. Each question has a key,
+// which need not be listed here. The choice applies to the current hero, to one currency, and to prices up to the one that was accepted.
 #include <string_view>
 
 #include "data/static/goods/shop_type.h"

@@ -1,5 +1,5 @@
 #pragma once
-// A tab: of the tabbed window, inside a panel, or of a list at the side.
+// The button of a tab, for a row of tabs at the top or a column at the side.
 #include "engine/scene/sprite.h"
 
 class TabButton : public Button {
@@ -9,7 +9,7 @@ class TabButton : public Button {
   void setWidth(float width);  // stretches the button
   void setSelected(bool selected);
   void setShowPop(bool shown);   // a red dot: there is something to do on this tab
-  void setShowGift(bool shown);  // the mark of a reward
+  void setShowGift(bool shown);  // a gift icon, for tabs with a daily sale
 
  private:
   void place();

@@ -59,7 +59,7 @@ void UIPanelContainer::setIndex(int position) {
   select(position >= 1 && position <= getTabCount() ? &tabs_[static_cast<size_t>(position - 1)] : nullptr);
 }
 
-// The feature adds its page by calling addPanel(), usually before handleByTab() returns.
+// Selects a tab and shows its page. If there is no page yet, handleByTab() makes the feature create one and pass it to addPanel().
 void UIPanelContainer::select(TabPanelInfo* info) {
   bool gone = info && info->panel && !info->live();
   if (info && info->tab == current_ && !gone) return;
@@ -78,7 +78,7 @@ void UIPanelContainer::addPanel(int tab, BasePanel& panel) {
   TabPanelInfo* info = find(tab);
   if (!info) return;
   info->panel = panel;
-  if (tab == current_) showPage(tab, panel);  // otherwise it is late, and is shown when its tab is selected
+  if (tab == current_) showPage(tab, panel);  // a page that comes too late is shown when its tab is selected again
 }
 
 void UIPanelContainer::showPage(int tab, BasePanel& panel) {
