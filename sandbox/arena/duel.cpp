@@ -25,7 +25,7 @@ class Duels : public Match {
  private:
   static constexpr int TRIES = 5, OPENS_AT = 10 * World::HOUR, PRESTIGE_A_DAY = 1000, EXP_FIGHTS_A_DAY = 20;
   static constexpr int64_t COUNT = 10'000;                         // ms of the client's countdown before a duel
-  static constexpr MapPoint CORNERS[] = {{640, 400}, {960, 400}};  // by side, from 1
+  static constexpr MapPoint CORNERS[] = {{640, 400}, {960, 400}};  // where side 1 and side 2 start
 
   struct Record {
     int score = 0, used = 0, waitsSince = 0;

@@ -21,7 +21,7 @@ Presents::Presents(World& theWorld) : Topic(theWorld) {
     world.topic<CrossRanks>().supply(ranking, [=, this](Player& player, auto& request) { rankingOf(ranking).show(player, request); });
 }
 
-// Older versions stored both rankings together: moves their values to where they belong now.
+// Older versions stored both rankings in one record. Moves the values from there to the separate rankings.
 void Presents::opened() {
   auto both = std::exchange(*both_, {});
   for (auto& [ranking, values] : both.byRanking)

@@ -11,7 +11,7 @@ class Travel : public Topic {
  public:
   explicit Travel(World& theWorld);
   void go(Player& player, int mapId, std::optional<MapPoint> place = {});     // without a place: to the map's entry
-  void go(Player& player, Field& field, std::optional<MapPoint> place = {});  // also to an instance
+  void go(Player& player, Field& field, std::optional<MapPoint> place = {});  // also into a dungeon
   void toStart(Player& player);
   MapPoint entry(const Field& field, int fromMap = 0, int gateId = 0) const;  // where players arrive
   void move(Player& player, MapPoint place);  // puts the player elsewhere on the same map, for example when thrown by a skill

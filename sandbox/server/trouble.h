@@ -17,7 +17,7 @@ struct Trouble {
   int hangUp = 0;                              // a request of this type ends the connection
   int badLength = 0;                           // messages of this type announce more bytes than a message may have
   int damagedPackets = 0;                      // 1 = update packets arrive cut in half
-  int webError = 0;                            // status with which every web page answers
+  int webError = 0;                            // HTTP status with which every web page answers
   std::set<int> unanswered;                    // requests of these types are ignored
   bool set(std::string_view name, int value);  // false if there is no such field
 };

@@ -1,4 +1,4 @@
-// What the tables state is true: combat power, worth and discounts. Also, gear, skills and pets do what players read about them.
+// Tests that combat power, worth and discounts in the data tables are true, and that gear, skills and pets work as described to players.
 #include <cmath>
 #include <map>
 
@@ -62,7 +62,7 @@ int64_t worthOf(const Lists& goods) {
   return sum;
 }
 
-// The combat power that these cards bring: the first one unlocks a companion's look, and the others raise its stars as far as they go.
+// The combat power that these cards bring: the first one unlocks a companion's costume, and the others raise the costume's stars.
 int64_t powerOfCards(const Lists& goods) {
   for (auto& look : allTemplates::huaxingTemplateList->getTemplates())
     for (auto& entry : goods) {

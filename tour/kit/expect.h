@@ -1,6 +1,6 @@
 #pragma once
-// Assertions for legs. EXPECT waits up to two seconds for its condition, then records a failure and lets the leg go on. UNTIL waits half a
-// minute, or as long as it is told, and aborts the leg on a timeout.
+// Assertions for legs, the end-to-end scenarios of the tour. EXPECT waits up to two seconds for its condition, then records a failure and
+// lets the leg go on. UNTIL waits half a minute, or as long as it is told, and aborts the leg on a timeout.
 #include <functional>
 #include <string>
 #include <type_traits>

@@ -179,7 +179,7 @@ Rect openingOf(Node& node) {
   return opening;
 }
 
-// If the node is larger than its list, it is enough that a part of it is in sight.
+// A node that is larger than its list counts as scrolled away only if no part of it is in sight.
 ScrollView* scrolledAwayIn(Node& node) {
   ScrollView* outermost = nullptr;
   Rect place = node.windowRect();

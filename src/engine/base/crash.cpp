@@ -41,7 +41,7 @@ void onSignal(int signal, siginfo_t* info, void*) {
     if (one.signal != signal) continue;
     report(one.message);
     sigaction(signal, &one.before, nullptr);
-    if (info->si_code <= 0) raise(signal);  // a signal that was sent does not happen again by itself, such as "kill -ABRT" for a core file
+    if (info->si_code <= 0) raise(signal);  // a signal sent by a process, as by "kill -ABRT", does not occur again by itself
   }
 }
 

@@ -91,7 +91,7 @@ Json Json::of(std::string_view value) { return Json(Tree(value)); }
 Json Json::of(int64_t value) { return Json(Tree(value)); }
 Json Json::of(bool value) { return Json(Tree(value)); }
 
-// The tree for changes. If others share it, it is copied first.
+// Returns a tree that can be changed. If other Json objects share the current tree, copies it first.
 Json::Tree& Json::own() {
   if (tree_.use_count() > 1) tree_ = std::make_shared<Tree>(*tree_);
   return *tree_;

@@ -9,7 +9,7 @@ namespace utf8 {
 namespace {
 constexpr char32_t REPLACEMENT = 0xFFFD;
 
-// The length of the well-formed character at `at`; 0 for a broken byte.
+// The length in bytes of the well-formed character at `at`; 0 for a broken byte.
 size_t wellFormed(std::string_view text, size_t at) {
   auto byte = [&](size_t i) { return at + i < text.size() ? static_cast<uint8_t>(text[at + i]) : uint8_t{0}; };
   auto follows = [&](size_t i) { return (byte(i) & 0xC0) == 0x80; };

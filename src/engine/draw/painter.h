@@ -35,7 +35,7 @@ struct Piece {
 
 class Painter : public Canvas {
  public:
-  void view(Size points, float scale, PixelRect area);  // sets where the points lie in the window; the rest stays black
+  void view(Size points, float scale, PixelRect area);  // shows a scene of this size in `area` of the window; the rest stays black
   virtual void start();                                 // begins a new frame
   int drawCalls() const { return drawCalls_; }
 

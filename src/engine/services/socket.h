@@ -21,7 +21,7 @@ class Transport {
   virtual std::string receive() = 0;  // what has arrived since the last call
   virtual void close() = 0;
   virtual size_t onItsWay() { return 0; }  // bytes sent that the other machine has not acknowledged
-  virtual int64_t silence() { return 0; }  // ms since the other machine was last heard, while it owes an acknowledgment
+  virtual int64_t silence() { return 0; }  // ms for which the other machine has left data or probes unacknowledged
 };
 std::unique_ptr<Transport> tcpTransport(const std::string& host, int port);
 // Makes the system send lost data again soon after an interruption, as in a tunnel. By default, it may wait as long again as the

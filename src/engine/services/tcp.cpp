@@ -24,9 +24,9 @@ constexpr std::chrono::seconds ATTEMPT{10};           // time limit for the last
 constexpr size_t MOST_A_STEP = 4 << 20;
 constexpr size_t MOST_UNSENT = 4 << 20;  // if more is unsent, the connection counts as lost
 
-// A server may be quiet, but if its machine acknowledges nothing, the connection is lost. So a quiet connection is probed. Where the system
-// tells when it last received something, that time decides. The limit is long, because after an interruption, as in a tunnel, the system's
-// own next attempt may take as long again as the interruption lasted, and then the connection goes on.
+// A server may be quiet, but its machine must answer the probes that the system sends over a quiet connection. On Linux, the connection is
+// lost after LONGEST_SILENCE without any answer, elsewhere after PROBES unanswered probes. The limit is long, because after an
+// interruption, as in a tunnel, the system may wait as long again as the interruption lasted before it sends again.
 constexpr int PROBE_EVERY = 4;  // s
 #ifdef __linux__
 constexpr int64_t LONGEST_SILENCE = 30'000;  // ms; allows for interruptions of 14 s, or of 25 s if both ends use resendSoon()

@@ -4,7 +4,7 @@
 
 struct UnpackProblem {
   std::string why;      // "" = no problem
-  bool ofDisk = false;  // whether the disk is at fault, not the packet
+  bool ofDisk = false;  // whether the disk is at fault, not the archive
 };
 
 // Unpacks everything into the folder `aside` first, then moves it to `folder`.
