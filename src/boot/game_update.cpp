@@ -12,8 +12,8 @@
 #include "engine/services/files.h"
 
 namespace {
-constexpr int MOST_TRIES = 5;      // for the list of packets
-constexpr int LONGEST_PAUSE = 30;  // seconds
+constexpr int MOST_TRIES = 5;      // to load the list of packets
+constexpr int LONGEST_PAUSE = 30;  // seconds until the next try
 constexpr float DOWNLOADED = 90;   // percent shown when a packet is downloaded but not yet unpacked
 
 std::string withRandom(const std::string& url) { return filled("%s?%s", url, chance::whole(1, 100000)); }  // so that no cache answers

@@ -1,5 +1,5 @@
 #pragma once
-// Copies (dungeon instances): their lobbies, and events inside them.
+// Events of the dungeons: in their lobbies and inside them.
 #include <optional>
 #include <vector>
 
@@ -34,12 +34,12 @@ struct BossKill {
 namespace GlobalEventType {
 inline constexpr EventType<CopyEntry> playerInfo_enterCopy{125001};
 inline constexpr EventType<> playerInfo_exitCopy{125002};
-inline constexpr EventType<CopyEntry> copy_left{125049};                       // the server has confirmed that the player has left the copy
-inline constexpr EventType<CopyEntry> copy_result{125050};                     // the copy is over; opens its result screen with the rewards
-inline constexpr EventType<CopyEnterApply> playerInfo_enterCopyPanel{125003};  // opens the vote of the team on entering a copy
+inline constexpr EventType<CopyEntry> copy_left{125049};                       // the server has confirmed that the player has left
+inline constexpr EventType<CopyEntry> copy_result{125050};                     // the dungeon is over; opens the screen with the rewards
+inline constexpr EventType<CopyEnterApply> playerInfo_enterCopyPanel{125003};  // opens the vote of the team on entering a dungeon
 inline constexpr EventType<CopyEnterAgree> copy_voteAnswer{125051};
 inline constexpr EventType<> copy_showRealms{125052};
-inline constexpr EventType<int> copy_raceMatching{125053};  // copy id of the race that the player wants to join; opens the waiting pop-up
+inline constexpr EventType<int> copy_raceMatching{125053};  // CopyId of the race that the player wants to join; opens the waiting pop-up
 inline constexpr EventType<> copy_teamMatchFailed{125054};
 inline constexpr EventType<> playerInfo_hideEnterPanel{125004};
 inline constexpr EventType<> playerInfo_showTryCopyPanel{125005};

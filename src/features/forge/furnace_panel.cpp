@@ -36,9 +36,9 @@ struct TabRow {
   const char* label;
   Ref<ForgeTab> (*make)();
   bool (*open)();
-  int dot = 0;  // a PopType
+  int dot = 0;  // PopType of the tab's red dot; 0 = never shows one
 };
-// To add a tab, add a row. Links and the tutorial refer to tabs by their position in this table, from 1.
+// To add a tab, add a row. Links and the tutorial refer to tabs by their position in this table, counted from 1.
 constexpr TabRow TABS[] = {
     {"common.btnlabel27", makeTab<EquipStrengthView>, fromLevel<NewModuleLevelConfig::strengthLevel>, PopType::strength},
     {"common.btnlabel26", makeTab<EquipBaoshiView>, fromLevel<NewModuleLevelConfig::baoshiLevel>, PopType::baoshi},

@@ -1,5 +1,5 @@
 #pragma once
-// The goals of the whole server, and the title for players with enough VIP levels and combat power.
+// Two pages: the goals of the whole server, and the title for players with enough VIP levels and combat power.
 #include <vector>
 
 #include "data/model/activities/open_info.h"

@@ -5,9 +5,9 @@
 class Game;
 
 double fightOf(const GoodsInfo& equipment);    // combat power of the piece without gems, which stay in the slot when the piece is replaced
-double gainOfWearing(const GoodsInfo& goods);  // gain in combat power for the hero or a companion; infinite for an empty place
+double gainOfWearing(const GoodsInfo& goods);  // gain in combat power for the hero or a companion; infinite if the slot is empty
 void decline(const GoodsInfo& goods);          // keeps the item from being offered again, because the player has declined it
 void passOver(const GoodsInfo& goods);         // offers other items first, because the player has not reacted to this one
-// Offers an item. While another offer is open, the new one is ignored, but something to wear replaces something to use.
+// Offers an item, unless another offer is open. But an offer to wear something replaces an offer to use something.
 void showUseItemPanel(const Ref<GoodsInfo>& goods);
 void installOffers(Game& game);  // from now on, gained items are offered

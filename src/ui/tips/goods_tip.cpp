@@ -84,7 +84,7 @@ void GoodsTipII::addFight() {
   auto same = models::goodsInfoList->getGoodsByCategoryId(row_.categoryId);
   bool compared = goods_ && !same.empty() && same[0]->position < GlobalData::EQUIPMENT_CAPCITY;
   auto better = compared ? static_cast<int64_t>(fightOf(*goods_) - fightOf(*same[0])) : 0;
-  // Hides a loss for an item that is only promised: gifts are upgraded when they are given, and then better than the worn piece.
+  // Hides a loss for an item that the player does not have yet: gifts are upgraded when they are given, and then surpass the worn piece.
   if (better < 0 && goods_->goodsId == 0) compared = false;
   score->show("compareImg", compared);
   score->show("compareLabel", compared);

@@ -17,7 +17,7 @@ namespace {
 
 constexpr int MOST = 3;  // messages visible at a time; as many more can wait
 constexpr float FROM_RIGHT = 20, FROM_BOTTOM = 280, AROUND_TEXT = 50;
-constexpr int RISES = 90, FADES = 60, JUST_NOW = 30;  // in frames; JUST_NOW: newer messages count as unread
+constexpr int RISES = 90, FADES = 60, JUST_NOW = 30;  // in frames; a message counts as read when it has been visible for JUST_NOW
 
 class QuickTipText : public ImageView {
  public:
@@ -55,7 +55,7 @@ class QuickTipText : public ImageView {
     auto& lines = parent()->children();
     for (auto at = std::ranges::find(lines, this, &Ref<Node>::get); at != lines.begin(); --at) {
       auto &line = static_cast<QuickTipText&>(**at), &above = static_cast<QuickTipText&>(**std::prev(at));
-      // If the upper line is still rising, the overlap of one pixel disappears in this frame.
+      // One pixel less than the height, because an upper line that is still rising moves by that pixel later in this frame.
       above.spot_.y = std::max(above.spot_.y, line.spot_.y + line.size().h - 1);
     }
   }
@@ -67,7 +67,7 @@ class QuickTipText : public ImageView {
   }
   void tick() {
     place();
-    if (!visible() || !onScene()) return;  // pauses while it is hidden, also behind the announcement of a feature
+    if (!visible() || !onScene()) return;  // pauses while it is hidden, also behind the announcement of a new feature
     if (++count_ == stays_ + FADES) return dispose();
     if (count_ >= stays_ && !parent()->children().back()->visible()) return dispose();  // makes room for a waiting message
     if (count_ >= stays_) return opacity(255 * (stays_ + FADES - count_) / FADES);

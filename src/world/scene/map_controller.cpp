@@ -79,7 +79,7 @@ Point MapController::toScene(Point window) const {
 }
 
 bool MapController::isInSight(Point place) const {
-  constexpr float BEYOND = 200;  // margin around the view in pixels, because pictures are about as large, and the player may come nearer
+  constexpr float BEYOND = 200;  // margin around the view in pixels: pictures there may reach into the view, or soon be in it
   auto& view = viewport_.getViewRect();
   return place.x > view.x - BEYOND && place.x < view.x + view.w + BEYOND && place.y > view.y - BEYOND && place.y < view.y + view.h + BEYOND;
 }

@@ -13,9 +13,9 @@ struct TaskRewardTemplateInfo;
 struct TaskUpdate;
 
 struct TaskCompleteInfo {
-  int dayLeftCount = 0;
-  int64_t finishDate = 0;
-};  // how often the task can be accepted again today; finishDate is in seconds
+  int dayLeftCount = 0;    // how often the player can accept the task again today
+  int64_t finishDate = 0;  // when the task was completed, in seconds
+};
 
 // A daily chain: tasks that follow each other, with a limited number each day.
 struct TaskRefleshItemInfo {

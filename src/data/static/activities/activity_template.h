@@ -30,7 +30,7 @@ class ActivityTemplateList : public TemplateList<ActivityTemplateInfo, &Activity
 
 // One step of an achievement.
 struct ActivityAchievementTemplateInfo {
-  static constexpr int LADDER = 21;  // type whose steps require achievement points, which the steps of all other types give
+  static constexpr int LADDER = 21;  // type whose steps are reached with achievement points; all other types give such points
   int id = 0, type = 0;
   int condition = 0;
   std::string typeName, achievementName, contentDes;

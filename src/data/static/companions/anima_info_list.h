@@ -16,8 +16,8 @@ struct CharacterAnimaInfo {
   bool doRepeat = true;  // if false, the last picture stays
   int timePerFrame = 8;  // ticks
 
-  // Which animations can interrupt this one, unless the change is forced:
-  bool replaceSame = false;                                       // whether an animation of the same type can
+  // Without a forced change, these decide which animations can interrupt this one:
+  bool replaceSame = false;                                       // true = animations of the same type can
   std::span<const CharacterAnimaInfo* const> unreplaceList = {};  // animations that cannot interrupt this one
 
   int getDirOffset(int direction) const;  // index in `frames` at which that side begins

@@ -26,7 +26,7 @@ struct WorldBossTemplateInfo {
 
 class WorldBossTemplateList : public TemplateList<WorldBossTemplateInfo, &WorldBossTemplateInfo::monsterId> {};
 
-// The position, from 1, of the mission for a player level. Each VIP copy (a dungeon instance) has a mission for each range of levels.
+// Each VIP dungeon has a mission for each range of player levels. Returns the position of the mission for this level, counted from 1.
 constexpr int vipBossPosition(int level) { return level < 65 ? 1 : std::min(5, (level - 45) / 10); }
 // The price in gold for fighting a VIP boss again without waiting for its return.
 constexpr int64_t vipBossPrice(int64_t secondsLeft) { return (secondsLeft + 239) / 240; }

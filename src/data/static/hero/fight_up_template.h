@@ -20,7 +20,7 @@ struct FightUpTemplateInfo {
 };
 class FightUpTemplateList : public TemplateList<FightUpTemplateInfo, &FightUpTemplateInfo::cate> {
  public:
-  const FightUpTemplateInfo* getInfos(int place) const;  // by position in the file, from 1; nullptr beyond its end
+  const FightUpTemplateInfo* getInfos(int place) const;  // by position in the file, counted from 1; nullptr beyond its end
 };
 
 namespace allTemplates {

@@ -11,7 +11,7 @@
 struct FootPrintTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
   int templateId = 0;
-  int fightValue = 0;  // combat power, shown while the player does not have it yet
+  int fightValue = 0;  // combat power that is shown until the player has these footprints
   std::string name;
   std::vector<PropertyInfo> attrList;  // properties before the first star
   std::string iconPath;                // goods id of the item whose icon is shown for it
@@ -45,7 +45,7 @@ struct ChildOutLookTemplateInfo {
   int id = 0;
   int type = 0, level = 0;  // level 0 = just obtained
   std::vector<PropertyInfo> atrrList;
-  std::vector<std::vector<int64_t>> suitList;  // {property, value}: bonus if the player has the matching look
+  std::vector<std::vector<int64_t>> suitList;  // {property, value}: bonus if the player has the matching circle or costume
   std::string name;
   std::vector<std::vector<int64_t>> itemList;  // {goods id, count}: the price of this level
   int fight = 0;

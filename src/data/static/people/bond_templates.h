@@ -74,7 +74,7 @@ class TaoYuanTemplateList : public TemplateList<TaoYuanTemplateInfo, &TaoYuanTem
   static constexpr int ENTRIES = 4;  // how often a day a player can enter the garden
   static int entryPrice(int entriesLeft) { return entriesLeft > 0 && entriesLeft < ENTRIES ? (ENTRIES - entriesLeft) * 100 : 0; }
 
-  const TaoYuanTemplateInfo* fruit(int level) const;  // fruit by its position, from 1; nullptr if there is no such fruit
+  const TaoYuanTemplateInfo* fruit(int level) const;  // fruit by its position, counted from 1; nullptr if there is no such fruit
   int ripeFruits(int64_t growth) const;
   int fullGrowth() const { return fruit(FRUITS) ? fruit(FRUITS)->condition : 0; }
 };

@@ -1,6 +1,6 @@
 #pragma once
-// A player's figure between the ten worn pieces of equipment. The local player's view follows all changes; that of another player is
-// static. 380 x 514: put<RoleDisplayView>("rolePanel", RoleDisplayView::Player::own());
+// Shows a player's figure between the ten worn pieces of equipment, in 380 x 514 pixels. Changes are shown only for the local player:
+//   put<RoleDisplayView>("rolePanel", RoleDisplayView::Player::own());
 #include <array>
 #include <map>
 
@@ -44,5 +44,5 @@ class RoleDisplayView : public View {
   Player player_;
   EquipStrengthInfo strength_;
   std::array<BaggageEquipGrid*, BaoshiInfo::PLACES> cells_{};
-  Ref<CharacterInfo> look_ = make<CharacterInfo>();  // a copy, so that the figure is shown without its mount
+  Ref<CharacterInfo> look_ = make<CharacterInfo>();  // copy of the player's appearance, without the mount
 };

@@ -21,9 +21,9 @@ void DayCountDown::start() {
       if (endsAt_ < MIDNIGHT) end();
     });
   }
-  tomorrow_.start(static_cast<double>(secondsToMidnight()), {}, [this] {  // runs late if the device has slept, perhaps after the event
-    tomorrow_.start(UNTIL_TOLD, {}, [this] { eventEnds_ > serverSeconds() ? start() : end(); });
-  });
+  // If the device has slept, this callback runs late, perhaps when the event is already over.
+  tomorrow_.start(static_cast<double>(secondsToMidnight()), {},
+                  [this] { tomorrow_.start(UNTIL_TOLD, {}, [this] { eventEnds_ > serverSeconds() ? start() : end(); }); });
 }
 
 void DayCountDown::end() {
