@@ -11,7 +11,7 @@ namespace {
 
 constexpr int64_t SAVE_EVERY = 1000;             // ms between two saves while there are no answers to send
 constexpr int64_t SETTLE_EVERY = 5000;           // ms between two attempts to write the database's log back into its file
-constexpr int64_t MOST_SILENCE = 5 * 60 * 1000;  // ms; a client sends a heartbeat every 30 s
+constexpr int64_t MOST_SILENCE = 5 * 60 * 1000;  // ms without a message until a client is sent away; heartbeats come every 30 s
 
 // Requests that are handled only once the hero is in the world. Until then, nothing answers them, and they are not reported as unknown.
 const std::set<int> UNHEARD = {MessageType::ACCOUNT_HEARTBEAT, MessageType::FAZHEN_UPDATE, MessageType::LONGHUN_UPDATE,

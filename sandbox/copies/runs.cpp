@@ -1,4 +1,4 @@
-// What happens inside a copy (dungeon instance): waves, the clock, gains and the end.
+// What happens inside a dungeon: waves, the clock, gains and the end.
 #include "data/static/copies/copy_template.h"
 #include "data/static/world/monster_template.h"
 #include "protocol/copy_kinds.h"
@@ -10,9 +10,9 @@
 namespace sandbox {
 
 namespace {
-constexpr int BLOWS_FOR_A_MINION = 3, BLOWS_FOR_A_BOSS = 14;   // hits by an average hero of its level until it dies
+constexpr int BLOWS_FOR_A_MINION = 3, BLOWS_FOR_A_BOSS = 14;   // hits by an average hero of the monster's level until the monster dies
 constexpr int BLOWS_FOR_A_HERO = 40;                           // hits by a minion until that hero dies; a boss needs half as many
-constexpr int STAY_AFTER_VICTORY = 60, STAY_AFTER_DEFEAT = 5;  // s
+constexpr int STAY_AFTER_VICTORY = 60, STAY_AFTER_DEFEAT = 5;  // s until the players are sent out
 constexpr int COPPER_PURSE = 708001, COPPER_IN_A_PURSE = 100;  // the list of drops shows copper in purses
 }  // namespace
 
@@ -49,7 +49,7 @@ void Copies::enteredMap(Player& player) {
   auto found = inside_.find(player.id);
   if (found == inside_.end()) return comeBack(player);
   auto& run = *found->second;
-  if (player.field != &run.field) return leave(player);  // another topic has sent the player elsewhere
+  if (player.field != &run.field) return leave(player);  // another server feature has sent the player elsewhere
   if (run.state == Run::waiting) {
     run.state = Run::running;
     run.beganAt = world.seconds();
@@ -86,7 +86,8 @@ void Copies::nextWave(Run& run) {
   }
 }
 
-// Makes the monster as strong as suits an average hero of its level, whatever its row says, because one boss serves many missions.
+// Makes the monster as strong as suits an average hero of its level. The strength in its table row is not used, because one boss serves
+// many missions.
 Monster* Copies::spawn(Run& run, Foe foe, MapPoint place) {
   auto* row = allTemplates::monsterTemplateList->getTemplate(foe.monsterId);
   if (!row) return nullptr;
@@ -120,8 +121,8 @@ void Copies::killed(Monster& monster, Player& by) {
 
   if (--run->left == 0) run->kind.cleared(*run);
   else if (run->foes.empty()) nextWave(*run);
-  // When the client is told that no monster is left, it leaves the copy after a few seconds. So players who still have a prize to claim at
-  // the wheel of fortune are not told yet.
+  // When the client is told that no monster is left, it leaves the dungeon after a few seconds. So players who still have a prize to claim
+  // at the wheel of fortune are not told yet.
   for (auto* player : members(*run))
     if (!run->shares[player->id].prize) player->send(MessageType::COPY_MONSTER_COUNT, CopyMonsterCount{run->left, run->total});
 }

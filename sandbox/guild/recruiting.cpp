@@ -88,7 +88,7 @@ class Recruiting : public Topic {
     if (takesAtOnce(*guild, player.hero)) return admit(*guild, player.id);
     guilds().edit(*guild).applicants.insert(player.id);
     tellOfficers(*guild);
-    // In a guild with a human leader and an active officer, the officers decide. Others accept everybody, so that the player gets an
+    // In a guild with a human leader and an active officer, the officers decide. Other guilds accept everybody, so that the player gets an
     // answer.
     if (guild->leader() < FIRST_BOT && !guilds().isForsaken(*guild)) return;
     world.after(BOTS_DECIDE_AFTER_MS, [this, guildId = guild->id, heroId = player.id] {
@@ -144,7 +144,7 @@ class Recruiting : public Topic {
     if (deal.agree) return admit(*guild, deal.userId);
     guilds().tellHim(deal.userId, guild->name + "婉拒了你的加入申请");
     if (auto* refused = world.player(deal.userId))
-      refused->send(MessageType::LEAGUE_QUIT);  // otherwise the client counts this request for ever, and it allows only three
+      refused->send(MessageType::LEAGUE_QUIT);  // otherwise the client would count this as one of three open requests for ever
   }
 
   void setAutoLevel(Player& player, const LeagueLevel& request) {

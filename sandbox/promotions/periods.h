@@ -1,17 +1,17 @@
-// The activity periods of the tables, computed in the same way as in the hero's client.
+// The dates from which the days of timed activities are counted, the same for a hero's client and for the server features.
 #pragma once
 #include "data/static/activities/activity_period.h"
 #include "sandbox/world.h"
 
 namespace sandbox {
 
-// The dates that a client is told at login. They stay the same until the next login.
+// When the server was opened and merged, as a hero's client is told at login. Both dates stay the same until the next login.
 class ServerDates : public Topic {
  public:
   using Topic::Topic;
   void beginSession(const Hero& hero) { loggedInAt_[hero.id] = world.seconds(); }
-  // The server counts as opened when the hero was created. The trial server opens anew every week after that, so that the pages of its
-  // first days come back.
+  // The server counts as opened when the hero was created. The trial server, where players can try everything, counts as opened anew every
+  // week after that, so that the activities of the first days come back.
   int opening(const Hero& hero) const;
   // Only the trial server counts as merged, always on the day before the login. Returns 0 for the other server.
   int merger(const Hero& hero) const;

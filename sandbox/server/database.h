@@ -53,7 +53,7 @@ class Database {
   static void bind(sqlite3_stmt* statement, int place, int64_t value);
   static void bind(sqlite3_stmt* statement, int place, std::string_view value);
   const std::string file_;
-  std::filesystem::file_time_type writtenAt_;  // date of the file after settle(), which alone writes to it
+  std::filesystem::file_time_type writtenAt_;  // date of the file after settle(); nothing else writes to the file
   sqlite3* handle_ = nullptr;
   std::map<const char*, sqlite3_stmt*> statements_;
 };

@@ -1,4 +1,4 @@
-// The offers of the shop table, and the offers that are limited for each hero and day.
+// Sells the offers of the shop table, and other offers of which a hero can buy only a limited number each day.
 #include "data/static/goods/shop_template.h"
 #include "engine/base/text.h"
 #include "protocol/promotions.h"

@@ -18,7 +18,7 @@ class HelpDesk : public Topic {
   explicit HelpDesk(World& theWorld) : Topic(theWorld) { on(MessageType::GM_MESSAGE, &HelpDesk::takeReport); }
 
  private:
-  static constexpr std::string_view KEY = "sandbox_help_desk";  // the same as in starter/config.json
+  static constexpr std::string_view KEY = "sandbox_help_desk";  // signs logins; the client has the same key in starter/config.json
   static constexpr int PAGE_SIZE = 4, SHORTEST_QUESTION = 5;
   enum Status { answered = 3, needsMore = 5, complainedAbout = 6 };
 

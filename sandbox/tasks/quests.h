@@ -12,7 +12,7 @@ class Quests : public Topic {
  public:
   explicit Quests(World& theWorld);
   void tell(Player& player, int questId, bool accepted = false);
-  // Handles TASK_ACCEPT. The Rings topic gets that request first, because it handles some quests itself.
+  // Handles TASK_ACCEPT. The class Rings gets that request first, because it handles the quests of the daily chains itself.
   void accept(Player& player, int questId);
   void handOut(Player& player, const TaskTemplateInfo& row);  // without checking whether the player may have it
   void takeBack(Player& player, int questId);                 // without a reward

@@ -114,8 +114,8 @@ Teams::Team* Teams::companyOf(int64_t heroId) {
   return team && std::ranges::count_if(team->members, isPerson) > 1 ? team : nullptr;
 }
 
-// A bot can join only if it has no team and there is a free place. Human players can unite whatever bots are with them, because bots make
-// room.
+// A bot can join only if it has no team and there is a free place. Human players can unite even if their teams are full of bots, because
+// bots make room.
 bool Teams::canUnite(int64_t one, int64_t other) {
   if (one == other) return false;
   if (!isPerson(one)) std::swap(one, other);
@@ -199,7 +199,7 @@ void Teams::inviteNear(Player& player, const Hero& other) {
 
 void Teams::respond(Player& player, const TeamResponseRequest& request) {
   bool open = invitations_.erase({request.userId, player.id});
-  // Both had invited each other, and are already in one team.
+  // The two players had invited each other, and are already in one team.
   if (auto* team = teamOf(player.id); team && team == teamOf(request.userId)) return world.refuse(player);
   if (!request.accept) {
     if (auto* inviter = world.player(request.userId); inviter && open) world.tip(*inviter, player.hero.name + "拒绝了组队邀请");

@@ -1,5 +1,5 @@
 #pragma once
-// Every five pieces raise a magic treasure by a level.
+// The heroes' magic treasures. Five pieces of a treasure raise it by a level.
 #include "protocol/treasures.h"
 #include "sandbox/kept.h"
 

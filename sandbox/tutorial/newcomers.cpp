@@ -66,7 +66,7 @@ class NewcomerCopies : public CopyKind {
   void slain(Run& run, Monster&, Player& by) override {
     auto* next = missionAt(run.copy.copyId, run.wave + 1);
     if (run.foes.size() > 1 || !next) return;
-    run.mission = next;  // a revived hero's client asks for the wave again, and the answer comes from here
+    run.mission = next;  // when a revived hero's client asks for the wave again, the answer depends on run.mission
     by.send(MessageType::COPY_MJ_INFO, CopyMjInfo{.wave = run.wave + 1, .waves = rule.waves});
   }
 };

@@ -1,4 +1,4 @@
-// Signing in, gifts for days and levels, gift codes, and experience for gold.
+// The welfare centre: a daily sign-in, gifts for login days and for levels, gift codes, and experience that is sold for gold.
 #include <algorithm>
 #include <chrono>
 
@@ -127,7 +127,8 @@ class WelfareCentre : public Topic {
 
   static int64_t nextLevelExp(const Hero& hero) { return allTemplates::experienceTemplateList->stepAfter(hero.level); }
 
-  // A tenth of the next level's experience for each level below WORLD_LEVEL; at least one tenth, at most five. Doubled at weekends.
+  // The experience that the hero can buy, in tenths of what the next level takes: one for each level that the hero is below WORLD_LEVEL,
+  // but at least one and at most five. At weekends it is doubled.
   int offerTo(const Hero& hero) const {
     int tenths = std::clamp(WORLD_LEVEL - hero.level, 1, 5) * weekendFactor(world);
     return static_cast<int>(std::min<int64_t>(INT32_MAX, (nextLevelExp(hero) * tenths + 9) / 10));

@@ -1,4 +1,4 @@
-// Recharging, the month card and the gifts for the first recharges. This server takes no money: a bill counts as paid when the client
+// Buying diamonds, the month card, and the gifts for the first payments. This server takes no money: a bill counts as paid when the client
 // reports it.
 #include <algorithm>
 
@@ -25,7 +25,7 @@ class Recharge : public Topic {
 
  private:
   static constexpr int CARD_DAYS = 30, GOLD_A_UNIT = 10;
-  static constexpr int BACK_PERCENT = 10;  // part of the gold that some offers give back; the event for this runs every day
+  static constexpr int BACK_PERCENT = 10;  // part of the gold that some offers give back; the event with these offers never ends here
 
   struct Bought {
     int unused = 0;                   // still stored with older heroes
