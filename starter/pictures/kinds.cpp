@@ -12,7 +12,7 @@ namespace art {
 
 namespace {
 
-// The word in the name determines the shape, and the number in it, which is the stone's stage, the colour.
+// Draws a spirit stone. A word in its name determines the shape. The number in the name is the stone's stage, and determines the colour.
 Picture spiritStone(const Name& name) {
   const char* shape = name.has("fang")      ? "B6 6 28 28 3"
                       : name.has("sanjiao") ? "M20 4 L37 35 L3 35Z"
@@ -79,11 +79,11 @@ Picture fightingStage(const Name& name) {
   return p;
 }
 
-// Makes a row's function from an expression, in which `n` is the name and `s` the size.
+// Makes the `draw` function of a Kind from an expression, in which `n` is the name and `s` the size.
 #define DRAWN(...) [](const Name& n [[maybe_unused]], Size s [[maybe_unused]]) { return __VA_ARGS__; }
 
-// The row with the longest word that a picture's name contains draws it. Each folder has a row, so that every name in a folder gets a
-// picture.
+// A picture is drawn by the row with the longest word that the picture's name contains. Each folder has a row, so that every name in a
+// folder gets a picture.
 constexpr Kind kinds[] = {
     {"icon/ item/ outpic/ goods/ quickicons/", DRAWN(icon(n, 64))},
 

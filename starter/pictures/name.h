@@ -17,8 +17,8 @@ class Name {
   int number() const { return number_; }  // the last number in the name, or 0
   Name afterFolder() const;
 
-  // Returns how well the best of these words fits, or 0 if the name contains none of them. Longer words fit better. Of equally long ones,
-  // the later one in the name does, because names end with the thing that they name.
+  // Returns how well the best of these words fits, or 0 if the name contains none of them. Longer words fit better. Of equally long words,
+  // the one that comes later in the name fits better, because names end with the thing that they name.
   size_t match(std::string_view words) const;
   bool has(std::string_view words) const { return match(words) > 0; }
   Colour accent() const;  // the colour that a word in the name means, otherwise one that depends on the hash
@@ -29,7 +29,8 @@ class Name {
   int number_ = 0;
 };
 
-// Returns the row whose `words` fit the name best, and the first one of equals. Returns nullptr if the name contains no word of any row.
+// Returns the row whose `words` fit the name best; if several fit equally well, the first. Returns nullptr if the name contains none of
+// the words.
 template <class Rows>
 auto bestMatch(const Rows& rows, const Name& name) {
   auto best =

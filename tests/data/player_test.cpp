@@ -78,7 +78,7 @@ TEST_F(PlayerTest, AnnouncesGainsButNoLosses) {
   self.moneyInfo.addEventListener(playerInfo_gold, &Purse::look, &purse);
   self.moneyInfo.updateMoney({.gold = 150, .bindGold = 5, .copper = 4, .honour = 4});
   EXPECT_EQ(take(), "+[0xfff35b]50gold[-], more gold, +[0xfff35b]1honour[-], honour, money");
-  EXPECT_EQ(purse.seen, 100);  // the event is raised before the new amount is stored
+  EXPECT_EQ(purse.seen, 100);  // the event is dispatched before the new amount is stored
   self.moneyInfo.updateMoney({.gold = 90, .bindGold = 5, .copper = 4, .honour = 4});
   EXPECT_EQ(take(), "money");
 }

@@ -27,7 +27,7 @@ struct SandboxCopies : testing::Test {
   sandbox::Sandbox game;
   Clock clock{game};
   Visitor anna{clock}, ben{clock};
-  std::vector<std::unique_ptr<Visitor>> lines;  // of the players who have logged in again
+  std::vector<std::unique_ptr<Visitor>> lines;  // connections of the players who have logged in again
   sandbox::World& world = game.world;
   sandbox::Copies& copies = world.topic<sandbox::Copies>();
 
@@ -59,7 +59,7 @@ struct SandboxCopies : testing::Test {
     visitor.send(MessageType::ENTER_COPY, EnterCopyRequest{copyId});
     arrive(visitor);
   }
-  // Logs the hero in, who arrives in town and goes on to the copy (dungeon instance) that waits for it, if there is one.
+  // Logs the hero in. The hero arrives in town and, if a dungeon still waits for the hero, goes on to the dungeon.
   void logInAgain(const char* name) {
     auto& line = *lines.emplace_back(std::make_unique<Visitor>(clock));
     line.login(name, world.heroNamed(name)->id);
@@ -87,7 +87,7 @@ TEST_F(SandboxCopies, ATimedSweepCostsAnEntryAndPaysOnceWhenItIsOver) {
     clock.pass(100);
     return player.hero.copper - before;
   };
-  EXPECT_FALSE(start());  // the copy was never won
+  EXPECT_FALSE(start());  // the player has never won the dungeon
   copies.pass(player, *sandbox::missionAt(ALONE, 1));
   EXPECT_TRUE(start());
   EXPECT_EQ(fetch(), 0);
@@ -259,8 +259,8 @@ TEST_F(SandboxCopies, AHeroWhoDiesAndIsCutOffIsAliveAfterwards) {
     EXPECT_EQ(copies.runOf(hero(name)) != nullptr, !lost);
     return hero(name).hp * 100 / hero(name).powers.maxHP;
   };
-  EXPECT_NEAR(lifeAfter(anna, "anna", false), 50, 20);  // at the entrance of the copy; health returns a little on the way
-  EXPECT_EQ(lifeAfter(ben, "ben", true), 100);          // outside, as after every copy
+  EXPECT_NEAR(lifeAfter(anna, "anna", false), 50, 20);  // at the entrance of the dungeon; health returns a little on the way
+  EXPECT_EQ(lifeAfter(ben, "ben", true), 100);          // outside, as after every dungeon
 }
 
 TEST_F(SandboxCopies, ACutOffPlayerReturnsToTheFriendsWhoFightOn) {

@@ -6,7 +6,7 @@
 
 namespace tour {
 
-// The listed names, and whether each has a reason.
+// The names in tour/exceptions.txt, and whether the file gives a reason for each.
 static const std::map<std::string, bool>& listed() {
   static const auto names = [] {
     std::map<std::string, bool> read;

@@ -1,4 +1,4 @@
-// Birds and bats.
+// Draws birds and bats.
 #include "pictures/world/creature.h"
 
 namespace art {

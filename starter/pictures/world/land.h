@@ -6,7 +6,8 @@
 //   T.HHHH.T      H A S * c  house, arch, stall, lantern, blossom on paving
 //                 f j        fence, jars
 //
-// A rectangle of equal letters of a building is one building. Houses and arches take their signs from the line "signs", from the top left.
+// A rectangle of equal letters of a building is one building. The line "signs" has the texts for the signs of houses and arches, in order
+// from the top left.
 #include <algorithm>
 #include <string>
 #include <string_view>
@@ -37,7 +38,7 @@ class Land {
   int height() const { return height_; }
   const Letter& at(int x, int y) const { return *cells_[place(x, y)]; }  // outside of the map, returns the nearest cell
   Ground ground(int x, int y) const { return grounds_[place(x, y)]; }
-  // On this cell or at most two cells away.
+  // Whether there is such ground on this cell or at most two cells away.
   bool isNear(Ground ground, int x, int y) const { return near_[place(x, y)] >> int(ground) & 1; }
   const std::vector<std::string>& signs() const { return signs_; }
 
