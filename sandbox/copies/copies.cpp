@@ -1,4 +1,4 @@
-// How players enter and leave copies (dungeon instances) and return to them, and their progress. What happens inside is in runs.cpp.
+// How players enter dungeons, leave them and come back, and their progress. What happens inside is in runs.cpp.
 #include "sandbox/copies/copies.h"
 
 #include "data/static/copies/copy_id.h"
@@ -78,7 +78,7 @@ void Copies::showProgress(Player& player) {
   player.send(MessageType::COPY_ENTER_COUNT, message);
 }
 
-// Sets the values to 0 instead of removing them, because the client keeps old values that it is not sent anew.
+// Sets the values to 0 instead of removing them, because the client keeps each value until it is sent a new one.
 void Copies::newDay(Player& player) {
   for (auto& [copyId, count] : progress(player).entries) count = 0;
   for (auto& [copyId, mission] : progress(player).today)
@@ -150,8 +150,8 @@ Run* Copies::enter(Player& player, int copyId, int position) {
   if (!kind.admit(player, *mission)) return nullptr;
 
   auto going = std::ranges::find_if(runs_, [&](Run& run) {
-    // A new player joins only a copy with at least this many seconds left, otherwise a new one is opened. The shortest copy, the quiz,
-    // lasts 160 s.
+    // A new player joins only a dungeon that goes on for at least this many seconds, otherwise a new one is opened. The shortest dungeon,
+    // the quiz, lasts 160 s.
     constexpr int WORTH_AN_ENTRY = 100;
     bool lasts = run.endsAt == 0 || run.endsAt >= world.seconds() + WORTH_AN_ENTRY;
     return kind.rule.shared && run.mission == mission && run.state <= Run::running && lasts;
@@ -179,7 +179,7 @@ void Copies::join(Run& run, Player& player) {
 
 void Copies::bringIn(Run& run, Player& player) {
   auto& hero = player.hero;
-  // Leaves the copy that the player is in, such as a lobby before its fight.
+  // Leaves the dungeon that the player is in, such as a lobby before its fight.
   if (auto before = inside_.find(player.id); before != inside_.end()) takeOut(*before->second, player);
   if (!hero.backMapId) std::tie(hero.backMapId, hero.backX, hero.backY) = std::tuple(hero.mapId, player.place.x, player.place.y);
   inside_[player.id] = &run;
@@ -188,7 +188,7 @@ void Copies::bringIn(Run& run, Player& player) {
   player.state = RoleState::common;
   player.risesAt = run.kind.placeFor(run, player);
 
-  // In some copies, the client takes an ENTER_COPY with a count for a refusal. It never does so with COPY_ENTER_IN.
+  // In some dungeons, the client treats an ENTER_COPY with a count as a refusal, but never a COPY_ENTER_IN.
   CopyEnterIn entry{run.copy.copyId, 1, run.mission->missionId};
   if (run.kind.rule.shared || run.copy.isTeamCopy()) player.send(MessageType::COPY_ENTER_IN, entry);
   else player.send(MessageType::ENTER_COPY, EnterCopy{entry});
@@ -237,9 +237,9 @@ static bool hasGained(const Run& run, int64_t heroId) {
   return share.slew || share.exp != 0 || share.copper != 0 || !countsOf(share.goods).empty();
 }
 
-// A player who goes offline inside a copy is brought back at the next login, unless the copy has ended for this player. In that case a
-// message tells so later, because the result may not have reached the client. Nobody is brought back to a copy on a public map, which
-// players can enter again by themselves.
+// Players who go offline inside a dungeon are brought back at the next login, unless the dungeon has ended for them, ends for whoever
+// leaves, or is on a public map, which they can enter again by themselves. These players get a message instead, because the result may not
+// have reached the client.
 void Copies::loggedOut(Player& player) {
   auto found = inside_.find(player.id);
   if (found == inside_.end()) return;
@@ -247,20 +247,21 @@ void Copies::loggedOut(Player& player) {
   int life = player.alive() ? player.hp : player.lifeAfterReturn();  // a dead player returns with the health that a revival gives
   bool hasResult = run.shares[player.id].endedAt;
   bool comesBack = !hasResult && !run.kind.rule.endsForLeaver && !run.kind.rule.wild;
-  if (comesBack) run.cutOff[player.id] = 0;  // set first, because the copy kind's leaving() may look at it
+  if (comesBack) run.cutOff[player.id] = 0;  // set before takeOut(), because the leaving() of the dungeon may look at it
   else missed_[player.id] = run.copy.name + (hasResult && run.kind.hasWon(run, player) ? "，奖励已经发放" : "");
   takeOut(run, player);
   if (!comesBack) return;
   player.hp = life;
-  // Whoever has gained nothing yet gets the entry back while offline. After midnight there is none to give back: it was counted yesterday.
+  // A player who has gained nothing yet gets the entry back while offline. After midnight there is none to give back, because the entry was
+  // counted the day before.
   int& entries = progress(player).entries[run.copy.copyId];
   bool givenBack = entries > 0 && !hasGained(run, player.id);
   if (givenBack) --entries;
   run.cutOff[player.id] = givenBack ? world.today() : 0;
 }
 
-// Brings a player back into the copy, for the same entry and with the same health. Team-mates have fought on meanwhile; without them, the
-// copy stood still. If it has ended, the player gets the award there.
+// Brings a player back into the dungeon, with the same health and without a further entry. If no team-mate was left inside, the dungeon's
+// time has stood still. If the dungeon has ended, the player gets the award there.
 void Copies::comeBack(Player& player) {
   constexpr int TIME_TO_READ = 30;  // seconds, for loading the map and reading the result
   auto run = std::ranges::find_if(runs_, [&](Run& each) { return each.cutOff.contains(player.id); });
@@ -296,7 +297,7 @@ bool Copies::awaitsAnybody() const {
 }
 
 void Copies::everySecond() {
-  constexpr int KEPT_FOR = 10 * 60;  // seconds that a copy waits for disconnected players
+  constexpr int KEPT_FOR = 10 * 60;  // seconds that a dungeon waits for disconnected players
   for (auto& run : runs_) {
     if (run.members.empty()) continue;
     bool due = run.endsAt && world.seconds() >= run.endsAt;
@@ -318,7 +319,7 @@ void Copies::everySecond() {
   });
 }
 
-// Called when nobody can come back to the copy any more. Players who were disconnected just before the victory are mailed their award.
+// Called when nobody can come back to the dungeon any more. Players who were disconnected just before the victory are mailed their award.
 void Copies::giveUp(Run& run) {
   for (auto [heroId, day] : run.cutOff)
     if (run.state != Run::won || !mailAward(run, heroId)) forsake(run, heroId);

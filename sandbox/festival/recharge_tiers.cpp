@@ -1,5 +1,5 @@
-// Announces the festival and handles its recharge tiers: whoever buys the amount of gold of a tier on the first day gets a gift at once,
-// and more gold on three days.
+// Announces the festival and handles its gifts for payments: whoever buys a tier's exact amount of gold on the first day gets a gift at
+// once, and more gold on three days.
 #include "data/static/activities/festival_template.h"
 #include "protocol/festival.h"
 #include "protocol/welfare.h"

@@ -18,8 +18,8 @@ Accounts::Accounts(Store& store, const Trouble& trouble, World& world, std::vect
   requests.on<AccountSelectRequest>(MessageType::ACCOUNT_SELECT, [this](Session& from, auto& request) { select(from, request.userId); });
 }
 
-// A client that has logged in on the web sends a signature as proof. An account without a password needs none, because only this machine
-// can connect.
+// A client that has logged in on the web sends a signature as proof. An account without a password needs no signature, because only
+// programs on this machine can connect.
 void Accounts::login(Session& session, const AccountLoginRequest& request) {
   if (trouble_.turnAway) return session.turnAway(trouble_.turnAway);
   bool late = now_ / 1000 - request.time > SIGN_DAYS * 24 * 3600;

@@ -1,4 +1,4 @@
-// The daily wheel, and the items that players get for its points.
+// The daily wheel of fortune, and the items that players get for the points it gives.
 #include <algorithm>
 
 #include "data/static/welfare/wheel_template.h"
@@ -56,7 +56,7 @@ class DailyWheel : public Wheel {
     int& score = scores_[player.id].score;
     auto* wheel = wheelOf(player.hero);
     int cell = 0;
-    if (request.count != 1 && request.count != 10) world.refuse(player);  // the client only asks for the current state
+    if (request.count != 1 && request.count != 10) world.refuse(player);  // any other count only asks for the current state
     else if (!wheel || spins + request.count > ZhuanpanPick::SPINS_A_DAY) world.refuse(player, "今日抽奖次数不足");
     else if (world.pay(player, {gold(wheel->money * request.count)})) {
       handOut(player);
@@ -82,7 +82,7 @@ class DailyWheel : public Wheel {
     int& score = scores_[player.id].score;
     auto& exchanged = today_[player.id].exchanged;
     auto* offer = std::ranges::find(OFFERS, request.goodsId, &ZhuanpanExchange::Offer::goodsId);
-    if (offer == std::end(OFFERS)) world.refuse(player);  // the client only asks for the current state
+    if (offer == std::end(OFFERS)) world.refuse(player);  // any other item id only asks for the current state
     else if (exchanged[offer->goodsId] >= offer->allowed) world.refuse(player, "兑换次数已用完");
     else if (score < offer->price) world.refuse(player, "积分不足");
     else {

@@ -1,4 +1,4 @@
-// The gold wheel. The number of its draws depends on all the gold that a hero has ever recharged.
+// The gold wheel of fortune. How often a hero can spin it depends on all the gold that the hero has ever bought.
 #include "data/static/welfare/wheel_template.h"
 #include "protocol/wheels.h"
 #include "sandbox/chat/talk.h"

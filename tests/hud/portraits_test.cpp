@@ -22,7 +22,7 @@ TEST_F(PortraitsTest, OnlyAHealShowsARisingNumber) {
     int hp;
     bool gain;
   };
-  for (auto& [value, gain] : {Case{700, false}, {900, true}, {0, false}, {500, false}}) {  // the last change is a revival
+  for (auto& [value, gain] : {Case{700, false}, {900, true}, {0, false}, {500, false}}) {  // from 0 to 500 is a revival, not a heal
     app().frames(40);
     hp(value);
     EXPECT_EQ(gains(), gain ? 1 : 0) << value;

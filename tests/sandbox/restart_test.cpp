@@ -1,4 +1,4 @@
-// What is kept when the sandbox is stopped and started again.
+// What the sandbox server still knows after it was stopped and started again.
 #include <filesystem>
 
 #include "data/model/arena/arena_info.h"

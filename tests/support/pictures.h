@@ -1,5 +1,5 @@
 #pragma once
-// Pictures and sheets for a test.
+// Helpers for tests that need pictures and sprite sheets.
 #include <filesystem>
 #include <vector>
 
@@ -12,7 +12,7 @@ inline std::string sampleFile(const char* name) {
   return files::readPlace(std::filesystem::path(__FILE__).replace_filename("samples") / name).value();
 }
 
-// A temporary folder for pictures and sheets. At the end, its pictures are also removed from memory.
+// A temporary folder for pictures and sprite sheets. The destructor also removes its pictures from memory.
 class Pictures : public TestFolder {
  public:
   Pictures() { files::folders(*this / "", ""); }

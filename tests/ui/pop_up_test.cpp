@@ -1,4 +1,4 @@
-// The modal stack, the slots that hold panels, and the question box.
+// Tests the stack of modal pop-ups, the slots that hold panels, and the question box.
 #include "core/events/scene.h"
 #include "core/global_data.h"
 #include "core/global_manager.h"
@@ -50,7 +50,7 @@ TEST_F(PopUpTest, QuickTapsAreIgnoredOnlyInAFightOrOnPopUpsThatOpenByThemselves)
     hero.setServerState(state);
     auto box = make<Box>();
     static_cast<Widget&>(*box).onTap([&] { ++answers; });
-    globalManager.uiClickContainer->addItem(*box);  // outside a fight, the player has asked for it
+    globalManager.uiClickContainer->addItem(*box);  // outside a fight, a pop-up counts as opened by the player
     finger.tap(*box);
     EXPECT_EQ(answers, state == RoleState::common);
     app().frames(20);
