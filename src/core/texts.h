@@ -16,7 +16,7 @@ std::string texts(std::string_view key, const First& first, const More&... more)
 }
 
 std::string numeral(int number);   // "一" to "十五", digits beyond
-std::string stageText(int stage);  // a stage has three steps: 4 is "二阶1星"
+std::string stageText(int stage);  // rank and star, with three stars to a rank: 4 is "二阶1星"
 
 // Longer help texts and rules, by an id in digits: descriptions("10059"). Empty if the id is unknown.
 std::string descriptions(std::string_view id);

@@ -1,5 +1,5 @@
 #pragma once
-// The chaos battle, three against three.
+// Messages of the chaos battle, in which two teams of three players fight each other.
 
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"

@@ -1,5 +1,5 @@
 #pragma once
-// The whole program: log-out, reconnect, the clock, and the shared widgets.
+// Events that concern the whole program: log-out, reconnect, the clock, and the shared widgets.
 #include "core/event.h"
 
 class Json;

@@ -1,5 +1,5 @@
 #pragma once
-// The local player: values, state, titles.
+// Events of the local player's values, state and titles.
 #include "core/event.h"
 #include "engine/base/ref.h"
 
@@ -12,7 +12,7 @@ inline constexpr EventType<> playerInfo_exp{111003};
 inline constexpr EventType<> playerInfo_honour{111005};
 inline constexpr EventType<> playerInfo_combat{111006};
 inline constexpr EventType<> playerInfo_vip{111007};
-inline constexpr EventType<> playerInfo_selfInfo{111008};  // a hero was chosen, whose values have arrived
+inline constexpr EventType<> playerInfo_selfInfo{111008};  // the values of the chosen hero have arrived
 inline constexpr EventType<> playerInfo_property{111009};
 inline constexpr EventType<> playerInfo_money{111010};
 inline constexpr EventType<> playerInfo_gold{111011};

@@ -10,5 +10,5 @@ inline constexpr EventType<> tutorial_hidePointer{116102};
 inline constexpr EventType<bool> tutorial_npcPanelShown{116103};
 inline constexpr EventType<> tutorial_displayLeaves{116104};   // the in-game display is about to be removed from the screen
 inline constexpr EventType<> tutorial_connectionLost{116105};  // the reconnect prompt is about to open
-inline constexpr EventType<> tutorial_moduleOpened{116106};    // raised on models::tutorialInfo: a feature has got or lost its icon
+inline constexpr EventType<> tutorial_moduleOpened{116106};    // dispatched on models::tutorialInfo: a feature has got or lost its icon
 }  // namespace GlobalEventType

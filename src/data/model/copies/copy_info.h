@@ -1,5 +1,5 @@
 #pragma once
-// The player's copies (dungeon instances): entries today, progress, and the state of the copy that the player is in. The id of that copy is
+// The player's dungeons: entries today, progress, and the state of the dungeon that the player is in. The id of that dungeon is
 // globalData.currentCopyId.
 #include <map>
 #include <memory>
@@ -27,7 +27,7 @@ class CopyInfo : public EventDispatcher {
   CopySkyDreamLandInfo copySkyDreamLandInfo;
 
   CopyInfo();
-  void add(int copyId, CopyInfoBase& record);  // registers a feature's own record for its copy
+  void add(int copyId, CopyInfoBase& record);  // registers a feature's own record for its dungeon
   CopyInfoBase& getCopyInfo(int copyId);       // the registered record; creates a CopyInfoBase if there is none
 
   void initData(const CopyEnterCount& message);
@@ -38,15 +38,15 @@ class CopyInfo : public EventDispatcher {
 
   int getCopyCount(int copyId) const { return value(countList_, copyId); }  // number of entries today
   void copyAddCount(int copyId, int count);
-  int getCopyLeftCount(int copyId) const;  // entries left today, 0 or less if there are none; copyId -1 means the current copy
+  int getCopyLeftCount(int copyId) const;  // entries left today, 0 or less if there are none; copyId -1 means the current dungeon
   int getMaxMission(int copyId) const { return value(maxMissionList_, copyId); }
   int getTodayMaxMission(int copyId) const { return value(todayMaxMissionList_, copyId); }
   void setMissions(const CopyMaxmission& missions);
   void reset(const CopyMissionReset& message);
 
-  // Buys a sweep, which gives the rewards of copies without a fight. The progress changes when the server answers. The answer does not name
-  // the copies, so only one purchase can be pending.
-  void sweep(int copyId, std::map<int, int> reached);  // `reached`: by copy id, the next mission today after the sweep
+  // Pays for clearing dungeons again at once, without a fight. The progress changes when the server answers. The answer does not name the
+  // dungeons, so only one purchase can be pending.
+  void sweep(int copyId, std::map<int, int> reached);  // `reached`: by copy id, the next mission for today after the clearing
   void swept(const std::vector<GoodsCount>& goods);
 
   void addSweepInfo(const CopySdInfo& message);  // also requests the awards that were not taken yet

@@ -22,7 +22,7 @@ std::string priceText(int64_t amount);            // from 10000 in units of ten 
 // For prices that the server takes from bound gold first: "10绑钻或钻石", or "10钻石" if the player has no bound gold.
 std::string anyGoldText(int64_t price);
 
-// A model and the event that it raises when one of its balances changes.
+// A model and the event that it dispatches when one of its balances changes.
 struct Source {
   EventDispatcher& model;
   EventType<> event;

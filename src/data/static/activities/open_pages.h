@@ -1,5 +1,5 @@
 #pragma once
-// The pages of the window with the events of a new server. Their numbers are the OpenTemplateInfo::showType of their rows.
+// The pages of the window with the events of a new server. Each page shows the table rows whose OpenTemplateInfo::showType is its number.
 #include <algorithm>
 #include <array>
 
@@ -24,8 +24,8 @@ inline constexpr std::array RED_PACKET_BOXES{100, 400, 900};  // scores that win
 inline constexpr size_t RACE_PLACES = 3;                      // number of places shown for a race, which is a ranking of players
 }  // namespace OpenPageType
 
-// The numbers that belong to each companion: the page of the gifts for its stages, the page of its race, which ranks the players by the
-// combat power of this companion, and its type among the stage goals.
+// The numbers that belong to each companion: the page of the gifts for its stages, the page of its race (a ranking of the players by this
+// companion's combat power), and its type among the stage goals.
 struct CompanionPages {
   int kind, stages, race, goal;
 };

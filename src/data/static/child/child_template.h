@@ -1,5 +1,5 @@
 #pragma once
-// How the child grows, and what its skills and its equipment add.
+// The hero's child, a companion: how it grows, and what its skills and its equipment add.
 #include <vector>
 
 #include "data/static/table/columns.h"
@@ -57,7 +57,7 @@ class ChildSkillAttrTemplateList : public TemplateGrid<ChildSkillAttrTemplateInf
 struct ChildSkillExpTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
   int stage = 0, level = 0, maxLevel = 0;
-  int exp = 0, totleExp = 0;  // experience from the previous level to this one, and of all levels up to it
+  int exp = 0, totleExp = 0;  // experience from the previous level to this one, and from the first level to this one
   void fields(auto& io) { io.int32(stage).int16(level).int16(maxLevel).int32(exp).int32(totleExp); }
 };
 class ChildSkillExpTemplateList
@@ -72,7 +72,7 @@ struct ChildEquipTemplateInfo {
   int pos = 0, activeLevel = 0;
   std::vector<PropertyInfo> propertyList;
   int costGold = 0;  // copper, despite its name
-  // randList: {property, lowest value, highest value} of the random bonus for a complete suit of stones
+  // randList: {property, lowest value, highest value} of the random bonus for a complete set of stones
   NumberLists costGoods, randList;
   void fields(auto& io) {
     io.byte(pos).int16(activeLevel);

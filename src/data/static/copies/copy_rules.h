@@ -1,6 +1,6 @@
 #pragma once
-// What is allowed and what is shown in certain copies (dungeon instances). The copy table does not hold these rules. Outside of copies, the
-// id is -1, and every rule answers as for an ordinary copy.
+// What is allowed and what is shown in certain dungeons. The dungeon table does not hold these rules. Outside of dungeons, the id is -1,
+// and every rule answers as for an ordinary dungeon.
 //
 //   if (!CopyRules::canRider(globalData.currentCopyId)) ...
 #include <algorithm>

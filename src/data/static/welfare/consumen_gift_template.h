@@ -4,11 +4,11 @@
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
-// A gift for recharging, or spending, a certain amount.
+// A gift for buying, or spending, a certain amount of gold.
 struct ConsumenGiftTemplateInfo {
   enum Type : int { charge = 1, spending = 2 };
   int type = 0, id = 0;
-  int consumen = 0;                            // the amount that earns it
+  int consumen = 0;                            // amount of gold that earns the gift
   std::vector<std::vector<int64_t>> itemList;  // {goods id, count, career, strength level, stage}; the last three are optional
 
   void fields(auto& io) {

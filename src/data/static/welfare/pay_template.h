@@ -8,7 +8,7 @@
 
 // What the player can buy for real money.
 struct PayTemplateInfo {
-  static constexpr int HIDDEN_CARD = 2;  // a monthCardType that the recharge window does not show
+  static constexpr int HIDDEN_CARD = 2;  // a monthCardType that the payment window does not show
 
   int id = 0;
   int type = 0;
@@ -20,7 +20,7 @@ struct PayTemplateInfo {
   int monthCardType = 0;  // 0 = no month card
   std::string name;
   std::vector<std::string> describe;  // texts about the gift; the second one is for the first purchase
-  int returnNum = 0;                  // above 0: the offer takes part in gold-back events, and is marked during these
+  int returnNum = 0;                  // above 0: the offer takes part in events that give gold back, and is marked during these
   std::string productId;              // id of the product in the app store
   int sdkId = 0;                      // channel that the row is for; 0 = all channels without rows of their own
 

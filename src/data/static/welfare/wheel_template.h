@@ -10,7 +10,7 @@ inline constexpr int WHEEL_CELLS = 8;
 struct ZhuanPanTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::replaces;
   int id = 0;
-  int money = 0, score = 0;                    // price of a spin, and the score that it earns
+  int money = 0, score = 0;                    // price of a spin in gold, and the score that it earns
   int beginTime = 0, endTime = 0;              // server days
   std::vector<std::vector<int64_t>> itemList;  // {goods id, count}
   void fields(auto& io) { column::numberLists(io.byte(id).ubyte(money).byte(score).int16(beginTime).int16(endTime), itemList); }
@@ -25,8 +25,8 @@ struct YuanbaoTemplateInfo {
   static constexpr int SLOTS = 10;
   enum Type : int { byDays = 1, byDates = 2 };
   int id = 0, type = 0;
-  int begin = 0, finish = 0;                    // for byDays: server days, without `finish`
-  int beginData = 0, finishData = 0;            // for byDates: server time in seconds, without `finishData`
+  int begin = 0, finish = 0;                    // for byDays: first server day, and the day after the last
+  int beginData = 0, finishData = 0;            // for byDates: begin and end, server time in seconds
   std::vector<std::vector<int64_t>> awardList;  // {goods id, count, rate}
   void fields(auto& io) {
     column::numberLists(io.byte(id).byte(type).int16(begin).int16(finish).int32(beginData).int32(finishData), awardList);

@@ -14,13 +14,13 @@ struct EffectTemplateInfo {
   int xoffset = 0, yoffset = 0;
   int picPath = 0;  // number of the sprite sheet
   int count = 0;    // number of small effects that make up a line or a range
-  int bound = 0;    // 1 = points in the bullet's direction, if a bullet ends with this effect
+  int bound = 0;    // 1 = if a bullet ends with this effect, it points in the bullet's direction
   int time = -1;    // duration in milliseconds; -1 = plays once; from 800000000 on, it never ends
   int addMode = 0;
   bool isMove = false;
   int completeEffect = 0;  // effect that is played where a bullet ends
   int type = 0;
-  int param1 = 0;  // bullet: speed; line and range: frames between two small effects
+  int param1 = 0;  // bullet: speed in points per frame; line and range: frames between two small effects
   int param2 = 0;  // bullet: distance from the target at which it stops; range: width
   int param3 = 0;  // range: height
   int param4 = 0;
