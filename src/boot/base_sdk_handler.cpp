@@ -108,8 +108,8 @@ void BaseSdkHandler::logout() {
   modules().open(ModuleType::startLib);
 }
 
-// Stores a value for the SDK. Its key gets a prefix, so that it cannot overwrite the client's own data. Only PAY_DATA gets none, because
-// the client reads it.
+// Stores a value for the SDK. The key gets a prefix, so that it cannot overwrite the client's own data. Only PAY_DATA stays as it is,
+// because the client reads that value.
 void BaseSdkHandler::saveKeyValue(const std::string& key, const std::string& value) {
   storage().text(key == PAY_DATA ? key : "sdk." + key, value);
   storage().flush();

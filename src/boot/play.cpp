@@ -18,7 +18,8 @@ namespace fs = std::filesystem;
 namespace {
 constexpr int NO_DISPLAY = 1, INCOMPLETE = 2;  // exit codes; the script ./play gives advice for NO_DISPLAY
 
-// Resources beside the program come first, because a desktop may start it in any folder, even in that of another game.
+// Prefers the resources beside the program to those in the current folder, because a desktop may start the program in any folder, even in
+// that of another game.
 std::string folderOfResources() {
   std::error_code error;
   fs::path beside = fs::read_symlink("/proc/self/exe", error).parent_path();

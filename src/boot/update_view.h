@@ -1,5 +1,5 @@
 #pragma once
-// Shown while the game starts, updates or downloads more pictures: a progress bar, a line of text, and after a failure the buttons to
+// The screen while the game starts, updates or downloads more pictures: a progress bar, a line of text, and after a failure the buttons to
 // continue.
 #include <functional>
 #include <string_view>

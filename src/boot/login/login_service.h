@@ -1,5 +1,5 @@
 #pragma once
-// The HTTP calls of the login. A reply that cannot be parsed counts as no reply.
+// The HTTP requests of the login. `done` gets an empty Json if there is no reply, or none that can be parsed.
 #include <functional>
 #include <string>
 

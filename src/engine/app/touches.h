@@ -7,7 +7,7 @@
 
 class Touches {
  public:
-  // Finger numbers of the mouse and of taps that stand for a key. A tap with KEY does not end text input.
+  // Finger numbers of the mouse and of taps that a key press causes. A tap with KEY does not end text input.
   static constexpr int MOUSE = 0, KEY = 99;
   void down(int finger, Point at);
   void move(int finger, Point to);
@@ -15,7 +15,7 @@ class Touches {
   void wheel(Point at, Point steps);
   void check();  // cancels touches on widgets that can no longer be touched
   void cancelAll();
-  void isFirst() { second_.forgetAll(); }  // the next touch is meant for what is there now, so it is not ignored
+  void isFirst() { second_.forgetAll(); }  // the next touch is intended, even right after another tap or a change of the screen
   // Call it when a window opens or closes. Changes caused by a touch are ignored here, because the player expects them.
   void changes(const Widget& window) {
     if (telling_ == 0) second_.changes(area(window));

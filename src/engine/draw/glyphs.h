@@ -1,5 +1,5 @@
 #pragma once
-// The font of all texts. For the display, which opens it; other code draws text through canvas.h.
+// Opens the font of all texts. Only the display uses these functions; other code draws text through canvas.h.
 #include <string>
 
 bool openFont(const std::string& path);  // false if no font can be read, which has been logged

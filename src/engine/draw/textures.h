@@ -46,6 +46,6 @@ class Frames {
   void removeAll();
   Ref<const Frame> find(std::string_view name) const;  // logs nothing, because figures and effects often lack a frame
   Ref<const Frame> frame(std::string_view name);       // also looks for a loose file in the UI folder; logs a missing frame
-  void looseFolder(std::string_view folder);           // sets that folder, such as "res/GameUI/"
+  void looseFolder(std::string_view folder);           // sets the folder of the loose files, such as "res/GameUI/"
 };
 Frames& frames();

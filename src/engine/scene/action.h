@@ -1,5 +1,5 @@
 #pragma once
-// Movements and fades over time. All actions of a node run at the same time, and pause while it is off the scene:
+// Movements and fades over time. All actions of a node run at the same time, and pause while the node is off the scene:
 //
 //   icon.run(sequence(moveTo(1, menu), delay(0.3f), call([&icon] { icon.dispose(); })));
 #include <functional>
@@ -31,4 +31,4 @@ Action sequence(Action first, Steps... rest) {
   (steps.push_back(std::move(rest)), ...);
   return sequence(std::move(steps));
 }
-void stepActions(float seconds);  // called by the application in step 4 of a frame
+void stepActions(float seconds);  // called by the application once a frame

@@ -1,5 +1,5 @@
 #pragma once
-// Texts. The tint of a label is the colour of its text; all styles come from one font file.
+// Widgets that show text. The tint of a label is the colour of its text; all styles come from one font file.
 #include "engine/draw/canvas.h"
 #include "engine/scene/widget.h"
 

@@ -1,4 +1,4 @@
-// Line breaking.
+// Divides texts into lines.
 #include <algorithm>
 
 #include "engine/base/text.h"

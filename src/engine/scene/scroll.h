@@ -45,7 +45,7 @@ class ScrollView : public Layout {  // add() puts children into the content
   Handler<> onScroll_;
   struct Grip {
     int finger;
-    Point place, hold;  // place of the finger, and pushed_ minus that place, which stays the same during the drag
+    Point place, hold;  // place of the finger; `hold` is pushed_ minus that place, and stays the same during the drag
   };
   std::vector<Grip> grips_;      // the latest finger scrolls; the others wait until it leaves
   Point pushed_, last_, speed_;  // speed_ is in points per frame

@@ -1,5 +1,5 @@
 #pragma once
-// The page of the oath between three players.
+// The page for the oath of brotherhood between three players: its level, and what the level adds.
 #include "features/bonds/wheel_panel.h"
 
 class OathPanel : public WheelPanel {

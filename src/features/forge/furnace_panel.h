@@ -1,5 +1,5 @@
 #pragma once
-// The forge: a column of tabs, and the chosen one beside it.
+// The forge, where the player improves equipment: a column of tabs, and beside it the content of the chosen tab.
 #include <map>
 
 #include "features/forge/forge_tab.h"
@@ -20,6 +20,6 @@ class FurnacePanel : public BasePanel {
   void furnaceidClickHandler(const Ref<GoodsInfo>& goods);
 
   TabGroup& tabGroup_;
-  std::map<int, Ref<ForgeTab>> subViews_;  // made when they are first chosen
+  std::map<int, Ref<ForgeTab>> subViews_;  // by tab index; each view is made when its tab is first chosen
   ForgeTab* current_ = nullptr;
 };

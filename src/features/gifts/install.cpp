@@ -72,7 +72,7 @@ void installGifts(Game& game) {
   game.keep<PanelSlot<NewServerGiftView>>(scene_show_newServerGift);
   game.keep<PanelSlot<RedBagPanel>>(scene_showRedBag, onStack({.dimmed = false}));
   bus().addEventListener(global_systemHour, &ConsumenGiftInfo::checkNewServerGift, models::consumenGiftInfo.get());
-  // Checks the gift again, because the server's date may arrive after it.
+  // Checks the new-server gift again after the login, because the server's date may arrive later than the message about the gift.
   playerInfoTester().at(Moment::afterLogin, [] { models::consumenGiftInfo->checkNewServerGift(); });
   auto& rain = game.keep<RedRain>();
   serverSocket().on<RedPacketInfo>(MessageType::RED_PACKET_INFO, [&rain](RedPacketInfo& packet) { rain.announce(packet); });

@@ -1,5 +1,5 @@
 #pragma once
-// The treasure wheel: a light runs over ten prizes and slows down to the server's pick. The prize is claimed when the light stops.
+// The treasure wheel: a light runs over ten prizes and stops at the one that the server has drawn. Then the client claims the prize.
 #include "features/promotions/activity_window.h"
 #include "ui/kit/controls/spin.h"
 

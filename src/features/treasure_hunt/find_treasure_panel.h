@@ -20,6 +20,6 @@ class FindTreasurePanel : public BasePanel {
   void askSweep();
   void saodangAwardUpdate(const std::vector<GoodsCount>& goods) { award_.open(goods); }
 
-  int previewOf_ = 0;  // the difficulty whose rewards are shown
+  int previewOf_ = 0;  // difficulty whose rewards are shown; 0 = none yet
   PanelSlot<FindTreasureSDAwardPanel> award_;
 };

@@ -1,5 +1,6 @@
 #pragma once
-// The guide's only pointer: a speech bubble, a tapping finger, or both. Positions are measured from the top left of the game window.
+// Shows where the tutorial wants the player to tap: with a speech bubble, a tapping finger, or both. Positions are measured from the top
+// left of the game window.
 #include "engine/scene/widget.h"
 
 struct NewlyGuildTemplateInfo;

@@ -20,7 +20,7 @@ class OnlineRewardsInfo : public EventDispatcher {
   int64_t secondsUntilNext() const;
 
  private:
-  // Seconds online, and the local time in ms at which they were received: the server's date may arrive later.
+  // Seconds online, and the local time in ms at which they were received. The server's time cannot be used, because it may arrive later.
   int64_t time_ = 0, toldAt_ = 0;
   int drawn_ = -1;  // the draw that was requested; `num` may change before its prize arrives
 };

@@ -7,7 +7,7 @@
 namespace BagTally {
 namespace {
 
-constexpr int ANY_STAGE_UP = 275, COMPANION_BOOK = 298;  // categories
+constexpr int ANY_STAGE_UP = 275, COMPANION_BOOK = 298;  // ids of item categories
 
 template <class Test>
 int64_t tally(Test counts) {

@@ -1,7 +1,6 @@
 #pragma once
-// What is special about each copy (dungeon instance): its panel at the left edge of the screen, and its result at the end. The copy's
-// feature adds the panel and the result. Most results appear with the award message COPY_DEFENCEDAWARD, which the sandbox sends if a copy
-// sets `tellsAward`:
+// The panel at the left edge of the screen and the result at the end that belong to each dungeon. The dungeon's feature adds both. Most
+// results appear with the award message COPY_DEFENCEDAWARD, which the sandbox server sends for dungeons that set `tellsAward`:
 //
 //   copyPanels().add<StarcraftFollowPanel>(CopyId::STARCRAFT);
 //   copyPanels().onResult(CopyId::STARCRAFT, [](const CopyInfoBase& copy, int) { return CopyResult::ofAward(copy); });
@@ -26,7 +25,7 @@ struct CopyUse {
 
 class CopyPanels {
  public:
-  enum : int { ANY_COPY = 0, MAP = -1, WORLD_BOSS = -2, ELITE_BOSS = -3 };  // the negative ones are maps outside of copies
+  enum : int { ANY_COPY = 0, MAP = -1, WORLD_BOSS = -2, ELITE_BOSS = -3 };  // the negative ones are maps outside of dungeons
 
   using Result = std::function<CopyResult(const CopyInfoBase& copy, int mission)>;
 
@@ -36,12 +35,12 @@ class CopyPanels {
   }
   void onResult(int copyId, Result result) { results_[copyId] = std::move(result); }
 
-  // Creates the panel of a copy, or the one of ANY_COPY if the copy has none. The result may be nullptr.
+  // Creates the panel of a dungeon, or the one of ANY_COPY if the dungeon has none. Returns nullptr if there is neither.
   Ref<CopyFollowPanel> open(int copyId) const;
   void showResult(const CopyEntry& won) const;
-  // Opens a page as soon as the player is outside of copies, unless another window is open.
+  // Opens a page as soon as the player is outside of dungeons, unless another window is open.
   void leadTo(std::function<void()> page);
-  void leadOn();  // called when a map outside of copies is ready
+  void leadOn();  // called when a map outside of dungeons is ready
   static const CopyUse& use(int copyId);
   void clear() { *this = {}; }  // called when the game ends
 

@@ -1,6 +1,5 @@
 #pragma once
-// A ranking by damage. It fills a list in the panel of a copy (dungeon instance) with the first places, and a row below it with the
-// player's own place.
+// A ranking by damage. Fills a list in the panel of a dungeon with the first places, and a row below it with the player's own place.
 //
 //   DamageBoard board_{at<ListView>("rank_panel"), at<Widget>("ownRow"), {.rows = 20}};
 //   board_.setRanking(damages);
@@ -28,13 +27,13 @@ class WorldBossFollowItem : public View {
 class DamageBoard {
  public:
   struct Kind {
-    size_t rows = 10;  // if the player's own place is beyond them, it is shown as "10+"
+    size_t rows = 10;  // places in the list; if the player is not among them, the own place is shown as "10+"
 
     WorldBossFollowItem::Names row = {};
   };
   DamageBoard(ListView& list, Widget& ownPlace, Kind kind);
-  // `damages` may be in any order; of two equal ones, the later ranks higher. If it lacks the player, the player's row stays as it is. An
-  // empty list clears the board.
+  // `damages` may be in any order; of two equal entries, the later ranks higher. Without an entry for the player, the player's row stays as
+  // it is. An empty list clears the board.
   void setRanking(std::vector<Damage> damages);
   void clear();  // called for another boss or a new fight
 

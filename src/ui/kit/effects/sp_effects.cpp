@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr int USUAL_SPEED = 20, USUAL_PAUSE = 3;  // defaults for effects without a value in the table
+constexpr int USUAL_SPEED = 20, USUAL_PAUSE = 3;  // points per frame, and frames; for effects whose table row has no value
 
 int orElse(int value, int usual) { return value > 0 ? value : usual; }
 float length(Point way) { return std::hypot(way.x, way.y); }

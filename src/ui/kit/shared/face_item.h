@@ -1,10 +1,10 @@
 #pragma once
-// An animated emoticon, in chat lines and in the panel where the player picks one.
+// An animated emoji, in chat lines and in the panel where the player picks one.
 #include "engine/scene/sprite.h"
 
 class FaceItem : public ImageView {
  public:
-  explicit FaceItem(int face);  // 1 to 35
+  explicit FaceItem(int face);  // number of the emoji, 1 to 35
 
  private:
   void tick();
