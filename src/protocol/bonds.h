@@ -1,5 +1,5 @@
 #pragma once
-// Marriage, the oath of three with its peach garden, and presents of flowers and fireworks.
+// Marriage, the oath that binds three players, the peach garden that these share, and presents of flowers and fireworks.
 #include <string>
 #include <vector>
 
@@ -118,7 +118,7 @@ struct OathMember {
 };
 struct TaoYuanRecord {  // TAOYUAN_INFO and TAOYUAN_PICK
   std::vector<OathMember> members;
-  std::vector<int> taken;  // numbers of the fruits that were picked, from 1
+  std::vector<int> taken;  // numbers of the picked fruits; the first fruit is 1
   void fields(auto& io) { io.template list<uint8_t>(members).template list<uint8_t>(taken, EACH_SHORT); }
 };
 struct TaoYuanPickRequest {

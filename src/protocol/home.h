@@ -1,5 +1,5 @@
 #pragma once
-// The home: luck tree, wishing pool, farm, workshop and smithy.
+// The player's home: luck tree, wishing pool, farm, workshop and smithy.
 #include <array>
 #include <vector>
 

@@ -1,5 +1,5 @@
 #pragma once
-// Further uses of items, besides using, wearing and selling them.
+// Sorting the bag, splitting, exchanging and refining items, and opening boxes for gold.
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 #include "protocol/paid_request.h"

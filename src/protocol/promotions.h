@@ -47,14 +47,14 @@ struct OpenStage {
   void fields(auto& io) { io.int16(kind).int16(value); }
 };
 
-struct OpenTotalPay {  // how many players have recharged
+struct OpenTotalPay {  // how many players have bought gold today
   int people = 0;
   void fields(auto& io) { io.int16(people); }
 };
 
 struct CombinedActiveRecord {
   static constexpr int REBATE = 1000, WHEEL_GOLD = 200, WHEEL_SLOTS = 10;
-  static constexpr int DAYS = 5, GUILD_RANKING_DAYS = 3;  // days for which the offers, and the ranking of guilds, last after the merge
+  static constexpr int DAYS = 5, GUILD_RANKING_DAYS = 3;  // days that the offers, and the ranking of guilds, last after the merge
   enum Kind : int { rebate = 1, wheel, guildRanking, giftPacks, mergeGift };
   int recharge = 0;
   int mergeAward = 0;               // 1: taken
@@ -71,7 +71,7 @@ struct CombinedActiveRequest {
   void fields(auto& io) { io.byte(type).int16(value); }
 };
 
-struct XunBaoPick {  // where the wheel stops, from 1
+struct XunBaoPick {  // the slot at which the wheel stops; the first slot is 1
   int slot = 0;
   void fields(auto& io) { io.byte(slot); }
 };

@@ -64,7 +64,7 @@ struct VipMallUpdate {
   void fields(auto& io) { io.int32(vipScore); }
 };
 
-// The chosen offer, in both directions: a slot of the mystical shop from 1, a row of the VIP mall, or an item of a sale.
+// The chosen offer, in requests and answers: a slot of the mystical shop (the first is 1), a row of the VIP mall, or an item of a sale.
 struct OfferChoice {
   int id = 0;
   void fields(auto& io) { io.int32(id); }

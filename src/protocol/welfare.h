@@ -1,4 +1,4 @@
-// Rewards that players claim: for signing in, for days, levels and recharges, from the month card and from red packets.
+// Rewards that players claim: for signing in, for login days, levels and bought gold, from the month card and from red packets.
 #pragma once
 #include <cstdint>
 #include <string>
@@ -97,12 +97,12 @@ struct ActiveCodeRequest {
   void fields(auto& io) { io.text(code); }
 };
 
-// --- Recharging and spending
+// --- Buying and spending gold
 
 struct RechargeGift {
   static constexpr int FIRST = 1, TAKEN = 2;  // FIRST is a type, TAKEN is a state; types 2 to 4 are the later tiers
   int id = 0, type = FIRST, state = 0;
-  int base = 0;  // total recharge from which this gift counts
+  int base = 0;  // gold that the player had bought when this gift began to count
   void fields(auto& io) { io.int16(id).byte(type).int16(state).int32(base); }
 };
 struct DayPayUpdate {
@@ -145,7 +145,7 @@ struct ConsumenGiftShow {  // events missing in this list stay as they are
 struct ConsumenGiftRecord {
   struct Progress {
     int type = 0;  // type of the gift's rows in the table
-    int base = 0;  // what had been recharged or spent when the event began
+    int base = 0;  // gold that the player had bought or spent when the event began
     std::vector<int> taken;
     void fields(auto& io) { io.byte(type).int32(base).template list<uint8_t>(taken, EACH_GIFT_NUMBER); }
   };
@@ -160,7 +160,7 @@ struct ConsumenGiftRequest {
 struct NewServerGiftRecord {
   bool offered = false;
   int chargeNum = 0;
-  std::vector<int> taken;  // numbers of the claimed packs, from 1
+  std::vector<int> taken;  // numbers of the claimed packs; the first pack is 1
   void fields(auto& io) {
     int count = static_cast<int>(taken.size());
     io.ubyte(count).boolean(offered).int32(chargeNum);
@@ -182,7 +182,7 @@ struct RedPacketInfo {
   int serverId = 0;
   std::string nickName;
   int64_t clubId = 0;
-  int stageType = 0;  // number of the packet, from 1
+  int stageType = 0;  // number of the packet, 1 to 3
   void fields(auto& io) { io.number(userId).int32(serverId).text(nickName).number(clubId).ubyte(stageType); }
 };
 struct RedPacketGetRequest {

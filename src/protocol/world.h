@@ -85,7 +85,7 @@ struct MapUserAdd {
     int64_t userId = 0;
     int warState = 0, maxHP = 0, currentHP = 0;
     FigureRecord figure;
-    int speed = 0;  // pixels a frame, times 20
+    int speed = 0;  // in 1/20 pixel per frame
     MapPoint place;
     TitlesRecord titles;
     bool married = false;
@@ -118,7 +118,7 @@ struct MapUserRemove {
   void fields(auto& io) { io.template list<int16_t>(userIds, EACH_NUMBER); }
 };
 
-struct MapPetUpdate {  // the pet that now follows a player; petId 0 = none
+struct MapPetUpdate {  // the pet that now follows a player; petId 0 = no pet
   int64_t userId = 0;
   int petId = 0;
   void fields(auto& io) { io.number(userId).int16(petId); }

@@ -1,5 +1,5 @@
 #pragma once
-// The child companion.
+// Events of the child companion.
 #include <vector>
 
 #include "core/event.h"

@@ -1,5 +1,5 @@
 #pragma once
-// Skills and skill plans.
+// Events of skills and skill plans.
 #include <cstdint>
 
 #include "core/event.h"

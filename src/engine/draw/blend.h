@@ -25,7 +25,7 @@ struct Run {  // a part of a row without larger transparent gaps
 };
 
 struct PixelLoops {
-  // Draws the runs of a row over the pixels at `to`, from column `left` up to `right`.
+  // Draws the runs of a row over the pixels at `to`, in the columns from `left` to `right` - 1.
   void (*row)(uint32_t* to, const uint32_t* pixels, const Run* run, const Run* end, int left, int right);
   void (*rowDyed)(uint32_t* to, const uint32_t* pixels, const Run* run, const Run* end, int left, int right, const Dye& dye);
   void (*overDyed)(uint32_t* to, const uint32_t* from, int count, const Dye& dye);

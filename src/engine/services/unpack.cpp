@@ -27,7 +27,7 @@ struct Entry {
 };
 using Zip = std::unique_ptr<zip_t, void (*)(zip_t*)>;
 
-// The files of the packet. If it has to be refused, `why` gets the reason.
+// Returns the files of an update packet. If the packet has to be refused, `why` gets the reason.
 std::vector<Entry> entriesOf(zip_t* zip, std::string& why) {
   std::vector<Entry> entries;
   std::set<std::string> names;

@@ -8,7 +8,7 @@
 #include "protocol/posts.h"
 #include "ui/kit/windows/panel_slot.h"
 
-int missionIndexOf(const DrevoTemplateInfo& job);  // number of the post's mission in its dungeon, from 1; below 1 if not found
+int missionIndexOf(const DrevoTemplateInfo& job);  // position of the post's mission in the dungeon; the first is 1; below 1 if not found
 std::string jobIcon(const DrevoTemplateInfo& job);
 std::string guardianName(const DrevoTemplateInfo& job);
 void showGuardian(View& view, std::string_view place, const DrevoTemplateInfo& job);

@@ -14,7 +14,8 @@
 
 WorldBossSelectView::WorldBossSelectView(int bossId) : PopUp("worldBossInfoList") {
   constexpr size_t DROPS = 8;
-  auto& row = *allTemplates::worldBossTemplateList->getTemplate(bossId);  // both rows exist, because a card without them shows no boss
+  // Both rows exist, because the cards show only bosses that have them.
+  auto& row = *allTemplates::worldBossTemplateList->getTemplate(bossId);
   auto& monster = *allTemplates::monsterTemplateList->getTemplate(bossId);
   set("nameLabel", monster.name);
   set("levelLabel", "Lv.", monster.level);
@@ -28,7 +29,7 @@ WorldBossSelectView::WorldBossSelectView(int bossId) : PopUp("worldBossInfoList"
         MapPlace place{row.mapId, {}};
         if (!row.posList.empty()) place.point = row.posList[static_cast<size_t>(chance::whole(0, std::ssize(row.posList) - 1))];
         dispose();
-        // On the same map, the hero walks there. Otherwise the change of map closes the window.
+        // If the boss is on this map, the hero walks to it. Otherwise the change of map closes the window.
         if (row.mapId == globalData.currentMapId) globalManager.uiPanelContainer->close();
         bus().dispatch(GlobalEventType::trigger_flyToPoint, place);
       },

@@ -1,5 +1,5 @@
 #pragma once
-// The three VIP bosses. Each can be fought once it has returned, or at once for gold.
+// The three VIP bosses. Each can be fought after it has respawned, or immediately for gold.
 #include "core/count_down.h"
 #include "ui/kit/windows/base_panel.h"
 
@@ -13,7 +13,7 @@ class WorldBossVipItem : public View {
   void start();
 
   int copyId_;
-  int64_t spentGolds_;  // price for fighting at once; 0 if the boss is present
+  int64_t spentGolds_;  // price for fighting immediately; 0 if the boss has respawned
   CountDown count_;
 };
 

@@ -40,7 +40,7 @@ class CharacterPanels : public Owner {
 
 void installCharacter(Game& game) {
   game.keep<CharacterPanels>();
-  serverSocket().onBytes(MessageType::WAKEUP_UPDATE, [](ByteReader&) {});  // the new step arrives as WAKEUP_INFO
+  serverSocket().onBytes(MessageType::WAKEUP_UPDATE, [](ByteReader&) {});  // ignored, because the new step arrives as WAKEUP_INFO
   playerInfoTester()
       .add({.type = PopType::wakeUp, .reminder = Reminder::wakeUp, .count = Awakening::canStep})
       .on(selfInfo(), GlobalEventType::playerInfo_wakeUpStateUpdate)

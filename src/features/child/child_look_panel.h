@@ -1,12 +1,12 @@
 #pragma once
-// The child's looks of one kind: what each gives, and the buttons to activate, upgrade and wear it.
+// The child companion's costumes or magic circles: what each one gives, and the buttons to activate, upgrade and wear it.
 #include <optional>
 
 #include "data/model/child/child_info.h"
 #include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/windows/base_panel.h"
 
-// The base of the costume page and the circle page.
+// The base of the costume page and the magic circle page.
 class ChildLookPanel : public BasePanel {
  protected:
   ChildLookPanel(std::string_view layout, int kind, Click click);

@@ -1,13 +1,13 @@
 #pragma once
-// Helpers shared by the child's screens.
+// Helpers shared by the screens of the child companion.
 #include <functional>
 
 #include "data/model/child/child_info.h"
 #include "ui/kit/view.h"
 
 std::string childGradeName(int grade);  // the child and its skills have the same grades
-bool checkChildGold(int64_t price);     // if the player has less, says so and returns false
+bool checkChildGold(int64_t price);     // if the player has less gold, says so and returns false
 void showChildSkill(View& view, std::string_view place, const ChildSkill* skill, std::function<void(int position)> tapped,
                     bool selected = false);
 void showEquippedSkills(View& view, const std::function<void(int position)>& tapped);  // in "skillCell1" to "skillCell4"
-void showChildFigure(Widget& place, int costume);                                      // costume 0 shows the child as it was born
+void showChildFigure(Widget& place, int costume);                                      // costume 0 shows the child's original appearance

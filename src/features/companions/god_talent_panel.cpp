@@ -23,7 +23,7 @@
 #include "ui/kit/windows/alert.h"
 
 namespace {
-constexpr int SYMBOL_A = 160757, SYMBOLS = 5;  // item id of the first symbol; the last one appears only while the slots spin
+constexpr int SYMBOL_A = 160757, SYMBOLS = 5;  // item id of the first symbol; the fifth symbol appears only while the slots spin
 constexpr int UNASKED_DRAWS = 4;               // draws per day that need no confirmation
 constexpr const char* NO_MATCH = "ABCD";
 
@@ -114,7 +114,7 @@ void GodTalentPanel::tick() {
   }
 }
 
-// The server also sends the state without a request: on a new day, and after a recharge.
+// The server also sends the state without a request: on a new day, and after the player has bought gold.
 void GodTalentPanel::infoUpdate() {
   auto& info = *models::godTalentInfo;
   if (sentAt_) {

@@ -24,8 +24,8 @@ const CopyMissionTemplateInfo* Expedition::mission(int position) {
   return expeditionRow() ? allTemplates::copyMissionTemplateList->getTemplate(expeditionRow()->missionIndexToId(position)) : nullptr;
 }
 
-// Before the first fight after a reset, todayId is 0. The price then counts from the first boss. Otherwise it would always cover all
-// bosses.
+// Before the first fight after a reset, todayId is 0. The price is then counted from the id of the first boss, because the difference to 0
+// would always be large enough for all bosses.
 int Expedition::sweepPrice() const {
   constexpr int GOLD_PER_BOSS = 2;
   auto* first = mission(1);

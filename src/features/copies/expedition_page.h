@@ -1,6 +1,6 @@
 #pragma once
-// The expedition's page: the nine bosses of a chapter, its chest, and the buttons to fight, to begin anew, and to sweep, which brings the
-// rewards without a fight.
+// The page of the expedition, a dungeon with nine bosses in each chapter: the bosses, the chest, and the buttons to fight, to begin anew,
+// and to clear beaten bosses again at once, without a fight.
 #include "features/copies/expedition.h"
 #include "features/copies/expedition_chest.h"
 #include "ui/kit/windows/panel_slot.h"

@@ -1,5 +1,5 @@
 #pragma once
-// The page of most of the operators' activities: rules, awards, and a button that leads to the activity.
+// The page that most activities of the game's operators use: rules, awards, and a button that leads to the activity.
 #include "data/static/activities/operate_template.h"
 #include "features/promotions/activity_window.h"
 

@@ -29,7 +29,8 @@ class Realms : public Owner {
     });
     server.on<SkydreamlandKick>(MessageType::SKYDREAMLAND_KICK, [this](auto& kick) {
       if (kick.reason != SkydreamlandKick::TIME_IS_UP) return;
-      models::skyDreamLandInfo->leftTime = 0;  // otherwise a player who returns before the next list arrives would pay without being asked
+      // Otherwise a player who enters a realm again before the next list of realms arrives would pay without being asked.
+      models::skyDreamLandInfo->leftTime = 0;
       offerTime();
     });
     server.on<SkydreamlandBuy>(MessageType::SKYDREAMLAND_BUY, [](auto& purchase) {

@@ -1,4 +1,4 @@
-// Three gifts for the player's total recharge.
+// Three gifts for the total amount of gold that the player has bought.
 #pragma once
 #include "ui/kit/windows/pop_up.h"
 

@@ -1,4 +1,4 @@
-// Recharging: the offers, the VIP levels that it leads to, and its first gifts.
+// Buying gold with real money: the offers, the VIP levels that buyers reach, and the gifts for first purchases.
 #pragma once
 
 class Game;

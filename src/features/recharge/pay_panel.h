@@ -20,5 +20,5 @@ class PayPanel : public PopUp {
   VipIconView& badge_;
   std::vector<const PayTemplateInfo*> offers_;
   RowsById lines_;
-  std::optional<bool> givesBack_;  // whether recharges return gold, as shown; nullopt if nothing is shown yet
+  std::optional<bool> givesBack_;  // whether the shown offers return gold; nullopt if no offers are shown yet
 };

@@ -18,7 +18,7 @@ namespace {
 constexpr int VIP_GIFT_CELLS = 4, COMBAT_LIGHT = 20;
 
 struct VipShowpiece {
-  enum Kind { keepsake = 1, mount, chest, title };  // also the numbers of their names: "VipSpecialView.text1" to "text4"
+  enum Kind { keepsake = 1, mount, chest, title };  // also the numbers of the captions "VipSpecialView.text1" to "text4"
   int level;
   Kind kind;
   int id;  // of the picture, the mount or the title

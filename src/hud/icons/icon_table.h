@@ -9,7 +9,7 @@
 #include "hud/icons/menu_icons.h"
 
 struct MenuIcon {
-  enum Glow { Never, UntilTapped, Always, WithDot, FromTwo };  // FromTwo: when the count of its first dot is two or more
+  enum Glow { Never, UntilTapped, Always, WithDot, FromTwo };  // FromTwo: when the count of the icon's first red dot is two or more
 
   std::string name;  // name by which the tutorial finds the icon
   std::string picture;

@@ -106,7 +106,7 @@ void AttackTester::doAttack(const Ref<SkillItemInfo>& skill) {
   approach(skill, target, std::max(static_cast<float>(row->distance) - NEARER, LEAST));
 }
 
-// Walks until `stopDistance` pixels before the target. If this does not move the player, who is still out of range, walks up to the target
+// Walks until `stopDistance` pixels before the target. If the player has not moved and is still out of range, walks up to the target
 // itself.
 void AttackTester::approach(const Ref<SkillItemInfo>& skill, const Ref<SceneObjInfo>& target, float stopDistance) {
   attackWalking_ = true;

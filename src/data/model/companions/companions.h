@@ -1,5 +1,5 @@
 #pragma once
-// The player's seven companions. Each kind has one object, which raises the events of core/events/companion.h on itself.
+// The player's seven companions. Each kind has one object, which dispatches the events of core/events/companion.h.
 //
 //   auto& mount = models::companions->of(CompanionKind::rider);
 #include <array>
@@ -27,9 +27,9 @@ struct CompanionState {
   std::vector<PropertyInfo> valueList;  // current attributes
   bool isShow = false;                  // only for kinds that can be hidden
 
-  int huanhua = 0;                // the appearance in use: a stage or a special look; 0 = that of the current stage
-  std::set<int> huaXing;          // ids of the special looks that the player owns for this companion
-  std::map<int, int> jinHuaList;  // special look id to stars
+  int huanhua = 0;                // the appearance in use: a stage or the id of a special appearance; 0 = that of the current stage
+  std::set<int> huaXing;          // ids of the special appearances that the player owns for this companion
+  std::map<int, int> jinHuaList;  // id of a special appearance to its stars
 
   PlaceLevels talentList{};  // only for pet and mount
   PlaceLevels runeList{};    // only for the wing

@@ -1,5 +1,5 @@
 #pragma once
-// The latest data of the rankings across servers. Each ranking raises its own event.
+// The latest data of the rankings across servers. Each ranking dispatches its own event.
 #include <map>
 
 #include "core/event.h"

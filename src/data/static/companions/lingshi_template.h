@@ -4,12 +4,12 @@
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
-// What a spirit stone adds to the child's equipment.
+// The attribute that a spirit stone adds to the child companion's equipment.
 struct ChildLingshiUpdateTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
   int id = 0;
   int stage = 0, level = 0, type = 0;
-  std::vector<PropertyInfo> atrrList;  // only the first one counts
+  std::vector<PropertyInfo> atrrList;  // only the first attribute counts
 
   void fields(auto& io) {
     io.int16(id).int16(stage).int16(level).int16(type);

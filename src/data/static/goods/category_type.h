@@ -58,7 +58,7 @@ enum GoodsId : int {
 inline constexpr std::array HP_DRUG_IDS = {100001, 100002, 100003, 100004};
 inline constexpr int FASHION_FIRST = 160174, FASHION_LAST = 160185;  // costumes
 
-// The places of the child's equipment, and the child's level that unlocks each.
+// A piece of the child companion's equipment, and the child's level that unlocks it.
 struct ChildEquipment {
   int templateId, level;
 };

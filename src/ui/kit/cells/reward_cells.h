@@ -3,7 +3,7 @@
 //
 //   showRewards(*this, "rewardArea", row.itemList);       // a row of cells; { "name": "rewardArea", "size": [340, 80] }
 //   showReward(*this, "rewardCell", {goodsId, 5});        // one cell
-//   showCost(*this, "costCell", stoneId, 3);              // "2/3", red while short; follows the bag
+//   showCost(*this, "costCell", stoneId, 3);              // "2/3", red if the player has too few; updated when the bag changes
 //   showGoodsName(at<Label>("nameLabel"), *goods);        // in the colour of its quality
 #include "data/model/goods/rewards.h"
 #include "ui/kit/cells/goods_info_grid.h"

@@ -1,5 +1,5 @@
 #pragma once
-// The animation of a new item, which flies from the middle of the screen to the corner.
+// The animation of a new item, which flies from the middle of the screen to the upper left corner.
 #include "engine/scene/sprite.h"
 
 class GetItemEffect : public Sprite {
