@@ -15,7 +15,7 @@ namespace {
 
 struct CountedDeed {
   int activityId, deed;
-  int64_t what = 0;  // 0 = any
+  int64_t what = 0;  // id of the dungeon; 0 = any dungeon, or a deed without one
 };
 
 constexpr CountedDeed COUNTED_DEEDS[] = {

@@ -26,7 +26,7 @@ Growth::Growth(World& theWorld) : Topic(theWorld) {
 
 void Growth::loggedIn(Player& player) { showSkills(player); }
 
-// Bots are created again at each start. Their items get ids derived from the bot, so that they use up no stored ids.
+// Bots are created again at each server start. Their items get ids derived from the bot, so that they use up no stored ids.
 Item Growth::newItem(const Hero& hero, int templateId, int count) {
   return {hero.isBot() ? hero.id * 1'000'000 + templateId : world.store.newItemId(), templateId, count, true};
 }
@@ -142,8 +142,8 @@ void Growth::gain(Player& player, int64_t exp) {
   world.raise(&Topic::levelled, player, before);
 }
 
-// The hero keeps the level, and gets as much experience as possible without reaching the next one. If the story now requires a higher
-// level, the hero gets that level.
+// For a hero whose level now needs more experience than before: the hero keeps the level, and gets as much experience as possible without
+// reaching the next one. If the story now requires a higher level, the hero gets that level.
 void Growth::catchUp(Hero& hero) {
   auto& levels = *allTemplates::experienceTemplateList;
   if (hero.exp >= levels.totalOf(hero.level)) return;
@@ -167,7 +167,7 @@ void Growth::learn(Player& player, const SkillLearnRequest& request) {
   if (wanted > skill->totalLevel()) return world.refuse(player, "技能已满级");
   if (int64_t from = numberAt(skill->upgradeNeedLevel, wanted - 1); player.level < from)
     return world.refuse(player, filled("%s级后才能提升该技能", from));
-  Goods price;  // the skill books that the client shows. The first level of a career's own skill is free
+  Goods price;  // skill books, as the client shows them; the first level of a career's own skill is free
   for (int step = skill->isCommon() ? level : std::max(1, level); step < wanted; ++step) price.push_back(skill->booksFor(step + 1));
   if (!world.pay(player, price)) return;
   player.hero.skills[request.skillId] = wanted;

@@ -1,4 +1,5 @@
-// The demon tower of a home. A reset leads back to the chapter's first floor or, if its top floor was beaten, on to the next chapter.
+// The demon tower, a dungeon in the player's home. A reset leads back to the first floor of the chapter or, if the chapter's last floor was
+// beaten, on to the next chapter.
 #include "data/static/copies/copy_id.h"
 #include "data/static/copies/copy_template.h"
 #include "protocol/copies.h"

@@ -17,7 +17,7 @@ class Ground {
   static std::shared_ptr<const Ground> read(int path);  // reads the map's data file; nullptr if it is missing or broken
   bool free(MapPoint place) const;
   bool open(MapPoint place) const;              // free, and nothing hides a figure that stands there
-  bool free(MapPoint from, MapPoint to) const;  // whether the straight line is free; it may cross half a cell of a blocked corner
+  bool free(MapPoint from, MapPoint to) const;  // whether the straight line is free, apart from blocked stretches of up to half a cell
   MapPoint nearest(MapPoint place) const;       // nearest free place
   MapPoint middle() const { return nearest({map_.width / 2, map_.height / 2}); }
 

@@ -1,4 +1,5 @@
-// The companion ranking races. For each hero, one ends every week after the hero's creation. Who has not played in that week gets no prize.
+// The ranking races of companions. For each hero, a race ends every seven days, counted from the hero's creation. Heroes who have not
+// played since their last race get no prize.
 #include "data/static/activities/open_pages.h"
 #include "data/static/activities/open_template.h"
 #include "engine/base/text.h"

@@ -1,5 +1,5 @@
-// Gifts after a merge of servers. Only the trial server, where players can try everything, counts as merged, always on the day before the
-// login. The wheel is open on every server.
+// Gifts after a merge of servers. Only heroes of the trial server, where players can try everything, get them: for each, the merge took
+// place on the day before the login. The wheel is open on every server.
 #include "data/static/activities/event_gift_template.h"
 #include "protocol/promotions.h"
 #include "sandbox/chat/talk.h"
@@ -25,7 +25,7 @@ class MergedServers : public Wheel {
   static constexpr int GUILD_TIERS = 3;
 
   struct Taken {
-    int rebated = 0;  // recharged gold whose rebate was already given
+    int rebated = 0;  // bought gold for which the rebate was already given
     bool gift = false;
     int guildTier = 0;
     std::vector<int> packs;

@@ -1,4 +1,4 @@
-// The awards of a new server that players claim, including those on the companions' screens.
+// Awards that players can claim on a new server, including those on the companions' screens.
 #include "data/static/activities/open_pages.h"
 #include "data/static/activities/open_template.h"
 #include "data/static/goods/goods_template.h"
@@ -28,7 +28,7 @@ class OpenAwards : public Topic {
 
   struct Progress {
     std::map<int, int> claims;  // by row id
-    int chargedBefore = 0;      // gold recharged before today
+    int chargedBefore = 0;      // gold bought before today
     int opening = 0, spentBefore = 0;
     void fields(auto& io) { io(claims, chargedBefore, opening, spentBefore); }
   };
@@ -39,8 +39,8 @@ class OpenAwards : public Topic {
     loggedIn(player);
   }
 
-  // Mails the awards for spending and for daily goals that the player has earned but not claimed in time. Both kinds can be earned again
-  // when the trial server reopens.
+  // Mails the awards for spending and for daily goals that the player has earned but not claimed in time. The trial server, where players
+  // can try everything, counts as newly opened every week, so that both kinds can be earned again.
   void closePages(Player& player) {
     auto& progress = progress_[player.id];
     int opening = world.topic<ServerDates>().opening(player.hero), before = std::exchange(progress.opening, opening);
@@ -65,7 +65,7 @@ class OpenAwards : public Topic {
       if (row.showType == OpenPageType::spending || row.showType == OpenPageType::playerGoal) progress.claims.erase(row.id);
   }
 
-  // The client keeps a recharge row locked until it gets a record for it, so these rows are always sent.
+  // The client locks each award for buying gold until it receives the award's record, so these records are always sent.
   void loggedIn(Player& player) override {
     closePages(player);
     OpenProgress progress;

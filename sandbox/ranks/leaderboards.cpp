@@ -18,7 +18,7 @@ int companionOfBoard(int kind) {
   return kind >= RankKind::wing && kind <= RankKind::longhun ? kind - RankKind::wing + CompanionKind::wing : 0;
 }
 
-// Sort key of an entry: the greater one ranks higher.
+// Sort key of an entry: entries with greater keys rank higher.
 std::pair<int, int> meritOf(const RankItemInfo& entry, int kind) {
   switch (kind) {
     case RankKind::level: return {entry.level, entry.personFight};

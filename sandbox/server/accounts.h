@@ -1,5 +1,5 @@
 #pragma once
-// Login, an account's hero list, and hero creation.
+// Handles logins, the list of an account's heroes, and the creation of heroes.
 #include <memory>
 #include <vector>
 

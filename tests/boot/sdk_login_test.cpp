@@ -1,4 +1,5 @@
-// Logging in through a channel's SDK. The SDK knows the player's account, and the game's own service the servers.
+// Login through the SDK of a distribution channel. The SDK supplies the player's account, and the game's own web service supplies the
+// servers.
 #include <algorithm>
 
 #include "boot/base_sdk_handler.h"
@@ -77,7 +78,7 @@ TEST_F(SdkLoginTest, AsksForTheAccountAgainIfTheServiceRefusesIt) {
   EXPECT_TRUE(app().until([&] { return text("server_label") == "S1-青云镇"; }));
 }
 
-// An SDK that remembers its player logs in by itself at each request.
+// An SDK that remembers the account answers each login request at once, without asking the player.
 TEST_F(SdkLoginTest, AServiceThatIsDownIsAskedLessAndLessOften) {
   away = true;
   int times = 0;
@@ -97,7 +98,7 @@ TEST_F(SdkLoginTest, ALogOutCancelsTheLoginThatWasUnderWay) {
   ASSERT_TRUE(sdkLogin("anna"));
   ASSERT_TRUE(app().until([&] { return text("server_label") == "S1-青云镇"; }));
   tap("quickBtn");
-  bus().dispatch(GlobalEventType::global_sdkLoginSuccess, Json());  // before the gateway has answered
+  bus().dispatch(GlobalEventType::global_sdkLoginSuccess, Json());  // before the service has returned the server's address
   ASSERT_TRUE(sdkLogin("bo"));
   ASSERT_TRUE(app().until([&] { return text("server_label") == "S1-青云镇"; }));
   EXPECT_FALSE(scene().find("CancelBtn"));

@@ -63,7 +63,8 @@ TEST_F(Clock, ADelayedMessageDoesNotSetTheClockBack) {
   EXPECT_EQ(clock.getSystemTime(), NOON * 1000);
 }
 
-// If the clock were behind in these ticks, an attack after a long frame would seem older than it is, and the next one would come too soon.
+// If the clock advanced only in its own tick, earlier ticks would date an attack after a long frame too early, and the next attack would
+// come too soon.
 TEST_F(Clock, IsAlreadyRightInTicksThatRunBeforeItsOwn) {
   struct Reader : Owner {
     const SystemDateInfo* clock = nullptr;

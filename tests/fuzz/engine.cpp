@@ -1,4 +1,4 @@
-// Messages, settings, packets and pictures that the engine reads from outside.
+// Feeds broken messages, settings, update packets and pictures to the engine.
 #include <gtest/gtest.h>
 
 #include <filesystem>

@@ -170,7 +170,7 @@ TEST_F(MainMenuTest, AScrollingNoticeCoversNoButtonsOfAWindow) {
   globalManager.uiClickContainer->addItem(*make<PayPrePanel>());
   app().frames(1);
   EXPECT_LT(height(), 10);
-  globalManager.tipsManager->tip("购买成功，获得的强化石已经放入背包");  // more important, because the player waits for it
+  globalManager.tipsManager->tip("购买成功，获得的强化石已经放入背包");  // hides the notice, because the player waits for this message
   app().frames(1);
   EXPECT_FALSE(layers().tipContainer->find("marquee"));
   app().frames(260);

@@ -1,5 +1,5 @@
 #pragma once
-// A small web server on this machine. `reply` returns the answer for a path with its query.
+// A small web server on this machine, for tests.
 #include <arpa/inet.h>
 #include <sys/socket.h>
 #include <unistd.h>
@@ -10,7 +10,7 @@
 
 class WebServer {
  public:
-  // The reply contains status line and headers; ok() and found() make the usual ones.
+  // `reply` gets the path with its query, and returns the answer with status line and headers, as ok() and found() make it.
   explicit WebServer(std::function<std::string(const std::string& path)> reply)
       : WebServer([reply = std::move(reply)](int peer) {
           std::string request;

@@ -1,4 +1,4 @@
-// Snakes and dragons.
+// Draws snakes and dragons.
 #include "pictures/world/creature.h"
 
 namespace art {

@@ -54,7 +54,7 @@ TEST_F(GiftsTest, TheGiftsOfANewServerEndAfterItsSeventhDay) {
   constexpr int OPENING = 1'700'000'000, WEEK = 7 * 86400;
   globalData.openTime = OPENING;
   models::systemDateInfo->syncSystemDate(OPENING + WEEK - 60);
-  // The message begins with the number of claimed packs and ends with the packs.
+  // The message begins with the number of claimed packs and ends with their ids.
   serverSocket().deliver(MessageType::CONSUMENEWSERVERGIFT, std::string("\x01\x01\0\0\0\0\x03", 7));
   bus().dispatch(GlobalEventType::scene_show_newServerGift);
   EXPECT_TRUE(widget("takenMark").enabled());
@@ -90,7 +90,7 @@ TEST_F(GiftsTest, TheTimeLeftOfADailyEventStartsAgainAtMidnight) {
     openPage(PanelTab::consumenGift);
     skipTime(each.hoursAsleep * 3'600'000);
     app().frames(150);
-    models::consumenGiftInfo->endTime = each.ends;  // the server sends the end of the new day
+    models::consumenGiftInfo->endTime = each.ends;  // after midnight, the server sends the event's end again
     app().frames(60 * 5);
     EXPECT_EQ(text("time_layer_Copy0").substr(0, each.shown.size()), each.shown);
   }
