@@ -1,5 +1,5 @@
 #pragma once
-// The entities on a map.
+// What is on a map: players, monsters, dropped items, and spots to gather from.
 #include <any>
 #include <map>
 #include <memory>
@@ -52,14 +52,14 @@ struct Player : Fighter {
   int passed = 0;              // index in `path` of the last corner passed
   double stride = 0;           // pixels that the player may have walked since the last position report
   int64_t heardAt = 0, movedAt = 0, savedAt = 0;
-  std::map<const void*, std::any> visit;  // see PerVisit
+  std::map<const void*, std::any> visit;  // records that last until the player leaves, by the PerVisit that stores them
   std::optional<MapPoint> risesAt;        // where the player revives after a death; nullopt = at the map's entry
   int gathering = 0;                      // id of the spot being gathered from, 0 = none
   int64_t gatheringSince = 0;
   // Added to the combat power that the player's own client shows; other players and the fights ignore it.
   int lentCombat = 0;
   int speed() const { return hero.mounted ? 110 : 80; }
-  // Health with which a dead player revives: half of the maximum, or all of it in a dungeon with sides, as for the bots there.
+  // Health with which a dead player revives: half of the maximum, or all of it in a dungeon with sides, where bots get all of it, too.
   int lifeAfterReturn() const { return side != 0 ? powers.maxHP : powers.maxHP / 2 + 1; }
   template <class Record>
   void send(int type, const Record& record) {

@@ -122,7 +122,8 @@ class TreasureDig : public Contest {
     auto* run = runOf(player);
     if (!run) return;
     auto& own = run->shares[player.id];
-    TbInfo message{{}, placeOf(*run, player.id), own.score, own.exp / weekendFactor(world)};  // the client doubles it itself at weekends
+    // The client itself doubles the experience at weekends.
+    TbInfo message{{}, placeOf(*run, player.id), own.score, own.exp / weekendFactor(world)};
     for (int rank = 1; int64_t id : byScore(*run))
       if (rank <= 5) message.leaders.push_back({rank++, world.hero(id)->name, run->shares[id].score});
     player.send(MessageType::TB_INFO, message);

@@ -50,7 +50,7 @@ class Purgatory : public CopyKind {
     return {{{MINION, level}, {MINION, level}, {run.mission->bossId ? run.mission->bossId : MINION, level}}};
   }
 
-  // A hero who beats floor 5, 10, 15 and so on in a quarter of the time skips the next four floors, if they were beaten before.
+  // A hero who beats floor 5, 10, 15 and so on in a quarter of the time goes up five floors at once, if the upper floor was beaten before.
   void cleared(Run& run) override {
     auto& player = *copies().members(run).front();
     int floor = floorOf(run.mission->missionId), took = run.copy.copyTime - (run.endsAt - world.seconds());
@@ -69,7 +69,7 @@ class Purgatory : public CopyKind {
 
   void fell(Run& run, Player& player, Fighter&) override {
     copies().end(run, Run::lost);
-    if (run.shares[player.id].copper == 0) world.tip(player, "你被击败了，未能通过本层");  // there is no result to show
+    if (run.shares[player.id].copper == 0) world.tip(player, "你被击败了，未能通过本层");  // without rewards, the client shows no result
   }
 
   void ended(Run& run, Player& player) override {

@@ -158,7 +158,7 @@ void aura(cairo_t* pen, double t, Colour colour) {
   });
 }
 
-// The light behind the combat power that the keepsake, title or mount of a VIP level gives.
+// The light behind the number that says how much combat power a VIP level's gift adds.
 void softLight(cairo_t* pen, double t) {
   at(pen, {0, 0, 1, .5}, [&] {
     glow(pen, 0, 0, 72, fade(bright(gold), .5 + .2 * wave(t)));

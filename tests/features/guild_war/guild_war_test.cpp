@@ -43,7 +43,7 @@ TEST_F(GuildWarTest, TheRankingAsksForEachPageOnceAndForTheFirstAtEachOpening) {
 
 TEST_F(GuildWarTest, TheResultListsTheGuildsByRankAndStaysOpenWhenTheMapChanges) {
   server.say(MessageType::CLUB_WAR_INFO, ClubWarInfo{.stoneClubId = 50});
-  // In the message, the lengths of both lists stand before the first one, the wealth between them, and a guild's rank after its server id.
+  // The message contains the lengths of both lists, then the prizes, the wealth and the guilds. A guild's rank follows its server id.
   ByteWriter out;
   out.int16(2).int32(70).int32(900).byte(2).byte(1).int32(101001).byte(6).int32(100);
   out.number(50).int32(0).int16(1).byte(5).int32(10).text("乙");
