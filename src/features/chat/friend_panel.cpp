@@ -73,7 +73,7 @@ Ref<Widget> FriendPanel::makeRow(int64_t userId) {
   return row;
 }
 
-// Runs one frame after the page has opened, because whoever opened it may have selected a friend meanwhile.
+// Runs one frame after the page has opened, because the code that opens the page may select a friend right afterwards.
 void FriendPanel::selectFirst() {
   ticks().removeTick(&FriendPanel::selectFirst, this);
   if (selected_ == 0 && !rows_.ids().empty()) setSelected(rows_.ids().front());
@@ -116,7 +116,7 @@ void FriendPanel::appendChatItem(Ref<ChatItemInfo> line) {
   if (onScene()) markRead();  // while another tab hides the page, the message stays unread
 }
 
-// Announces a message whose row is out of sight, because the player cannot see the row's bubble.
+// Announces a message if its sender's row is scrolled out of sight, because that row shows the bubble for unread messages.
 void FriendPanel::tellOfHidden(const ChatItemInfo& line) {
   int64_t from = line.getUnread() ? line.playerInfo->userId : 0;
   if (!onScene() || !models::friendList->isFriend(from) || models::chatItemList->getUnreadCount(from) > 1) return;

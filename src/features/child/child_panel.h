@@ -1,5 +1,5 @@
 #pragma once
-// The child's page, and the pop-up for naming the child.
+// The page on which the player raises a child, and the pop-up for naming the child.
 #include "ui/kit/text/count_down_label.h"
 #include "ui/kit/windows/base_panel.h"
 #include "ui/kit/windows/panel_slot.h"
@@ -8,7 +8,7 @@ class EditBox;
 
 class ReChildNamePanel : public PopUp {
  public:
-  ReChildNamePanel();  // gives a child its first name, or another one
+  ReChildNamePanel();  // names a new child, or renames the child
 
  private:
   void confirm();

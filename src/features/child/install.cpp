@@ -16,7 +16,7 @@
 #include "ui/panel_tab.h"
 
 namespace {
-class ChildPages : public Owner {  // the child's page and its skills share one tab
+class ChildPages : public Owner {  // the child's page and the page of the child's skills share one tab
  public:
   ChildPages() { bus().addEventListener(ModuleType::child, &ChildPages::showChild, this); }
 

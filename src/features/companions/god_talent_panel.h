@@ -13,7 +13,7 @@ class LuckGrid;
 class GodTalentPanel : public BasePanel {
  public:
   static constexpr int FRAMES_TO_REQUEST = 40;
-  static constexpr int64_t PATIENCE = 10000;  // ms
+  static constexpr int64_t PATIENCE = 10000;  // ms to wait for the result of a draw
 
   GodTalentPanel();
 

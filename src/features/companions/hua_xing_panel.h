@@ -1,5 +1,5 @@
 #pragma once
-// The special looks of a companion: each is unlocked with a card, raised by three stars, and can be worn.
+// The special appearances of a companion. Each is unlocked with a card, can gain three stars, and can be worn.
 
 #include "data/model/companions/companions.h"
 #include "ui/kit/controls/rows_by_id.h"
@@ -28,7 +28,7 @@ class HuaXingPanel : public PopUp {
   bool isOwned() const;
   int star() const;
   const HuaXingStarTemplateInfo* starRow(int level) const;
-  GoodsEntry material() const;  // what the next step costs; empty at the top
+  GoodsEntry material() const;  // price of unlocking the appearance or of its next star; empty if it has all stars
 
   void takeStep();
   void showBaseAttributes();
@@ -38,5 +38,5 @@ class HuaXingPanel : public PopUp {
   CompanionStand& stand_;
   AttributeRows& attributes_;
   RowsById cells_;
-  const HuaXingTemplateInfo* look_ = nullptr;  // the selected look; nullptr if the kind has no looks
+  const HuaXingTemplateInfo* look_ = nullptr;  // the selected appearance; nullptr if this kind of companion has none
 };

@@ -13,7 +13,7 @@
 namespace {
 constexpr int WHEEL_SLOTS = 6;
 
-// The slot for each frame: three laps at each of three speeds, then slowly to the prize, where the light rests.
+// The slot that is lit in each frame. The light runs three laps at each of three speeds, then slowly to the prize, where it rests.
 std::vector<int> rollScript(int stopSlot) {
   constexpr size_t LAST_LAP = 8, REST = 60;
   std::vector<int> script;

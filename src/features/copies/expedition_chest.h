@@ -1,5 +1,5 @@
 #pragma once
-// The contents of the chest at the end of a chapter, and the button to claim them.
+// Shows what the chest at the end of an expedition chapter contains, with a button to claim it.
 #include "ui/kit/windows/pop_up.h"
 
 struct Expedition;

@@ -45,7 +45,7 @@ class CopyScreens : public Owner {
 };
 
 CopyResult expeditionResult(const CopyInfoBase& copy, int missionId) {
-  constexpr int BACK_TO_PAGE_ABOVE = 45;  // above this level, the button leads back to the page; up to it, the tutorial goes on
+  constexpr int BACK_TO_PAGE_ABOVE = 45;  // player level; up to it, the tutorial goes on after the result, and the page stays closed
   CopyResult result{.captions = {.heading = "CopyExpeditionCompletePanel.text5",
                                  .copper = "CopyExpeditionCompletePanel.text3",
                                  .exp = "CopyExpeditionCompletePanel.text4",
@@ -127,8 +127,8 @@ void addCopyDots() {
 
 void installCopies(Game& game) {
   game.keep<PanelSlot<SceneTryCopyPanel>>(GlobalEventType::playerInfo_showTryCopyPanel, inTab(PanelTab::dailyCopy));
-  game.keep<PanelSlot<SceneEnterCopyPanel>>(GlobalEventType::playerInfo_enterCopyPanel,
-                                            inMiddleOf(&ContainerManager::tipContainer, 1));  // above pop-ups: the vote has a time limit
+  // The team's vote on a dungeon is shown above pop-ups, because it has a time limit.
+  game.keep<PanelSlot<SceneEnterCopyPanel>>(GlobalEventType::playerInfo_enterCopyPanel, inMiddleOf(&ContainerManager::tipContainer, 1));
   game.keep<CopyScreens>();
   copyPanels().add<CopyKillsPanel>(CopyPanels::ANY_COPY, CopyKillsPanel::Kind{});
   addExpedition();

@@ -1,5 +1,5 @@
 #pragma once
-// The panel inside the butterfly hunt: the score, the catches, the next tier, and the time until the next swarm.
+// The panel inside the butterfly hunt: the score, the catches, the next tier of rewards, and the time until the next swarm.
 #include "features/event_copies/butterfly_rewards.h"
 #include "hud/copies/copy_follow_panel.h"
 #include "ui/kit/windows/panel_slot.h"

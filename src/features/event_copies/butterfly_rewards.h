@@ -30,6 +30,6 @@ class YiChuiReward3View : public PopUp {
   void closeIn(int seconds);
   void sceneCloses();
 
-  int chosen_ = 0;  // chosen card, from 1; 0 = none
+  int chosen_ = 0;  // number of the chosen card, 1 to 4; 0 = none
   CountDown count_;
 };

@@ -35,7 +35,7 @@ class CopyTBInfo : public CopyInfoBase, public RefCounted {
   void clearAllData() { standing = {}, ranks.reset(), toldStanding_ = false; }
 
  private:
-  bool toldStanding_ = false;  // false until the first report after entering: copper from before is not announced as a gain
+  bool toldStanding_ = false;  // false until the first report after entering; copper in that report is from an earlier visit, not a gain
   int64_t askedAt_ = 0;        // time in ms of the last request for the ranking
 };
 

@@ -5,7 +5,7 @@
 class ChildEquipView : public View {
  public:
   ChildEquipView();
-  void selectAEquip(int place);  // from 0; works like a tap. A locked piece tells the player when it will open
+  void selectAEquip(int place);  // `place` counts from 0. Works like a tap: for a locked piece, tells the player when it will open
 
  private:
   void updateEquips();

@@ -1,5 +1,5 @@
 #pragma once
-// Advancing: a piece that has been strengthened enough rises by a stage, for a material of its kind.
+// The forge tab for advancing: a piece of equipment that has been strengthened enough rises by one stage, for a material of its kind.
 #include "features/forge/forge_tab.h"
 
 class EquipView;
@@ -13,7 +13,7 @@ class EquipAdvancedView : public ForgeTab {
   void setSelectGoods(const Ref<GoodsInfo>& goods) override;
 
  private:
-  int checkItem();  // sets the arrows, and returns the place to select first; -1 = none
+  int checkItem();  // marks pieces that can advance with an arrow, and returns the place to select first; -1 = none
   void updateEquips();
   void update();
   void advance();

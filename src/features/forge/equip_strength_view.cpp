@@ -100,7 +100,7 @@ void EquipStrengthView::updateEquips() {
   if (!goodsInfo_) return;
   int level = goodsInfo_->strengthLevel;
   goodsInfo_ = stillWorn(*goodsInfo_);
-  if (goodsInfo_ && goodsInfo_->strengthLevel == level) return;  // only the luck has changed: the message that follows shows it
+  if (goodsInfo_ && goodsInfo_->strengthLevel == level) return;  // only the luck has changed, which luckUpdateHandler() shows
   run_.stop();
   update();
 }
@@ -141,7 +141,7 @@ void EquipStrengthView::showLuck() {
 
 void EquipStrengthView::checkItem(bool first) {
   int best = -1;
-  std::pair<bool, int> bestRank{false, -1};  // a piece with an arrow comes before any amount of luck
+  std::pair<bool, int> bestRank{false, -1};  // pieces with an arrow come first; among equals, the one with the most luck
   bool selectionHasArrow = false;
   for (int place : FORGE_PLACES) {
     auto goods = models::goodsInfoList->getGoodsByPlace(place);
