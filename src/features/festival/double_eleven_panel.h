@@ -16,7 +16,7 @@ class DoubleElevenPanel : public PopUp {
     Ref<View> (*build)();
     Ref<View> view = {};
   };
-  void listPages();  // only those that are open today
+  void listPages();  // lists the pages that are open today
   void setTabIndex(int index);
   void jumpToTab(int index);
 

@@ -1,5 +1,5 @@
 #pragma once
-// The shopping festival.
+// The shopping festival: a window with sales and rankings that is open for some days.
 
 class Game;
 

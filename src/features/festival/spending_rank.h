@@ -15,5 +15,5 @@ class DoubleElevenFive : public View {
   void initView();
 
   CountDownLabel left_{at<Label>("timeLabel")};
-  RowsById bands_;  // by index in the table
+  RowsById bands_;  // the ranges of ranks, by index in the prize table
 };

@@ -1,4 +1,4 @@
-// Red packets of other players rise over everything else on the screen. A tap on one claims a share of it.
+// Red packets (gifts of money) from other players rise over everything else on the screen. A tap on a packet claims a share.
 #pragma once
 #include <deque>
 

@@ -15,7 +15,7 @@ class FootPrintInfo;
 struct Outfit : FashionViewItem::Card {
   int id = 0;
   std::vector<PropertyInfo> properties, nextProperties;  // at the current star, and at the next
-  GoodsEntry price;                                      // price of the next star; that of the first star also activates the outfit
+  GoodsEntry price;                                      // price of the next star; paying for the first star activates the outfit
   std::vector<TriggerInfo> deploy;                       // leads to where the player can get the items for the price
 };
 

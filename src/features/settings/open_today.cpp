@@ -16,8 +16,8 @@ namespace {
 
 using Lines = std::vector<Unfinished::Line>;
 
-// The line for a task, with the progress if the task counts something. If a task in progress counts nothing, its line does not use up one
-// of the few places in the list.
+// The reminder of a task, with the progress if the task counts something. The list of reminders shows only a few lines, but a task in
+// progress that counts nothing does not use up one of them.
 Unfinished::Line takenTask(const TaskItemInfo& task, const TaskTemplateInfo& info) {
   std::string label = "[" + getTaskTypeString(info) + "]" + info.title;
   bool first = info.taskType == TaskStaticInfo::chief;
@@ -48,7 +48,7 @@ Lines newTasks() {
   return lines;
 }
 
-// The line for the attempts that are left today in a dungeon; empty if none are left.
+// The reminder of the attempts that are left today in a dungeon; empty if none are left or the player's level is too low.
 Lines tries(int fromLevel, const char* key, int left, int all) {
   if (selfInfo().level < fromLevel || left <= 0) return {};
   return {{texts(key, all - left, all)}};
@@ -70,12 +70,12 @@ Lines demonCopies() {
   return tries(NewModuleLevelConfig::xiangmoLevel, "SignOutTipsView.text2", left, open);
 }
 
-// The line for the resets that are left for the expedition or the purgatory tower.
+// The reminder of the resets that are left for the expedition or the purgatory tower.
 Lines restarts(int fromLevel, const char* key, int copyId, int all) {
   return tries(fromLevel, key, models::copyInfo->getCopyInfo(copyId).restNum, all);
 }
 
-// A line that is shown as long as the feature has a red dot.
+// A reminder that is shown as long as the feature has a red dot.
 Lines whileDotted(int popType, const char* key) { return redDots().count(popType) > 0 ? Lines{{texts(key)}} : Lines{}; }
 
 }  // namespace

@@ -15,7 +15,7 @@
 #include "ui/kit/windows/ui_panel_container.h"
 
 namespace {
-// Opens all shops, one at a time. The numbers 1 to 4 open that tab of the store; the id of goods opens the store at these goods.
+// Opens one shop at a time. `page` is a tab of the store (1 to 4), MYSTICAL, VIP_MALL, or the id of an item that the store then shows.
 class Shops : public Owner {
  public:
   Shops() { bus().addEventListener(ModuleType::shop, &Shops::open, this); }

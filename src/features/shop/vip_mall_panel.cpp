@@ -26,7 +26,7 @@ VipMallPanel::VipMallPanel() : MallPanel("MysticalShopPanel.text3", "CombinedAct
 
   showOffers();
   selfInfo().addEventListener(GlobalEventType::playerInfo_vip, &VipMallPanel::showOffers, this);
-  CommonMessageAdder::sendVipMallUpdateInfo();  // the server only sends the points on request
+  CommonMessageAdder::sendVipMallUpdateInfo();  // the server sends the VIP points only on request
 }
 
 void VipMallPanel::showOffers() {

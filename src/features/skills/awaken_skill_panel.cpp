@@ -26,7 +26,7 @@ void writeSlot(int plan, int slot, int id) {
   CommonMessageAdder::sendChangeSkillPlan(1, id, -1, slot, plan);
 }
 
-// While one of its skills is on cooldown, the plan in use cannot be changed. In this case, tells the player so and returns true.
+// The skill plan in use cannot be changed while one of its skills is on cooldown. In this case, tells the player so and returns true.
 bool refusedForCooling() {
   auto cooling = [](int id) {
     auto skill = models::skillList->getSkillByGroupId(id);

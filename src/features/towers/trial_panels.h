@@ -1,5 +1,5 @@
 #pragma once
-// The panels inside the trial and the secret realm, and the pop-up for leaving a trial that was passed.
+// The panels that are shown inside two dungeons, the trial and the secret realm, and the pop-up for leaving a trial that was passed.
 #include "core/count_down.h"
 #include "hud/copies/copy_follow_panel.h"
 #include "ui/kit/windows/pop_up.h"

@@ -16,7 +16,7 @@
 #include "ui/kit/windows/container_manager.h"
 #include "world/objects/scene_info.h"
 
-constexpr float WIDEST = 200;  // leaves room beside the hero for the enemy's bubble
+constexpr float WIDEST = 200;  // pixels; leaves room beside the hero for the enemy's bubble
 
 // Turns `who` towards `other`, unless `who` is walking.
 static void turnTo(SceneWalkableInfo& who, const SceneObjInfo& other) {
@@ -103,7 +103,7 @@ void GuideNpcCopyTalkView::followSpeaker() {
   auto foe = hero ? sceneInfo().sceneMonsterList.getCanAttackMonsterNearPoint(hero->getPosition()) : nullptr;
   if (foe) {
     turnTo(*hero, *foe);
-    for (auto& [id, monster] : sceneInfo().sceneMonsterList.getMonsters()) turnTo(*monster, *hero);  // the other monsters, too
+    for (auto& [id, monster] : sceneInfo().sceneMonsterList.getMonsters()) turnTo(*monster, *hero);
   }
   if (!atSpeaker_ || !hero || !bubble_ || (side_.right && !foe)) return;
   Point feet = side_.right ? foe->getPosition() : hero->getPosition();

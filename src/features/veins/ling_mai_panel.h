@@ -1,5 +1,5 @@
 #pragma once
-// The spirit vein: a ring of eight points, what they give, and the button that tries to light the next.
+// The page of the spirit vein: a ring of eight points, the attributes that they add, and the button that tries to light the next point.
 
 #include "ui/kit/controls/auto_run.h"
 #include "ui/kit/effects/effect.h"
@@ -15,7 +15,7 @@ class LingMaiPanel : public BasePanel {
 
   void press();
   void startAuto();
-  bool doOneTime();  // if not possible, tells the player why and returns false
+  bool doOneTime();  // tries to light the next point; if not allowed, tells the player why and returns false
   void guideUpdate() { doOneTime(); }
   void lingMaiUpdateHandler();
 

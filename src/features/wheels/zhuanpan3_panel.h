@@ -1,4 +1,4 @@
-// The gold wheel, with one spin for every 500 gold recharged.
+// The gold wheel, a wheel of fortune. The player gets one spin for every 500 gold bought with real money.
 #pragma once
 #include "ui/kit/controls/spin.h"
 #include "ui/kit/windows/base_panel.h"
