@@ -106,7 +106,7 @@ class EventDispatcher : public Owner {
       std::erase_if(pairs, [](const Pair& pair) { return pair.removed || !pair.method.alive(); });
     }
   };
-  struct Walk {  // a running dispatch(); `outer` is the one whose listener started it
+  struct Walk {  // a running dispatch(); `outer` is the dispatch() whose listener started this one
     Walk* outer;
     bool stopped = false;
   };

@@ -1,5 +1,5 @@
 #pragma once
-// The room in which three players gather for the guard copy (a dungeon instance).
+// The room in which three players gather for the guard dungeon.
 #include "protocol/copy_kinds.h"
 #include "protocol/message_type.h"
 #include "protocol/team_seats.h"

@@ -1,5 +1,5 @@
 #pragma once
-// MESSAGE(SYS_DATE, 20298) in the header of a topic defines MessageType::SYS_DATE as 20298. The same number can stand for a request
+// MESSAGE(SYS_DATE, 20298) in a header of this directory defines MessageType::SYS_DATE as 20298. The same number can stand for a request
 // and for a message from the server.
 #include <string>
 #include <vector>

@@ -1,5 +1,5 @@
 #pragma once
-// Arenas, ranked duels, the camp war, and the posts: offices that a player takes by defeating their holder.
+// Program events about arenas, ranked duels, the camp war, and the posts: offices that a player takes by defeating their holder.
 #include <string>
 
 #include "core/event.h"
@@ -12,8 +12,8 @@ struct ArenaFight {
 };
 struct DrevoResult {
   bool success = false;
-  int value =
-      0;  // after a victory, the id of the post that the player now holds; after a defeat, how many challengers have failed at this post
+  // After a victory, the id of the post that the player now holds. After a defeat, how many challengers have failed at this post.
+  int value = 0;
 };
 
 namespace GlobalEventType {

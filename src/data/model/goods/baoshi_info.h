@@ -32,7 +32,7 @@ class BaoshiInfo : public EventDispatcher {
 
   void upgrade(const GemPlaceRecord& place);
   void updateAll(const BaoshiList& list);
-  void setLevels(int place, const std::vector<int>& levels);  // stores the gem level of each slot, for another player
+  void setLevels(int place, const std::vector<int>& levels);  // stores another player's gem levels, one for each slot
   void clearAllData();
 
   const BaoshiPlaceInfo& getBaoshiInfoByPlace(int place) const;  // for an invalid position, returns a place without gems

@@ -1,5 +1,6 @@
 #pragma once
-// Talents of the pet and the mount. There are seven places, each upgraded with its own item. No data table holds their numbers.
+// Talents of the pet and the mount. There are seven places, each upgraded with its own item. Prices and gains are calculated here, because
+// no data table holds them.
 #include <array>
 #include <cstdint>
 #include <vector>
@@ -23,7 +24,7 @@ class TalentRules {
 
   std::vector<PropertyInfo> gains(int place, int level) const;  // what reaching this level adds
   std::vector<PropertyInfo> total(const PlaceLevels& levels) const;
-  static int fight(const PlaceLevels& levels);  // combat power of all places and the suit
+  static int fight(const PlaceLevels& levels);  // combat power of all places and the set bonus
 
   static int getSuitFight(int stage);
   std::vector<PropertyInfo> suit(int stage) const;

@@ -30,7 +30,7 @@ struct ShopGoodsTemplateInfo {
   }
   Price priceOf(int64_t count = 1) const { return {payType, price * count}; }
   std::string descript() const;
-  const GoodsTemplateInfo* getGoodsTemplate() const;  // if the goods table lacks it, logs this and returns nullptr
+  const GoodsTemplateInfo* getGoodsTemplate() const;  // if the goods table lacks the item, logs this and returns nullptr
 };
 
 struct ShopListTemplateInfo {
@@ -87,7 +87,7 @@ struct MallTemplateInfo {
   std::vector<std::vector<int64_t>> itemList;  // {goods id, count, career, strength level, stage}; the bundle is named after the first item
   int flag = 10;                               // price in tenths of the usual price
   int payType = 0, price = 0;
-  int rate = 0, beginTime = 0, endTime = 0;  // with which chance, and when, the server offers it
+  int rate = 0, beginTime = 0, endTime = 0;  // chance and period of the offer; only for the server
 
   const GoodsTemplateInfo* getGoodsTemplate() const;
 

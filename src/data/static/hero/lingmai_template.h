@@ -6,7 +6,7 @@
 
 // A layer of the spirit vein, also called a ring. It has eight points, which the player lights one after the other.
 struct LingMaiTemplateInfo {
-  int id = 0;                            // from 1
+  int id = 0;                            // number of the layer, counted from 1
   std::vector<PropertyInfo> props;       // one for each point
   std::vector<PropertyInfo> stageProps;  // only in every 25th layer, which ends a stage: the bonus of this stage
   int level = 0;                         // required player level

@@ -23,7 +23,7 @@ enum Condition : int {
   C_COLLECT = 42,
 };
 
-// Whether the task's text shows how many are done, and how many are required.
+// Whether the task's text shows a count, such as 3 of 10 monsters.
 constexpr bool getShowRequireCount(int condition) {
   return condition == C_KILLMONSTER || condition == C_KILLCOLLECT || condition == C_COLLECT || condition == C_COLLECTITEM ||
          condition == C_COPY;

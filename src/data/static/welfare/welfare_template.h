@@ -51,7 +51,7 @@ struct NewServerGiftTemplateInfo {
   int huaxingType = 0, huaxingId = 0;  // companion figure that is shown beside the gift
   std::vector<int64_t> point;          // position of this figure
   int payTemplateId = 0;
-  int yuanbao = 0;  // required recharge
+  int yuanbao = 0;  // amount of gold that the player must have bought
   void fields(auto& io) {
     column::numberLists(io.int32(templateId).int32(fightCount), award_list);
     column::numbers(io.byte(appearances_count).byte(huaxingType).int32(huaxingId), point, ',');
@@ -61,7 +61,7 @@ struct NewServerGiftTemplateInfo {
 class NewServerGiftTemplateList : public TemplateList<NewServerGiftTemplateInfo, &NewServerGiftTemplateInfo::templateId> {
  public:
   static constexpr int DAYS = 7;  // number of days for which the gifts are offered
-  // Sorted by id. Messages name a gift by its position in this list, from 1.
+  // Sorted by id. Messages name a gift by its position in this list, counted from 1.
   std::vector<const NewServerGiftTemplateInfo*> getTemplateList() const;
 };
 
