@@ -62,7 +62,7 @@ void MapEnterController::mapInitComplete() {
   auto& use = CopyPanels::use(here);
   display_.skillPanel->setLayer(use.skills);
   display_.showTasks(here == CopyPanels::MAP);
-  showExitBtn(!inTown() || inCopy());  // before the panel is created, because it may set the time on the button
+  showExitBtn(!inTown() || inCopy());  // before the panel is created, because the panel may set the time on the button
   showFollowPanel(here, static_cast<float>(use.offset));
   if (use.request) serverSocket().send(use.request);
   if (use.special & CopyUse::AutoFight) bus().dispatch(GlobalEventType::trigger_hangUp, true);
@@ -81,7 +81,7 @@ void MapEnterController::runWhatWaited() {
   if (globalData.welcomeState == FIRST_LOGIN && self.level == 1) bus().dispatch(GlobalEventType::scene_showWelcome);
   bool left = std::exchange(globalData.lastCopyId, globalData.currentCopyId) > 0;
   if (inCopy()) return;
-  auto waiting = std::exchange(self.outCopyTrigger, {});  // removed in any case, otherwise it would run after some later dungeon
+  auto waiting = std::exchange(self.outCopyTrigger, {});  // removed in any case, otherwise these actions would run after a later dungeon
   if (left && !waiting.empty()) triggers().handlerList(waiting);
 }
 

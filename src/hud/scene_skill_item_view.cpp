@@ -34,7 +34,7 @@ void SceneSkillItemView::setEnabled(bool enabled) {
   button_->enabled(enabled);
 }
 
-// Hides the skill without disabling it, while it is being announced.
+// Hides a new skill without disabling it, until its announcement has flown to this place.
 void SceneSkillItemView::setVisible(bool visible) {
   icon_->visible(visible);
   button_->touchable(visible);

@@ -1,6 +1,6 @@
 #pragma once
 // The icons that are shown only while their activity is running. Picture, level, red dot and what a tap opens are defined in
-// icon_table.cpp. In its install function, the feature supplies whether the activity is running:
+// icon_table.cpp. In its install function, each feature supplies whether its activity is running:
 //
 //   menuIcons()
 //       .supply(ActivityIcon::zhuanpan, [] { return IconState{models::zhuanPanInfo->isShow}; })

@@ -11,7 +11,7 @@ namespace {
 constexpr int STEP = 10;  // the cost of a step, straight or diagonal
 constexpr float SIZE = GlobalData::GRID_SIZE;
 constexpr int FEW_STEPS = 40;
-constexpr float FARTHEST = 100000;  // limit for coordinates, because links may name any place
+constexpr float FARTHEST = 100000;  // limit for coordinates, because a link in a text may contain any number
 
 int cellAt(float place) { return static_cast<int>(std::floor(std::clamp(place, -FARTHEST, FARTHEST) / SIZE)); }
 Point middle(int column, int row) { return {(static_cast<float>(column) + 0.5f) * SIZE, (static_cast<float>(row) + 0.5f) * SIZE}; }
@@ -240,7 +240,7 @@ std::optional<Point> AStar::getAroundIndex2(Point place, Point from, int least, 
   return {};
 }
 
-// The best point among all that can be reached from `from`.
+// The point near `place` to which the player walks from `from` if `place` is blocked: a compromise between a short way and a near end.
 Point AStar::nearSide(Point place, Point from) {
   constexpr float FOR_A_STEP = 5;  // the player walks up to 5 steps more to end one step nearer
   Cell own = beside(from);

@@ -4,7 +4,7 @@
 
 class LoadingBar;
 
-// The view of anyone who walks and fights. Between fight animations the figure follows its record: it stands, walks or lies dead.
+// The view of a character that walks and fights. Between fight animations, the figure stands, walks or lies dead, as getObjInfo() says.
 class SceneAttackableRole : public BaseSceneObj, public FightFigure {
  public:
   explicit SceneAttackableRole(SceneAttackableInfo& info);

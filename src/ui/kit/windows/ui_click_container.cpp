@@ -51,7 +51,7 @@ void UIClickContainer::close(PopUp& view) {
   auto at = std::ranges::find(items_, &view, [](auto& item) { return item.view.get(); });
   if (at == items_.end()) return;
   items_.erase(at);
-  if (layers().hasPage()) touches().changes(view);  // windows ignore touches for a moment; on the map, the player can go on at once
+  if (layers().hasPage()) touches().changes(view);  // an open page ignores touches for a moment; on the map, the player can go on at once
   view.detach();
   items_.empty() ? detach() : placeShade();
 }
