@@ -14,9 +14,10 @@ class Presents : public Topic {
     std::map<int, int> byRanking;
     void fields(auto& io) { io(byRanking); }
   };
+  // Older versions stored both rankings together in this record.
   struct Day {
     int day = 0;
-    std::map<int, std::map<int64_t, int>> byRanking;  // by ranking and hero id
+    std::map<int, std::map<int64_t, int>> byRanking;  // points by ranking and hero id
     void fields(auto& io) { io(day, byRanking); }
   };
   void opened() override;

@@ -25,7 +25,8 @@ void SmallTalk::whisper(int64_t botId, int64_t to, const std::string& words) {
 }
 
 void SmallTalk::answerInPrivate(const Player& player, int64_t botId, const std::string& words) {
-  // Cues work only on the trial server, because elsewhere a free wedding or oath with a bot would be worth more than any prize.
+  // Some words make a bot marry the player or swear an oath. They work only on the server for trying everything out, because elsewhere a
+  // free wedding or oath with a bot would be worth more than any prize.
   bool onTrial = player.hero.onTrial();
   for (auto& [word, act] : cues)
     if (onTrial && words.find(word) != words.npos) return whisper(botId, player.id, act(*world.hero(botId), player));
@@ -35,7 +36,7 @@ void SmallTalk::answerInPrivate(const Player& player, int64_t botId, const std::
   } else if (words.find("邀请码") != words.npos) {
     whisper(botId, player.id, "我的邀请码是" + inviteCodeOf(botId));
   } else {
-    size_t known = std::size(PRIVATE_ANSWERS) - (onTrial ? 0 : 1);  // the last answer mentions the cues
+    size_t known = std::size(PRIVATE_ANSWERS) - (onTrial ? 0 : 1);  // the last answer mentions the words that make a bot act
     whisper(botId, player.id, PRIVATE_ANSWERS[turn_++ % known]);
   }
 }

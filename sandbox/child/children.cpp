@@ -49,8 +49,8 @@ ChildValues Children::valuesOf(const Hero& hero) {
   return childValues(child, child.stage, child.level, pieces, lookSuits(child, own));
 }
 
-// A look of the child adds attributes if the hero has the matching costume or magic circle, so changes of the hero's looks can change the
-// child's combat power.
+// A costume or magic circle of the child adds a set bonus if the hero has the matching one. So the child's combat power can change when the
+// hero gets or improves one.
 void Children::did(Player& player, const Deed& deed) {
   using namespace MessageType;
   constexpr int OF_HIS_LOOKS[] = {FASHION_ACTIVE, FASHION_STARUP, XIAOFEI_HUAXING, XIAOFEI_JINGHUA, Deed::itemUsed};
@@ -110,7 +110,7 @@ bool Children::isName(Player& player, const std::string& name) {
 }
 
 void Children::activate(Player& player, const ChildName& request) {
-  constexpr int LEVEL_ON_TRIAL = 30;  // old enough for skills and equipment
+  constexpr int LEVEL_ON_TRIAL = 30;  // on the server for trying everything out, the child starts old enough for skills and equipment
   constexpr int FIRST_GROWTH = 10;
   constexpr int CIRCLE_CARD = 709017;
   auto& child = of(player).child;

@@ -89,7 +89,7 @@ class Advancing : public Topic {
     if (!companion.wishDate && companion.stage >= WISH_LAPSES_FROM) companion.wishDate = world.seconds() + World::DAY;
     companion.wish += wish;
     if (companion.wish >= stage.maxWishTop) {
-      if (companion.look == companion.stage) companion.look = 0;  // shows the new stage, unless the player has chosen another look
+      if (companion.look == companion.stage) companion.look = 0;  // shows the new stage, unless the player has chosen another appearance
       ++companion.stage;
       companion.wish = companion.wishDate = 0;
       player.send(companionMessages(kind).advance);
@@ -98,7 +98,8 @@ class Advancing : public Topic {
     companions().changed(player, kind);
   }
 
-  // The news of a new stage. addWish() reports only every third one, because the two after it have the same name.
+  // The notice to all players about a new stage. addWish() sends it only for every third stage, because the two after it have the same
+  // name.
   static PlayerNotice newsOf(int kind, int stage) {
     using namespace NoticeCode;
     constexpr std::array CODES{petStage, riderStage, wingStage, godStage, spriteStage, fazhenStage, longhunStage};

@@ -1,5 +1,5 @@
-// The appearance of each companion. The player chooses among the stages reached and the special looks, which are unlocked with items and
-// then improved by stars.
+// The appearance of each companion: that of a stage it has reached, or a special one, which is unlocked with an item and then improved star
+// by star.
 #include "data/static/companions/companion_template.h"
 #include "data/static/companions/look_template.h"
 #include "sandbox/chat/talk.h"
@@ -59,7 +59,8 @@ class CompanionLooks : public Topic {
     if (!world.pay(player, {firstGoods(look->itemList)})) return;
     companion.specialLooks[look->id] = 0;
     tell(player, request.kind, look->id);
-    constexpr std::array KINDS{3, 2, 4, 0, 0, 6, 0};  // by kind of companion: its number in the notice; 0 = has no special looks
+    // The number of each companion kind in the notice; 0 = the kind has no special appearances.
+    constexpr std::array KINDS{3, 2, 4, 0, 0, 6, 0};
     changed(player, request.kind, {.code = NoticeCode::activeImage, .kind = KINDS.at(static_cast<size_t>(request.kind - 1))}, look->id);
   }
 

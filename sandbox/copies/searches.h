@@ -1,20 +1,19 @@
 #pragma once
-// Matchmaking for copies (dungeon instances): players who search at the same time are matched after a few seconds. Bots fill the other
-// places.
+// Matchmaking for dungeons: players who search at the same time are matched after a few seconds. Bots fill the other places.
 #include "sandbox/kept.h"
 
 namespace sandbox {
 
 class Searches {
  public:
-  // Called with the player whose search is over, and then all others on the same server who search this copy, the longest search first.
-  // Whoever it does not bring into a copy goes on searching, except the first player.
+  // Called when the search of a player is over. The list contains this player, and then all others on the same server who search for the
+  // same dungeon, the longest search first. Others whom the callback does not bring into a dungeon go on searching.
   using Found = std::function<void(const std::vector<Player*>&)>;
 
   explicit Searches(World& theWorld) : world_(theWorld) {}
   void begin(Player& player, int copyId, const Found& found, int64_t ms = 4000);  // a dead player is matched only after reviving
   void end(Player& player);
-  bool isFree(const Player& player);  // on a map, alive, and in no copy
+  bool isFree(const Player& player);  // on a map, alive, and in no dungeon
   bool isSearching(Player& player) const { return search_[player].number; }
 
  private:

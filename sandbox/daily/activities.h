@@ -8,7 +8,7 @@ namespace sandbox {
 class Activities : public Topic {
  public:
   explicit Activities(World& theWorld);
-  void advance(Player& player, int activityId, int times = 1);  // for activities that are not reported as deeds
+  void advance(Player& player, int activityId, int times = 1);  // called directly for activities that did() does not count
 
  private:
   struct Day {

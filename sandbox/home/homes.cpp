@@ -99,7 +99,7 @@ void Homes::harvestTree(Player& player) {
   auto& row = hall(player.hero);
   Goods wood = goodsOf(row.treeAward);
   if (wood.empty() || home.waterings < row.treeWaterCount) return world.refuse(player, "幸运树还没有成熟");
-  HomeTreeAward award{wood[0].count, home.helps};  // each time that a friend has helped adds one piece of wood
+  HomeTreeAward award{wood[0].count, home.helps};  // each watering by a friend adds one piece of wood
   wood[0].count += home.helps;
   home.waterings = home.helps = 0;
   world.give(player, wood);

@@ -65,8 +65,8 @@ void Sight::moved(const Monster& monster, MapPoint from) {
       player->send(MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{describe(monster)}});
 }
 
-// Sends everything within reach. If `before` is given, sends only what was not within reach from there. The client itself removes what it
-// leaves behind.
+// Sends the player all monsters, drops and gathering spots within reach. If `before`, the player's previous position, is given, sends only
+// those that were out of reach from there. The client itself removes what it leaves behind.
 void Sight::showThings(Player& player, const MapPoint* before) {
   auto fresh = [&](MapPoint place) { return inReach(place, player.place) && !(before && inReach(place, *before)); };
   MapMonsterInfoUpdate monsters;
