@@ -1,5 +1,5 @@
 #pragma once
-// The button that leaves the copy (dungeon instance) or returns to town, with the copy's remaining time.
+// The button that leaves the dungeon or returns to town, with the time left in the dungeon.
 #include "engine/scene/sprite.h"
 #include "ui/kit/text/count_down_label.h"
 
@@ -8,7 +8,7 @@ class Label;
 class ExitCopyBtn : public ImageView {
  public:
   ExitCopyBtn();
-  void setTime(double seconds);  // seconds left in the copy, 0 = none
+  void setTime(double seconds);  // seconds left in the dungeon; 0 = shows no time
 
  private:
   void goOut();

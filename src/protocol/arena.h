@@ -1,5 +1,5 @@
 #pragma once
-// The two arenas. Every message begins with the kind of the arena.
+// Messages about the two arenas. Each begins with the kind of the arena.
 
 #include "core/events/arena.h"
 #include "engine/services/socket.h"

@@ -1,5 +1,5 @@
 #pragma once
-// World bosses, elite bosses, and bosses that several servers fight together.
+// Messages about world bosses, elite bosses, and bosses that several servers fight together.
 #include "protocol/copy_kinds.h"
 
 struct WorldBossInfo {

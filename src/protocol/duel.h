@@ -1,5 +1,5 @@
 #pragma once
-// The ranked duel, one against one.
+// Messages about the ranked duel between two players.
 
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"

@@ -1,5 +1,5 @@
 #pragma once
-// World bosses.
+// Events about world bosses, elite bosses, VIP bosses and cross-server bosses.
 #include "core/event.h"
 
 namespace GlobalEventType {

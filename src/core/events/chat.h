@@ -1,5 +1,5 @@
 #pragma once
-// Chat.
+// Events about chat messages and the chat window.
 #include "core/event.h"
 #include "engine/base/ref.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// Bag, worn equipment, boxes, gems and other possessions of the player.
+// Events about the player's possessions, such as the bag, worn equipment, boxes and gems.
 #include <vector>
 
 #include "core/event.h"
@@ -10,10 +10,10 @@ class FootPrintInfo;
 class GoodsInfo;
 
 namespace GlobalEventType {
-inline constexpr EventType<std::vector<int>> playerInfo_goodsUpdate{117001};  // changed positions; also in the next two events
+inline constexpr EventType<std::vector<int>> playerInfo_goodsUpdate{117001};  // carries the changed positions, as do the next two events
 inline constexpr EventType<std::vector<int>> playerInfo_equipmentUpdate{117002};
 inline constexpr EventType<std::vector<int>> playerInfo_boxUpdate{117003};
-inline constexpr EventType<Ref<GoodsInfo>> playerInfo_goodsGain{117025};  // just won, bought or picked up; raised after the updates
+inline constexpr EventType<Ref<GoodsInfo>> playerInfo_goodsGain{117025};  // won, bought or picked up; dispatched after the three above
 inline constexpr EventType<> playerInfo_boxInfo{117004};
 inline constexpr EventType<> playerInfo_goodsLock{117005};
 inline constexpr EventType<int> playerInfo_goodsCDUpdate{117006};  // category whose cool-down began

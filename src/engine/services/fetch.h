@@ -1,5 +1,5 @@
 #pragma once
-// The HTTP transport behind http::get and the packet updater.
+// Downloads from one URL, for http::get() and PacketUpdater.
 #include <functional>
 #include <optional>
 #include <string>
@@ -11,8 +11,8 @@ struct Fetch {
   size_t mostBytes = 0;
   std::function<bool(std::string_view)> take;  // gets each piece of the reply; returns false to cancel
   std::function<void(int percent)> progress;
-  int patience = 20;  // gives up after this many seconds with less than a kilobyte each
-  bool run() const;   // waits for the reply, so only workers may call it; false = failed, and logged
+  int patience = 20;  // gives up when less than 1 KB per second has arrived for this many seconds
+  bool run() const;   // waits for the reply, so only worker threads may call it; logs a failure and returns false
 };
-std::string withoutQuery(std::string_view url);              // for the log
-std::optional<std::string> testReply(std::string_view url);  // the reply of a test that stands in for the web; else nullopt
+std::string withoutQuery(std::string_view url);              // the URL as the log shows it, without query and password
+std::optional<std::string> testReply(std::string_view url);  // the reply from http::serve() in tests; otherwise nullopt

@@ -1,5 +1,5 @@
 #pragma once
-// Sound, saved settings, HTTP, update packets, and the bridge to a channel's SDK.
+// Engine services: sound, saved settings, HTTP, update packets, and the bridge to the SDK of a distribution channel.
 #include <cstdint>
 #include <functional>
 #include <map>
@@ -14,7 +14,7 @@
 #include "engine/base/json.h"
 #include "engine/base/ref.h"
 
-// If there is no sound device or a file is missing, it stays silent and logs a line.
+// Plays sounds and music. Stays silent and logs a line if there is no sound device or the file is missing.
 class Audio {
  public:
   void preload(std::string_view path);
@@ -26,7 +26,7 @@ class Audio {
   std::string playing() const;     // the path of the music; "" if there is none or it is muted
   std::string lastEffect() const;  // for tests
 
-  // For the application.
+  // Only the application calls the next functions.
   void begin();            // everything is silent until this call
   void step();             // looks for a sound device
   void pause(bool value);  // while the program is in the background of a phone
@@ -41,7 +41,7 @@ class Audio {
 };
 Audio& audio();
 
-// Saved settings: texts, whole numbers and flags by key. A missing one reads as "", 0 or false.
+// Saved settings: texts, whole numbers and flags by key. A missing key reads as "", 0 or false.
 class Storage : public Owner {
  public:
   std::string text(std::string_view key) const { return value(key).asText(); }
@@ -52,7 +52,7 @@ class Storage : public Owner {
   void number(std::string_view key, int64_t value) { set(key, Json::of(value)); }
   void flag(std::string_view key, bool value) { set(key, Json::of(value)); }
   void remove(std::string_view key);
-  void flush();  // saves the changes soon, on a worker
+  void flush();  // saves the changes soon, on a worker thread
 
   // For the application: open() reads the settings from their file; write() saves them at once, for when the program may end.
   void open(std::string place);
@@ -71,7 +71,8 @@ class Storage : public Owner {
 Storage& storage();
 
 namespace http {
-// `done` gets the body, which is empty after a failure. Only http and https; certificates are checked. Logs leave out the query.
+// `done` gets the body, which is empty after a failure. Only http and https URLs work, and certificates are checked. The log shows URLs
+// without their query.
 void get(std::string_view url, Owner& owner, std::function<void(std::string body)> done);
 struct Limits {
   int seconds = 20;
@@ -79,8 +80,8 @@ struct Limits {
 };
 void limits(Limits limits);
 std::string escape(std::string_view value);  // encodes one value of a query
-// Tests answer in place of the web, also for packets: `server` returns the body for a URL, or "" for a failure. An empty function goes back
-// to the web.
+// For tests: `server` replaces the web, also for update packets. It returns the body for a URL, or "" for a failure. An empty function
+// restores the web.
 void serve(std::function<std::string(std::string_view url)> server);
 }  // namespace http
 
@@ -104,7 +105,8 @@ class PacketUpdater {
 };
 PacketUpdater& packetUpdater();
 
-// Calls and reports are identified by codes. The log shows only the codes, because the values contain tokens and payment data.
+// Calls the functions of the channel's SDK and receives its reports, both identified by codes. The log shows only the codes, because the
+// values contain tokens and payment data.
 class SdkBridge {
  public:
   virtual ~SdkBridge() = default;

@@ -1,5 +1,5 @@
 #pragma once
-// The pages of the bag. All pages share twenty cells; positions that the player has not bought yet show a lock. A tap on an item raises
+// The pages of the bag. All pages share twenty cells; positions that the player has not bought yet show a lock. A tap on an item dispatches
 // the event playerInfo_gridClick, a double tap the event playerInfo_gridDoubleClick.
 #include <vector>
 

@@ -9,7 +9,7 @@ class SendPresentPanel : public PopUp {
   SendPresentPanel(const PresentKind& kind, std::optional<int64_t> receiver);
 
  private:
-  std::optional<Price> priceOf(size_t index) const;  // nullopt if the shop does not sell it
+  std::optional<Price> priceOf(size_t index) const;  // nullopt if the shop does not sell this present
   bool onSale() const;
   void showOffer(size_t index);
   void showPrices();

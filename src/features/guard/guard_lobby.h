@@ -1,5 +1,5 @@
 #pragma once
-// Holds the team room and the matchmaking pop-up, and handles the server's messages about invitations and seats.
+// Holds the team room and the matchmaking pop-up of the guard dungeon, and handles the server's messages about invitations and seats.
 #include "features/guard/team_room.h"
 
 class GuardLobby : public Owner {

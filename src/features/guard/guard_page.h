@@ -1,5 +1,5 @@
 #pragma once
-// The page of the guard dungeon, in which a team protects a hero from monsters: its rules and rewards, and the two ways to find a team.
+// The page of the guard dungeon, in which a team protects a fairy from monsters: its rules and rewards, and the two ways to find a team.
 #include "ui/kit/view.h"
 
 class GuardLobby;

@@ -1,5 +1,5 @@
 #pragma once
-// The guild skill: a ring of eight attributes that are raised in turn, for contribution.
+// The guild skill. The player pays contribution to raise its eight attributes in turn.
 #include "ui/kit/effects/effect.h"
 #include "ui/kit/view.h"
 
@@ -11,7 +11,7 @@ class LeagueXinfaView : public View {
 
  private:
   void updateView();
-  void showNext(int attribute);  // from 0
+  void showNext(int attribute);  // `attribute` counts from 0
   void showTopLevel();
   void showCost();
   void upgrade();

@@ -1,5 +1,6 @@
 #pragma once
-// The wishing pool, in which stars gather, and the awards that the player can get for stars from one of three pools.
+// The wishing pool, in which stars gather, and the pop-up in which the player pays stars or gold for an award from one of three prize
+// pools.
 #include "features/home/building_panel.h"
 #include "features/home/home_info.h"
 #include "ui/kit/text/count_down_label.h"

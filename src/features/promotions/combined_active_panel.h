@@ -1,5 +1,5 @@
 #pragma once
-// The activities for players of merged servers, during the first five days.
+// The window with the events of the first five days after a merge of servers.
 #include "features/promotions/activity_window.h"
 
 class CombinedActivePanel : public ActivityWindow {

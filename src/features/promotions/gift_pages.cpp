@@ -98,7 +98,7 @@ OpenView9::OpenView9() : GiftListView("openView9Item", OpenPageType::playerGoal)
 
 void OpenView9::updateItem() {
   BaseOpenView::updateItem();
-  CommonMessageAdder::sendGetPeople();  // the player may be one of those who have recharged by now
+  CommonMessageAdder::sendGetPeople();  // the player may be among those who have paid by now
 }
 
 void OpenView9::getNumberUpdateHandler() {

@@ -45,7 +45,8 @@ const WindowStep WINDOW_STEPS[] = {
     {707, PanelTab::league},   {708, PanelTab::fabao},           {710, PanelTab::friend_}, {711, PanelTab::home},
 };
 
-// For some steps, the argument is a task that the step completes.
+// What happens to the task whose id is the step's argument: nothing, the client reports it as done, or the client also sends the player
+// back to the task's NPC after the dungeon.
 enum class Task { none, report, reportAndReturn };
 struct ScreenStep {
   int action;
@@ -87,7 +88,7 @@ void askScreen(const ScreenStep& step, int taskId) {
 }
 
 void leaveForNpc(int npcId) {
-  models::tutorialInfo->isClickGuideShown = false;  // the NPC may be close, and begin to speak at once
+  models::tutorialInfo->isClickGuideShown = false;  // otherwise the dialog of an NPC close by would not open
   if (npcId == 0) return;
   bus().dispatch(trigger_walkToNpc, npcId);
   closeMainMenu();

@@ -21,18 +21,17 @@ class AFKInfo {
   AFKInfo();
   ~AFKInfo();
   void setDefault();                       // picks up everything, and uses every learned skill that is meant for auto-fight
-  Ref<SkillItemInfo> getAfkSkill() const;  // the first ready skill for auto-fight; a fight uses the rotation of SkillItemList instead
+  Ref<SkillItemInfo> getAfkSkill() const;  // the first auto-fight skill that is ready, or nullptr; in fights, SkillItemList chooses instead
 
   void initAfkPath();  // loads the patrol route of the current map
   void clearAfkPath() {
     afkPath_.clear();
     index_ = 0;
   }
-  // The point of the route that was reached last. nullptr if there is no route.
+  // The point of the patrol route that was reached last, and the one after it; at the end of the route, both are the last point. During a
+  // `hunt`, both are its place. nullptr if there is no route.
   const Point* getCurrentPathPoint() const { return hunt.monsterId ? &hunt.place : at(index_); }
-  const Point* getNextPathPoint() const {  // the next point of the route; at its end, the last one again
-    return hunt.monsterId ? &hunt.place : at(index_ + 1 < afkPath_.size() ? index_ + 1 : index_);
-  }
+  const Point* getNextPathPoint() const { return hunt.monsterId ? &hunt.place : at(index_ + 1 < afkPath_.size() ? index_ + 1 : index_); }
   void setIndexAdd() {
     if (!hunt.monsterId && index_ + 1 < afkPath_.size()) ++index_;
   }

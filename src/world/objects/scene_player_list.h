@@ -2,20 +2,20 @@
 #include "world/objects/scene_obj_list.h"
 #include "world/objects/scene_player_info.h"
 
-// Players on the map. The local player is shown at once, the others one after the other. Outside of dungeons their number is limited.
+// The players on the map. The local player is shown at once, the others one after the other and, outside of dungeons, only up to a limit.
 class ScenePlayerList : public SceneObjList<ScenePlayerInfo, GlobalEventType::sceneInfo_addPlayer> {
  public:
   Ref<SelfScenePlayerInfo> selfPlayer;  // nullptr until the server has reported the local player's position
 
   ScenePlayerList();
-  void setSelf(Ref<SelfScenePlayerInfo> player);  // also raises the event sceneInfo_selfInfo
+  void setSelf(Ref<SelfScenePlayerInfo> player);  // also dispatches the event sceneInfo_selfInfo
   void addPlayer(Ref<ScenePlayerInfo> player);    // adds any player except the local one
   void removePlayer(int64_t id);
   Ref<ScenePlayerInfo> getPlayer(int64_t id) const { return find(id); }
   Ref<ScenePlayerInfo> getPlayerByNick(int serverId, std::string_view nick) const;
   const Records& getNearlyPlayerList() const { return records(); }
   Ref<ScenePlayerInfo> getNearlyCanattackPlayer(Point place) const;
-  void updateTotalShowCount();  // sets the limit for the current map
+  void updateTotalShowCount();  // sets how many players the current map shows
   void clear();
 
   void doRider(bool up, bool showTips = true);  // mounts or dismounts the local player, where that is allowed

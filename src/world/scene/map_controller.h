@@ -1,5 +1,5 @@
 #pragma once
-// The ground, the camera, and touch input on the map.
+// Shows the ground, moves the camera, and handles touches on the map.
 #include <array>
 
 #include "engine/scene/widget.h"
@@ -17,7 +17,7 @@ class MapController : public Owner {
   void shake() { shakeFrame_ = 0; }  // shakes the view after a strong hit
   void clear() { pieces_.clear(); }  // called when another map is entered
   Point toScene(Point window) const;
-  bool isInSight(Point place) const;  // whether objects at this place are visible, or nearly so
+  bool isInSight(Point place) const;  // whether objects at this place are visible, or just beyond the edge of the view
 
  private:
   static constexpr std::array<float, 7> SHAKE{-10, 0, 0, -4, 0, -4, 0};

@@ -1,6 +1,6 @@
 #pragma once
 // Data about players, in classes of increasing detail: identity, appearance on the map, and fighting values. Data that exists only for the
-// local player is in self_player_info.h. Each object raises its events on itself.
+// local player is in self_player_info.h. Each object dispatches the events about its player.
 #include <array>
 #include <string>
 
@@ -71,6 +71,6 @@ class DetailPlayerInfo : public FigurePlayerInfo {
   int sunder = 0, criHurt = 0;
   int honour = 0, prestige = 0, charm = 0, renqi = 0;
 
-  void sendPropertyHp();  // announces changes of health and attributes
+  void sendPropertyHp();  // dispatches the event for changed health and attributes
   void setDetailPlayer(const DetailRecord& detail);
 };

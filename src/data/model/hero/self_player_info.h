@@ -15,7 +15,7 @@ struct UpdateUserInfo;
 
 class SelfPlayerInfo : public DetailPlayerInfo {
  public:
-  std::string account, shortAccount;  // shortAccount has no channel prefix
+  std::string account, shortAccount;  // shortAccount lacks the prefix of the distribution channel
   int64_t exp = 0;                    // total experience since level 1
   int baggageMaxCount = 0;
   int qinmidu = 0;  // intimacy with the marriage partner
@@ -37,7 +37,7 @@ class SelfPlayerInfo : public DetailPlayerInfo {
 
   SelfPlayerInfo() = default;
   SelfPlayerInfo(const SelfPlayerInfo&) = delete;
-  void setLevel(int value) override;  // the first level after a hero enters the world is not announced
+  void setLevel(int value) override;  // dispatches no event for the first level, which arrives when the hero enters the world
   void updateCombat(int value) override;
   bool hasMount() const { return companionStages[2] > 0; }
   void updateExp(int64_t value);

@@ -17,7 +17,7 @@ struct LeagueFacts : LeagueRecord, LeagueStanding {
   std::vector<int64_t> hasApplyList;  // ids of the guilds that the player has applied to
   LeagueWareHouseInfo wareHouseList;
   std::vector<LeagueWareHouseLogInfo> wareHouseLog;
-  std::map<int, LeagueBossState> bossMissionList;  // by id of the copy (dungeon instance) with the bosses
+  std::map<int, LeagueBossState> bossMissionList;  // by id of the dungeon with the bosses
 };
 
 class LeagueInfo : public LeagueFacts, public EventDispatcher {
@@ -29,8 +29,8 @@ class LeagueInfo : public LeagueFacts, public EventDispatcher {
   bool hasApply(int64_t guildId) const;
 
   const LeagueBossState* bossState(int copyId) const;       // nullptr if the server has not sent it yet
-  int64_t bossPercent(const CopyTemplateInfo& copy) const;  // damage done by the guild to all bosses of the copy, in percent
-  int bossEntriesLeft() const;                              // entries left today for the first copy whose bosses are not all defeated
+  int64_t bossPercent(const CopyTemplateInfo& copy) const;  // damage done by the guild to all bosses of the dungeon, in percent
+  int bossEntriesLeft() const;                              // entries left today for the first dungeon whose bosses are not all defeated
 
   void updateInfo(const LeagueRecord& record);
   void updateStanding(const LeagueStanding& standing);
@@ -39,14 +39,14 @@ class LeagueInfo : public LeagueFacts, public EventDispatcher {
   void updateRequests(std::vector<LeagueApplicant> applicants);
   void updateXinfa(int steps);
   void changeJob(int64_t userId, int job);
-  void kick(int64_t userId);  // announces the removal; the member stays in the list until a new list arrives
+  void kick(int64_t userId);  // tells the player of the removal; the member stays in the list until a new list arrives
   void quit();
 
   void updateWareHouse(const LeagueItemRequestList& list);
   void updateWareHouseSettings(const std::vector<LeagueItemSetting>& settings);
 
   void updateCopyInfo(const std::vector<LeagueBossState>& copies);
-  void restUpdateInfo(const LeagueBossState& state);  // ignored for a copy that is not in bossMissionList
+  void restUpdateInfo(const LeagueBossState& state);  // does nothing for a dungeon that is not in bossMissionList
   void updateBossHurt(int copyId, int64_t damage);
 
   void reset() { static_cast<LeagueFacts&>(*this) = {}; }

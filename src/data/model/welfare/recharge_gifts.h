@@ -1,4 +1,4 @@
-// The gift for the first recharge and the three tiers that follow it, the growth plan, and the score of red packets.
+// The gifts for the first payment and for the three tiers after it, the growth plan that players can buy, and the score from red packets.
 #pragma once
 #include <map>
 #include <optional>
@@ -13,8 +13,8 @@ struct FirstTemplateInfo;
 class RechargeGifts : public EventDispatcher {
  public:
   RechargeGift firstItem;
-  std::map<int, RechargeGift> addUpInfoList;          // by type, 2 to 4
-  std::optional<std::set<int>> hasGrowUpProjectList;  // claimed steps; nullopt until the server has sent them
+  std::map<int, RechargeGift> addUpInfoList;          // the three later tiers by type, 2 to 4
+  std::optional<std::set<int>> hasGrowUpProjectList;  // claimed steps of the growth plan; nullopt until the server has sent them
   int redPakectScore = 0;
 
   void setFirstValue(const DayPayUpdate& message);

@@ -13,7 +13,7 @@ class WelfareInfo : public EventDispatcher {
   int loginDays = 0;
   std::set<int> loginAwardDays;  // days whose login gift was taken
   std::set<int> signDays;        // days of this month on which the player has checked in
-  std::set<int> signAwardDays;   // numbers of the check-in rewards that were taken, from 1
+  std::set<int> signAwardDays;   // check-in rewards that were taken, numbered from 1
   std::set<int> hasGetLevel;
   int lossExp = 0;
   MonthCard monthCard;  // the first card in the server's list

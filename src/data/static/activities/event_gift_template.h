@@ -7,7 +7,7 @@
 #include "data/static/table/template_list.h"
 
 struct CombinedActiveTemplateInfo {
-  int type = 0;  // page that shows it, 1 to 5
+  int type = 0;  // page that shows the gift, 1 to 5
   int condition = 0;
   std::vector<std::vector<int64_t>> awardList;  // {goods id, count}
 

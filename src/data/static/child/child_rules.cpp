@@ -45,8 +45,8 @@ const ChildOutLookTemplateInfo* childLookRow(int id, int sex, int level) {
   return nullptr;
 }
 
-// The child's circle forms a suit with the player's circle of the same id. The child's costume forms one with the player's costume that
-// costs the same item.
+// The level of the set that the child's costume or magic circle forms with one of the player's, or -1 without such a set. A circle needs
+// the player's circle of the same id, a costume the player's costume that costs the same item.
 int lookSuitLevel(const ChildOutLookTemplateInfo& look, const OwnLooks& own) {
   if (look.type == ChildOutLookTemplateInfo::circle)
     return own.circles.contains(look.id) ? std::max(look.level, own.circles.at(look.id)) : -1;

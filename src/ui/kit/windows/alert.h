@@ -1,5 +1,5 @@
 #pragma once
-// The question box:
+// A pop-up that asks the player a question:
 //
 //   Alert::ask(*this, {.text = texts("BaseBagPanel.text1", price), .noAlertKey = NoAlertUtils::EXPAND_BAG, .onOk = [this] { expand(); }});
 //
@@ -23,8 +23,8 @@ class Alert : public PopUp {
   struct Question {
     std::string text;  // rich text
     Kind kind = OkCancel;
-    std::string_view noAlertKey = {};  // offers not to ask again today; onOk then runs without a question
-    Price price = {};                  // cost of OK, if it varies: "do not ask again" does not cover higher prices
+    std::string_view noAlertKey = {};  // if set, the player can choose not to be asked again today; onOk then runs at once
+    Price price = {};                  // cost of OK, if it varies; a higher price is asked about again all the same
     int seconds = 0;                   // until the box answers itself; 0 = it waits; ignored for OtherPair and NoButton
     // false: the box closes without an answer when the map changes, an NPC talks or the player inspects somebody. A question without a
     // countdown is then also cancelled at midnight.

@@ -18,7 +18,7 @@ LoginView::LoginView() : View("busyView") {
 void LoginView::turn(double seconds) {
   waited_ = parent() ? waited_ + seconds : 0;
   content().visible(waited_ > VISIBLE_AFTER);
-  bool tablesRead = serverSocket().connected();  // before that, the effect table may be missing, or be read again
+  bool tablesRead = serverSocket().connected();  // before the connection, the effect table may be missing or be read again
   switchEffect(effect_, content().visible() && tablesRead, at<Widget>("effectPlace"), EffectTemplateList::loading);
   auto& wheel = at<Widget>("wheel");  // shown while there is no effect
   wheel.visible(!effect_);
