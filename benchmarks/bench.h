@@ -17,8 +17,8 @@ int64_t allocations();  // calls of operator new in this thread, without those o
 double ownMb();         // resident memory without the pages of files, which the system can drop at any time
 double heldMb();        // ownMb() without the free pages that the heap keeps for later; growth here is a leak
 void memoryFigures(const std::string& name, const char* goal);  // prints ownMb() and all resident memory
-double mostResidentMb();                                        // the peak since the start
-double allocatedMb();                                           // allocated and not freed yet
+double mostResidentMb();                                        // the peak of resident memory since the start
+double allocatedMb();                                           // heap memory that is allocated and not freed yet
 
 // Values of many rounds. at(0.5) is the median, at(1) the highest value.
 struct Rounds {

@@ -61,7 +61,7 @@ void addAct(std::vector<Part>& parts, const std::string& start, const Act& act, 
 constexpr double nearSize = 2;  // scale of the sheets named _near, which panels show instead of enlarging the figure from the map
 constexpr Canvas nearHeroCanvas{480, heroCanvas.foot * nearSize}, nearCanvas{840, 0};
 
-// Collects the drawing jobs. Skips pictures that the same program has already drawn for the same words.
+// Collects the drawing jobs. Leaves out a picture if neither its description, `words`, nor the drawing code has changed since the last run.
 class Work {
  public:
   struct Programs {
@@ -71,8 +71,8 @@ class Work {
       : images_(std::move(images)), ui_(std::move(ui)), ledger_(std::move(ledger)), programs_(programs), before_(read(ledger_)) {}
 
   void run() {
-    // Until all jobs are done, the ledger lists only the pictures that need no drawing. If the run is interrupted, the next one therefore
-    // draws the others, even if their sources have been changed back meanwhile.
+    // Until all jobs are done, the ledger, a list of the finished pictures, contains only those that need no drawing. If the run is
+    // interrupted, the next one therefore draws the others, even if their sources have been changed back meanwhile.
     write(ledger_, kept_);
     inParallel(jobs_.size(), [&](size_t i) { jobs_[i](); });
     if (!jobs_.empty()) std::cout << "drew " << jobs_.size() << " figures and icons\n";
@@ -106,7 +106,7 @@ class Work {
   void mount(const std::string& pic, const std::string& name) {
     animal("player/" + pic, "1_" + pic + "_", name, mountActs, rideCanvas, mountSize);
   }
-  // For panels, which show pets and mounts larger, but only standing and from the front.
+  // The next two draw for panels, which show pets and mounts larger, but only standing and from the front.
   void shownPet(const std::string& pic, const std::string& name) {
     shown("pet/" + pic, "4_" + pic + "_6_", name, {600, 0}, petSize * petInPanels);
   }
@@ -120,7 +120,7 @@ class Work {
         parts.push_back(frame(start + pic + "_00" + std::to_string(i) + ".png", canvas, draw, pi / 7, Action::Stand, i / 4.));
     });
   }
-  // Draws an endless effect. `draw` gets a pen whose origin is the middle, and the time from 0 to 1.
+  // Draws a looping effect. `draw` gets a pen whose origin is the middle of the picture, and the time from 0 to 1.
   void film(const std::string& number, const std::string& words, const std::function<void(cairo_t*, double)>& draw, int pictures = 12) {
     constexpr int side = 300, first = 1000;
     sheet("effects/" + number, words, [=](auto& parts) {
@@ -227,7 +227,8 @@ void addGodWeapon(Work& work, const std::string& name, int career, int figure, i
   work.film(std::to_string(effect), name, [=](cairo_t* pen, double t) { showGodWeapon(pen, arm, name, t); });
 }
 
-// Draws the picture of a special look for the list of looks. The file is named after the item id of the card that unlocks the look.
+// Draws the picture of a companion's special appearance for the list in which the player chooses one. The file is named after the item id
+// of the card that unlocks the appearance.
 void addLookCard(Work& work, const fs::path& tables, TableRow& look) {
   const std::map<std::string, std::string> tableOfKind = {{"1", "pet.txt"}, {"2", "rider.txt"}, {"3", "wing.txt"}, {"6", "fazhen.txt"}};
   const std::string table = tableOfKind.at(look["kind"]);

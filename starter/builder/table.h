@@ -1,5 +1,5 @@
 #pragma once
-// Reads the columns of a data table that the pictures depend on.
+// Reads those columns of a data table on which the pictures depend.
 #include <map>
 #include <string>
 #include <vector>

@@ -7,7 +7,7 @@
 namespace art {
 
 struct Film {
-  int number;    // of the sheet and in the table effect.txt
+  int number;    // number of the sprite sheet, as in the table effect.txt
   int pictures;  // number of frames
   int w, h;
   void (*draw)(cairo_t* pen, double t);  // t runs from 0 at the beginning of the effect to 1 at its end

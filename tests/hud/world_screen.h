@@ -1,5 +1,5 @@
 #pragma once
-// A hero on a map of the starter tables, with the in-game display. The test plays the server.
+// For tests of the in-game display: puts a hero on a map from the starter tables. The test sends the messages of the server.
 #include "core/events/modules.h"
 #include "core/modules.h"
 #include "data/model/hero/self_player_info.h"
@@ -70,7 +70,7 @@ struct World {
 struct HudTest : ScreenTest {
   World world;
   explicit HudTest(int level = 12, int map = World::FIELD) : ScreenTest(HUD), world(level, map) {}
-  bool shown(std::string_view path) {  // whether it exists, and neither it nor a parent is disabled
+  bool shown(std::string_view path) {  // whether the widget exists, and neither it nor a parent is disabled
     for (const Node* node = ScreenTest::scene().find(path); node; node = node->parent())
       if (auto* each = dynamic_cast<const Widget*>(node); each && !each->enabled()) return false;
     return ScreenTest::scene().find(path);

@@ -1,5 +1,5 @@
 #pragma once
-// A test of screens for which the hero needs items and money. It plays the server and keeps the last message that the player was shown.
+// Base of tests whose hero needs items and money. Sends the server's messages, and keeps the last message that the player was shown.
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/goods/goods_info_list.h"

@@ -18,7 +18,7 @@
 namespace tour {
 
 LEG(guard_copy) {
-  jumpTo(5);  // outside the usual hours; the trial server is always open
+  jumpTo(5);  // outside the usual hours; on the server for trying everything out, the dungeon is always open
   openCopyPage(CopyPage::guard);
   pass(2);
   station("page", "DefenedHeroContentPanel");
@@ -84,7 +84,8 @@ LEG(guard_match) {
   arriveOutside();
   tap("btnGet");
 
-  auto& world = server().world;  // in a team, the members vote first
+  // The hero joins a team, whose members vote before they enter the dungeon.
+  auto& world = server().world;
   world.topic<sandbox::Teams>().invite(heroId(), world.bots.near(level(), 1).front()->id);
   pass(3);
   tap("teamEnter");
@@ -160,7 +161,8 @@ LEG(guard_invitation) {
   told("队长离开");
   gone("SHInvitePanel");
 
-  auto& teams = server().world.topic<sandbox::Teams>();  // a captain who also leads a team starts a vote
+  // A captain who also leads a team starts a vote.
+  auto& teams = server().world.topic<sandbox::Teams>();
   teams.unite(captain.id, heroId());
   for (auto* answer : {"btnCancel", "btnOk"}) {
     EXPECT(globalData.currentCopyId <= 0);

@@ -1,5 +1,5 @@
 #pragma once
-// A node of a layout. It is read and given its look (describe.cpp), measured and placed (arrange.cpp), and written in the engine's format
+// A node of a layout. It is read and given its style (describe.cpp), measured and placed (arrange.cpp), and written in the engine's format
 // (plain.cpp). Positions count from the top left here, and from the lower left in the engine.
 #include <nlohmann/json.hpp>
 #include <string>
@@ -25,10 +25,10 @@ struct Edges {
 enum class Flow { None, Free, Row, Column, Grid };
 
 struct Node {
-  Json keys;                                            // all keys of the node; its own win over those of its look
+  Json keys;                                            // all keys of the node; its own win over those of its style, "look"
   std::string name, kind, align = "left", ink = "ink";  // children inherit align and ink
   Flow flow = Flow::None;
-  std::vector<Node> parts, children;  // parts come from the look and are pinned; they lie behind the children unless `over` is set
+  std::vector<Node> parts, children;  // parts come from the style and are pinned; they lie behind the children unless `over` is set
   Edges pad;
   double gap = 8, font = 18, growX = 0, growY = 0;
   Size natural;
@@ -53,7 +53,7 @@ PictureFacts factsOf(const std::string& picture);
 class Looks {
  public:
   explicit Looks(const fs::path& file);
-  Json dressed(Json keys, const fs::path& asker) const;  // adds the keys of the look that `keys` or the node's name determines
+  Json dressed(Json keys, const fs::path& asker) const;  // adds the keys of the style that `keys` or the node's name determines
 
  private:
   Json look(const std::string& name, const fs::path& asker) const;

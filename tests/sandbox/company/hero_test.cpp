@@ -1,4 +1,4 @@
-// What a single hero does, and who is told of it.
+// Tests how the server responds to what a single hero does, and whom it tells.
 
 #include "protocol/hero.h"
 
