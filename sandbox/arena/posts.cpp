@@ -116,7 +116,7 @@ class Posts : public CopyKind {
   void fell(Run& run, Player&, Fighter&) override { copies().end(run, Run::lost); }
 
   void ended(Run& run, Player& player) override {
-    constexpr int STAY = 5;  // s
+    constexpr int STAY = 5;  // seconds until the dungeon closes
     auto& job = *jobOf(*run.mission);
     run.endsAt = world.seconds() + STAY;
     if (run.state == Run::won) return appoint(player, job);

@@ -16,7 +16,7 @@ struct GameConfig {
   // Services of the login host.
   std::string recordUrl;      // stores the server of the last login
   std::string verUrl;         // folder of "url.txt", which names the update servers
-  std::string serverUrl;      // prefix of a channel's login script; its name and ".php?" follow
+  std::string serverUrl;      // prefix of a login script's address; the channel's name and ".php?" follow
   std::string accountScript;  // script that checks name and password without an SDK; empty = a name is enough
   std::string payUrl;         // prefix of the script that checks a payment
   std::string billUrl;        // receives a report when a payment begins
@@ -30,8 +30,8 @@ struct GameConfig {
   std::string storeUrl;  // the game's page in its store, for invitations and for players whose client is too old
 
   bool isShenHe() const;                     // whether a store is reviewing this version
-  void loginHost(std::string_view address);  // sets the addresses of its services from one such as "https://game.example.com"
-  void onlyServer(std::string_view host);    // one host for login and game; https unless the address names another scheme
+  void loginHost(std::string_view address);  // sets the addresses of the services on a host such as "https://game.example.com"
+  void onlyServer(std::string_view host);    // uses one host for login and game; https unless the address names another scheme
 };
 
 // Reads the settings into globalData.config, including those of the channel globalData.sdkId. Settings missing in the file keep their

@@ -13,7 +13,7 @@ enum Action : int {
   // walk: inside a dungeon, only outCopyWalkToNpc has an effect
   walkToNpc = 103,         // NPC (1)
   walkToMonster = 104,     // monster (1)
-  outCopyWalkToNpc = 105,  // NPC (1); runs after the player has left the copy
+  outCopyWalkToNpc = 105,  // NPC (1); runs after the player has left the dungeon
   walkToCollect = 107,     // collection point (1)
   walkToPoint = 1300,      // map (1), point (2, 3)
 
@@ -31,7 +31,7 @@ enum Action : int {
   acceptTask = 1511,   // task (1)
   submitTask = 1512,   // task (1)
   newGuide = 1513,     // tutorial step (1)
-  betterEquip = 1514,  // look through the bag for better equipment
+  betterEquip = 1514,  // looks through the bag for better equipment
   consignBuy = 3001,   // goods (1), currency (2), price (3)
   closePanel = 5001,
   leagueWarAccpet = 5002,

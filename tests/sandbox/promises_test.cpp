@@ -34,7 +34,7 @@ namespace {
 
 using Lists = std::vector<std::vector<int64_t>>;
 
-// The price of one piece in the store, in this currency; 0 if the store does not sell it for that.
+// The price of one piece in the store, in this currency; 0 if the store does not sell the piece for this currency.
 int64_t usualPrice(int64_t goodsId, int payType) {
   if (payType == PayType::VIPSCORE) return 2 * usualPrice(goodsId, PayType::GOLD);
   for (int shop : {ShopType::SHOP_STORE, ShopType::SHOP_FORGE})

@@ -16,7 +16,7 @@ class Transport {
  public:
   enum class State { Connecting, Open, Closed };
   virtual ~Transport() = default;
-  virtual State state() = 0;  // Closed only when everything has been received
+  virtual State state() = 0;  // becomes Closed only after receive() has returned everything
   virtual void send(std::string_view bytes) = 0;
   virtual std::string receive() = 0;  // what has arrived since the last call
   virtual void close() = 0;
@@ -70,7 +70,7 @@ class Socket {
   bool awaits(int answer) const;  // whether a message from sendOnce() still waits for an answer of this type
   void answered();                // call it when a message of a general type has turned out to be the answer
 
-  void deliver(int type, std::string_view body);  // as if it had been received now; for tests and benchmarks
+  void deliver(int type, std::string_view body);  // handles a message as if it had just arrived; for tests and benchmarks
   void deliver(int type, ByteReader body);
   // Tests replace how connections are made; an empty function goes back to TCP.
   void transport(std::function<std::unique_ptr<Transport>(const std::string& host, int port)> maker);

@@ -1,5 +1,5 @@
 #pragma once
-// The two races of the spirit realm, which are about the most damage to three bosses. Their page is in the window of the daily dungeons.
+// The two races of the spirit realm, won by the most damage to three bosses. Their page is in the window of the daily dungeons.
 
 class Game;
 

@@ -42,7 +42,7 @@ constexpr int BLESSINGS[] = {CategoryType::PET_BLESS,       CategoryType::MOUNT_
                              CategoryType::IMMORTALS_BLESS, CategoryType::SPRITE_BLESS, CategoryType::MATRIX_BLESS,
                              CategoryType::DRAGONSOUL_BLESS};  // in the order of the companions
 
-Owner asker;  // owner of all questions; they contain their own data and stay open until they are answered
+Owner asker;  // owner of all questions; they need no data of a window, and stay open until they are answered
 
 void tip(std::string_view key) { notice().tip(texts(key)); }
 

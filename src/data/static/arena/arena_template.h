@@ -33,8 +33,8 @@ class ChaosTemplateList : public TemplateList<ChaosTemplateInfo, &ChaosTemplateI
   static constexpr int TOP_DIVISION = 13;
   const ChaosTemplateInfo* getDailyTemplate(int division) const;
   const ChaosTemplateInfo* getQuarterTemplate(int tier) const;  // `tier` counts from 1
-  int getCurMaxScoreByDuan(int division) const;                 // highest score of the division; 0 without a row
-  int getCurMinScoreByDuan(int division) const;                 // lowest score of the division; 0 without a row
+  int getCurMaxScoreByDuan(int division) const;                 // highest score of the division; 0 for an unknown division
+  int getCurMinScoreByDuan(int division) const;                 // lowest score of the division; 0 for an unknown division
   static std::string getDuanWei(int division);                  // name of the division
 };
 
