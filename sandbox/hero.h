@@ -13,7 +13,8 @@ namespace sandbox {
 constexpr int FIRST_SERVER = 1, TRIAL_SERVER = 2;
 
 constexpr int64_t FIRST_BOT = 900'000'000;  // ids of bots begin here; stored heroes never get so far
-constexpr int64_t DOUBLE = 1'000'000'000;   // a double is a bot that fights as another hero; its id = a multiple of this + that hero's id
+// A double is a bot that fights as another hero. Its id is that hero's id plus a multiple of this.
+constexpr int64_t DOUBLE = 1'000'000'000;
 
 struct Item {
   int64_t id = 0;

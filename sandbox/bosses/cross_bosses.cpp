@@ -26,7 +26,7 @@ class CrossBosses : public TimedCopy {
   }
 
  private:
-  using Boards = std::map<int, Damages>;  // by boss
+  using Boards = std::map<int, Damages>;  // by the boss's monsterId
 
   void begin(Run& run) override {
     for (auto* row : allTemplates::monsterTemplateList->getMonstersByMapId(run.field.mapId)) {

@@ -16,7 +16,7 @@ class RechargeTiers : public Topic {
   using Tier = DoubleElevenSixTemplateInfo;
 
   struct Recharged {
-    int firstDay = 0;                         // first day of the festival in which the tiers were reached
+    int firstDay = 0;                         // first day of the festival that `claimed` belongs to
     std::map<int, std::vector<int>> claimed;  // by tier id: the days whose gold was claimed
     void fields(auto& io) { io(firstDay, claimed); }
   };

@@ -19,7 +19,7 @@ class VipPrivileges : public Topic {
  private:
   struct Gifts {
     int level = 0;   // VIP level up to which the hero has got the gifts
-    int monday = 0;  // first day of the week in which `weekly` was taken
+    int monday = 0;  // first day of the week in which the gifts in `weekly` were claimed
     std::vector<int> weekly;
     void fields(auto& io) { io(level, monday, weekly); }
   };
