@@ -9,7 +9,7 @@
 
 std::string texts(std::string_view key);  // the text unchanged; if the key is missing, an empty string and one line in the log
 std::string fillText(std::string_view key, const std::vector<TextValue>& values);
-// Replaces each "%s" in order.
+// Replaces each "%s" of the text by the next of the given values.
 template <class First, class... More>
 std::string texts(std::string_view key, const First& first, const More&... more) {
   return fillText(key, {TextValue(first), TextValue(more)...});

@@ -1,7 +1,7 @@
 #pragma once
-// A model is a global object that holds one part of the game's state. Its header declares it and its source file defines it; there is no
-// central list. Models are created together with the game, and their clearAllData() is called before another hero enters the world or
-// a connection is made.
+// A model is a global object that holds one part of the game's state. Each model has a header that declares it and a source file that
+// defines it; there is no central list. Models are created together with the game, and their clearAllData() is called before another hero
+// enters the world or a connection is made.
 //
 //   namespace models { extern Model<TeamData> teamData; }   // team_data.h
 //   Model<TeamData> models::teamData;                       // team_data.cpp

@@ -59,7 +59,7 @@ int64_t microseconds() {
 // Lets the heap keep its memory pages, because in a virtual machine a page that the process uses for the first time costs up to 20 µs.
 void keepHeapPages() {
 #ifdef __GLIBC__
-  mallopt(M_ARENA_MAX, 1);  // one heap for all threads: a worker's own would stay as large as its largest job
+  mallopt(M_ARENA_MAX, 1);  // one heap for all threads: a worker's own heap would stay as large as its largest job
   mallopt(M_MMAP_THRESHOLD, 1 << 20);
   mallopt(M_TRIM_THRESHOLD, 16 << 20);
   mallopt(M_TOP_PAD, 1 << 20);

@@ -51,7 +51,7 @@ class Texture : public RefCounted {
   bool lasting() const { return drawn_ != nullptr; }     // whether parts stay valid; otherwise only until the next part() of any texture
   Part part(int x, int y, int width, int height) const;  // reads the file again if its pixels were dropped
   Part whole() const { return part(0, 0, w, h); }
-  int countDrawing(int toW, int toH) const;  // counts a drawing; returns how many in a row had this size
+  int countDrawing(int toW, int toH) const;  // counts a drawing; returns how many drawings in a row had this size
   void dropPixels() const;                   // frees the pixels of a file, when the graphics card has a copy
 
   // For a picture that would delay the frame: a worker reads it, and then it fades in.

@@ -18,7 +18,7 @@ struct CopySweepInfo {
 class CopyInfo : public EventDispatcher {
  public:
   int chapter = 0, ChapterLianyao = 0;      // current chapters of the expedition and of the demon tower
-  CopyInfoBase* currentCopyInfo = nullptr;  // cleared, but not reset to nullptr, when the player leaves
+  CopyInfoBase* currentCopyInfo = nullptr;  // after the player has left, still points to that dungeon, whose data are cleared
   CopyLYInfo copyLYInfo;
   DefenesCopyInfo defenesCopyInfo;
   LingJINGInfo lingjingInfo;

@@ -43,7 +43,7 @@ class SkillItemList : public EventDispatcher {
 
   void apply(const SkillInit& message);
   void apply(const SkillPlanInit& message);  // also fills empty slots of the first plan and reports them to the server
-  void learn(int id, int levels = 1);        // asks the server to teach the skill; its answer shows a message
+  void learn(int id, int levels = 1);        // asks the server to teach the skill; a message appears when the hero has learned it
   void addSkill(Ref<SkillItemInfo> skill);
   void removeSkill(int id);
   void clearAllData();

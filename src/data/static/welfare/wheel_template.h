@@ -27,7 +27,7 @@ struct YuanbaoTemplateInfo {
   int id = 0, type = 0;
   int begin = 0, finish = 0;                    // for byDays: first server day, and the day after the last
   int beginData = 0, finishData = 0;            // for byDates: begin and end, server time in seconds
-  std::vector<std::vector<int64_t>> awardList;  // {goods id, count, rate}
+  std::vector<std::vector<int64_t>> awardList;  // {goods id, count, weight}
   void fields(auto& io) {
     column::numberLists(io.byte(id).byte(type).int16(begin).int16(finish).int32(beginData).int32(finishData), awardList);
   }

@@ -15,7 +15,7 @@ struct MapTemplateInfo {
   bool isOpen = false;
   std::vector<Point> afkPath;  // route that auto-fight follows
   std::vector<TriggerInfo> triggerInfos;
-  std::vector<std::vector<int64_t>> safeArea;  // {1, left, top, width, height}
+  std::vector<std::vector<int64_t>> safeArea;  // rectangles in scene pixels: {1, left, top, width, height}
 
   void fields(auto& io) {
     io.int32(mapId).int32(mapPath).text(name);
