@@ -18,7 +18,7 @@ struct SkydreamlandInfo {
   struct Realm {
     int64_t id = 0;
     int mapId = 0;
-    int fill = 0;  // percent; 100 = full
+    int fill = 0;  // number of players in the realm; 100 = full
     void fields(auto& io) { io.number(id).int32(mapId).byte(fill); }
   };
   int leftTime = 0;  // seconds that the player may still spend in the realms today
