@@ -1,6 +1,6 @@
 #pragma once
-// Updates the display after each map change: runs the actions that were waiting for the end of a copy (dungeon instance), shows the widgets
-// for the new map and removes those of the old one.
+// Updates the display after each map change: runs the actions that were waiting for the end of a dungeon, shows the widgets for the new map
+// and removes those of the old one.
 #include "engine/base/ref.h"
 
 class CopyFollowPanel;
@@ -12,7 +12,7 @@ class MapEnterController : public Owner {
  public:
   explicit MapEnterController(Display& display);
   ~MapEnterController();
-  void setCopyTime(double seconds);  // shows the time left in the copy below the exit button
+  void setCopyTime(double seconds);  // shows the time left in the dungeon below the exit button
   CopyFollowPanel* copyFollowPanel() const { return followPanel_.get(); }
 
  private:

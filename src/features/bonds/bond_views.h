@@ -12,13 +12,13 @@ class BondSeatView : public View {
   void showPlayer(const std::string& nick, int career, const std::string& title = "");  // career 0 shows no portrait
 };
 
-// A ring or a token, with its price.
+// A wedding ring or an oath token, with its price.
 class BondGradeView : public View {
  public:
   BondGradeView(int grade, const std::string& title, const std::string& file, int price, bool othersPay = false);
 };
 
-// A pop-up that offers the three grades in its places "grade1" to "grade3". The best one is chosen at first.
+// A pop-up that offers three grades of ring or token in its places "grade1" to "grade3". The best one is selected at first.
 class ProposalPanel : public PopUp {
  protected:
   explicit ProposalPanel(std::string_view layout);

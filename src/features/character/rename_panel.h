@@ -1,5 +1,5 @@
 #pragma once
-// Changes the hero's name, which costs a card.
+// Changes the hero's name, which costs a rename card.
 
 #include "ui/kit/windows/pop_up.h"
 

@@ -21,7 +21,7 @@ void ChatLog::append(const ChatItemInfo& line) {
 void ChatLog::prepend(const ChatItemInfo& line) {
   bool atEnd = list_.offset().y >= 0;
   insert(1, line);
-  if (atEnd) list_.jump(0, 100);  // even when locked, because a tab opens at its end
+  if (atEnd) list_.jump(0, 100);  // even if scrolling is locked, because a tab opens at its newest line
 }
 
 void ChatLog::clear() {

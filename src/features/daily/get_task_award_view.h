@@ -1,5 +1,5 @@
 #pragma once
-// Shows the gift for finishing the day's series of quests, or the series for the guild.
+// Shows the gift for finishing a daily chain of tasks, either everybody's or the guild's.
 #include "ui/kit/windows/pop_up.h"
 
 class GetTaskAwardView : public PopUp {

@@ -1,5 +1,5 @@
 #pragma once
-// Lets the player pay to finish the rest of the day's series of quests, or of the series for the guild. A ring is one quest of a series.
+// Lets the player pay to finish the rest of a daily chain of tasks, either everybody's or the guild's.
 
 class Owner;
 

@@ -1,5 +1,5 @@
 #pragma once
-// Gems: each place of the equipment has three. They are upgraded in turn, by a whole level with one tap.
+// The forge's page for gems. Each equipment slot has three, which are upgraded in turn, by a whole level with one tap.
 #include <map>
 
 #include "features/forge/forge_tab.h"
@@ -25,8 +25,8 @@ class EquipBaoshiView : public ForgeTab {
   void baoshiUpgradeHandler();
 
   int currentSelectPlace_ = -1;
-  std::vector<int> arrows_;                       // places whose next upgrade the player has material for
-  std::map<int, BaoshiStoneItemView*> itemList_;  // by place
+  std::vector<int> arrows_;                       // slots for whose next upgrade the player has the material
+  std::map<int, BaoshiStoneItemView*> itemList_;  // by equipment slot
   std::vector<BaoshiItemView*> baoshiList_;
   BaoshiStoneItemView& placeCell_;
   BaseGrid& materialCell_;

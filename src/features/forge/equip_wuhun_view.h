@@ -1,5 +1,5 @@
 #pragma once
-// The martial soul: eight parts in a ring, upgraded in turn. A failed attempt adds to the wish value.
+// The forge's page for the martial soul: eight parts in a ring, upgraded in turn. Failed upgrades add wish points until success is certain.
 #include "features/forge/forge_tab.h"
 #include "ui/kit/controls/auto_run.h"
 #include "ui/kit/effects/effect.h"
@@ -24,5 +24,5 @@ class EquipWuhunView : public ForgeTab {
 
   AutoRun run_;
   WeakRef<Effect> marker_;  // on the part that is upgraded next
-  int wish_ = 0;            // the wish value that is shown
+  int wish_ = 0;            // the wish points that are shown
 };

@@ -1,4 +1,4 @@
-// Sends a red packet to everybody or to the guild.
+// Sends a red packet, a gift of gold, to everybody or to the guild.
 #pragma once
 #include "ui/kit/windows/pop_up.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// The actions of an officer on one member. Closes when the player's own job changes.
+// Offers an officer of the guild the actions on one member. Closes when the officer's own job changes.
 #include "protocol/league.h"
 #include "ui/kit/windows/pop_up.h"
 
@@ -8,7 +8,7 @@ class LeagueMemberActions : public PopUp {
   static bool existFor(const LeagueMember& member);  // whether there is any action other than inspecting the member
   explicit LeagueMemberActions(const LeagueMember& member);
   void hideFormClickContainer() override { dispose(); }
-  bool isCurrent() const;  // false once the member has another job; for one who has left, the server refuses the action
+  bool isCurrent() const;  // false once the member has another job; true for a member who has left, because the server then refuses
 
  private:
   void placeButtons();

@@ -1,5 +1,5 @@
 #pragma once
-// The pop-ups for upgrading the hall, and for watering the trees of friends.
+// Pop-ups of the player's home: one upgrades its hall, the other one waters the trees of friends.
 #include <vector>
 
 #include "ui/kit/shared/friend_cards.h"

@@ -10,7 +10,7 @@
 
 namespace {
 
-// Makes an outfit from its row in the table, with the player's star, but with the values that it has without one. addStars() replaces them.
+// Makes an outfit from its table row. The combat power and properties are those without a star, until addStars() replaces them.
 Outfit plainOutfit(const auto& row, const std::vector<PropertyInfo>& properties, const std::map<int, int>& stars) {
   Outfit outfit;
   outfit.id = row.templateId;

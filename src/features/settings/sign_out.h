@@ -1,4 +1,4 @@
 #pragma once
-// Leaving the account: back to the login screen.
-bool canSignOut();  // whether the channel lets the game log the player out
+// Signs the player out of the account and returns to the login screen.
+bool canSignOut();  // whether the distribution channel lets the game log the player out
 void signOut();

@@ -13,7 +13,8 @@
 #include "features/tutorial/pieces.h"
 #include "ui/kit/windows/container_manager.h"
 
-constexpr int64_t SECOND_TAP = 300;  // ms
+// Touches are ignored for this many milliseconds after a step has appeared, so that a double tap does not skip it.
+constexpr int64_t SECOND_TAP = 300;
 
 GuideClickContainer::GuideClickContainer(GuideTipView& pointer) : pointer_(pointer) {
   name("clickGuide");
@@ -58,7 +59,7 @@ void GuideClickContainer::close() {
 }
 
 void GuideClickContainer::darkenAround(Rect target) {
-  constexpr float ROUNDED = 3;  // the frame has rounded corners, but the gap in the dark area has not
+  constexpr float ROUNDED = 3;  // points by which the gap in the dark area is smaller, because the frame has rounded corners
   if (target.w > 2 * ROUNDED && target.h > 2 * ROUNDED)
     target = {target.x + ROUNDED, target.y + ROUNDED, target.w - 2 * ROUNDED, target.h - 2 * ROUNDED};
   auto [width, height] = size();

@@ -1,4 +1,4 @@
-// The welfare centre: a column of tabs, and beside it the view of one. A view is built when it is first shown, and then kept.
+// The welfare centre: a column of tabs, and beside it the view of the selected tab. A view is built when it is first shown, and then kept.
 #pragma once
 #include <map>
 

@@ -1,5 +1,6 @@
 #pragma once
-// Panels for sweeps that take time on the server: one to choose the number of runs, and one to pay for finishing at once.
+// A sweep clears a dungeon again without a fight, but here it takes time on the server. One panel chooses the number of runs, the other one
+// lets the player pay for finishing at once.
 #include "data/model/goods/rewards.h"
 #include "ui/kit/windows/pop_up.h"
 

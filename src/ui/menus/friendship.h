@@ -1,5 +1,6 @@
 #pragma once
-// Actions for friendship with another player, offered in that player's menu and elsewhere. If one is refused, the local player is told why.
+// Actions for friendship with another player, offered in that player's menu and elsewhere. If an action is refused, the local player is
+// told why.
 
 #include "engine/base/ref.h"
 

@@ -14,7 +14,7 @@
 #include "ui/npc/npc_task_view.h"
 
 namespace {
-constexpr float GREETING_ALONE = 90;  // pixels by which the greeting is lower if there are no rows below it
+constexpr float GREETING_ALONE = 90;  // points by which the greeting is lower if there are no rows below it
 
 // A row with an icon for its kind and the text of its task or action.
 struct NpcPanelDialogItemView : View {

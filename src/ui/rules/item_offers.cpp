@@ -58,8 +58,8 @@ void keepNewPieces() {
 
 Model<std::set<int64_t>> passedOver{Lasts::allRoles};  // items to be skipped until all other usable ones have been offered
 
-// The pieces that the hero owned before a lost connection. No message announces what he gains during that time, so new pieces are found by
-// comparison.
+// The pieces that the hero owned before a lost connection. No message announces what the hero gains during that time, so new pieces are
+// found by comparison.
 struct Held {
   std::pair<int64_t, std::string> by;
   std::set<int64_t> pieces;

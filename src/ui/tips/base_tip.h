@@ -1,5 +1,5 @@
 #pragma once
-// A tooltip made of rows of text. Its height follows its content; if that is higher than the window, it scrolls.
+// A tooltip made of rows of text. Its height follows its content, which scrolls if it is higher than the window.
 //
 //   TalentTip::TalentTip(...) { addRichLabel(title, palette::brightGold); addLine(); ... drawLayout(); }
 #include "ui/kit/controls/tip_board.h"

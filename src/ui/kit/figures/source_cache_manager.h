@@ -1,6 +1,6 @@
 #pragma once
-// Loads picture files: most in the background at an even pace, icons of items at once. Counts the references to each picture, and frees it
-// some time after the last one has ended.
+// Loads picture files: most in the background at an even pace, icons of items at once. Counts the references to each picture, and frees the
+// picture some time after its last reference has ended.
 //
 //   globalManager.sourceCacheManager->setImage(icon, path); // usually through View::picture
 //
@@ -49,7 +49,7 @@ class SourceCacheManager : public Owner {
     enum State { Queued, Loading, Loaded } state = Queued;
     bool sheet = false;
     SourceStaticType::Clear policy = SourceStaticType::neverClear;
-    int64_t unusedSince = NEVER;  // start of the time after which it is freed
+    int64_t unusedSince = NEVER;  // time in ms from which the delay before freeing is counted; NEVER = not yet
     std::vector<Quote> quotes;
   };
 

@@ -1,5 +1,5 @@
 #pragma once
-// A line of the chat: its channel, sender and message. In messages written by players, only harmless links work.
+// A line of the chat: its channel, sender and message. In messages written by players, a link may only show something or walk to a point.
 #include "ui/kit/text/rich_label.h"
 
 class BasePlayerInfo;

@@ -1,5 +1,5 @@
 #pragma once
-// A companion on a screen: the figure or effect of one of its stages or special looks. Its position is its centre.
+// Shows a companion on a screen: the figure or effect of one of its stages or special appearances, centred at the node's position.
 #include "engine/scene/widget.h"
 
 class CharacterInfo;

@@ -9,7 +9,7 @@ constexpr int CORRECTED_STAGES = 30, STAGES_OF_A_PICTURE = 3;
 struct FigureCorrections {
   FigureScreen screen;
   int kind;
-  float lift;  // raises all stages, so that the lowest one stays inside the background
+  float lift;  // points by which all figures are raised, so that none reaches below the background
   Point byPicture[CORRECTED_STAGES / STAGES_OF_A_PICTURE];
 };
 

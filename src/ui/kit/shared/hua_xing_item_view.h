@@ -1,5 +1,5 @@
 #pragma once
-// A special look of a companion or of the child, for use in a list. Its picture is named after the item that unlocks it.
+// Shows a special appearance of a companion or of the player's child in a list. The picture is named after the item that unlocks it.
 #include "ui/kit/view.h"
 
 class HuaXingItemView : public View {

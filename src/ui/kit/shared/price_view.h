@@ -1,7 +1,8 @@
 #pragma once
-// Money in a layout: the icon of the currency and an amount. The amount and its colour are updated whenever the player's money changes.
+// Money in a layout: the icon of the currency and an amount. The amount and its colour are updated whenever the player's money changes. The
+// layout needs { "name": "priceArea", "look": "money" }.
 //
-//   showPrice(*this, "priceArea", {PayType::GOLD, 30});   // red while the player has less; { "name": "priceArea", "look": "money" }
+//   showPrice(*this, "priceArea", {PayType::GOLD, 30});   // a price, red while the player has less
 //   showBalance(*this, "copperArea", PayType::COPPER);    // what the player has
 #include "data/static/goods/shop_type.h"
 #include "engine/scene/label.h"
@@ -18,4 +19,4 @@ struct MoneyLook {
 void showPrice(View& view, std::string_view place, Price price, MoneyLook look = {});
 void showBalance(View& view, std::string_view place, int payType, MoneyLook look = {});
 
-void openRecharge();  // opens the recharge window, or tells the player that payment is closed
+void openRecharge();  // opens the page for buying diamonds, or tells the player that payment is closed

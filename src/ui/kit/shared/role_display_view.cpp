@@ -117,7 +117,7 @@ void RoleDisplayView::updateGems() { set("jewelAdditionLabel", std::max(0, playe
 void RoleDisplayView::updateCombat() { set("fightLabel", player_.info->combat); }
 
 void RoleDisplayView::updateVip() {
-  constexpr int LAST_BADGE = 15;  // one badge for levels 1 to 5, then one for every two levels
+  constexpr int LAST_BADGE = 15;  // highest VIP level with a badge; levels 1 to 5 share one, then every two levels
   int level = player_.info->vipLevel;
   set("nameLabel", player_.info->nick);
   set("vipLevel", level);

@@ -1,5 +1,5 @@
 #pragma once
-// Rows of a shop's list, 850 x 96 unless a layout of the look "offer" makes them narrower.
+// Rows of a shop's list, 850 x 96 points. For another size, pass the name of a layout such as { "look": "offer", "size": [730, 106] }.
 #include "data/model/goods/shop_info.h"
 #include "ui/kit/view.h"
 
@@ -22,8 +22,8 @@ class ShopDiscountItemView : public ShopSaleItemView {
   Ref<DiscountGoodsInfo> info_;
 };
 
-// Called by the keypad, which may still be open when the row is gone: the offers are replaced at midnight. Returns the reason for a
-// refusal.
+// Buys from the offer with this id, and returns the reason for a refusal, or "" if the request was sent. The keypad calls this even if its
+// row is gone, because the offers are replaced at midnight.
 std::string buyCounted(int id, int count);
 
 bool isForOwnCareer(const ShopGoodsTemplateInfo& offer);  // also false for unknown items

@@ -1,10 +1,10 @@
-// The badge of a VIP level, 120 x 64: put<VipIconView>("vipIconLayer").setLevel(3);
+// The badge of a VIP level, 120 x 64 points: put<VipIconView>("vipIconLayer").setLevel(3);
 #pragma once
 #include "ui/kit/view.h"
 
 class VipIconView : public View {
  public:
-  enum Type { Plain, Inviting };  // Inviting: asks players without a VIP level to recharge
+  enum Type { Plain, Inviting };  // Inviting: asks players without a VIP level to buy diamonds
   explicit VipIconView(Type type = Plain) : View("VipIconView"), type_(type) { touchable(true); }
   void setLevel(int level);
 

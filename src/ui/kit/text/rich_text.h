@@ -1,7 +1,7 @@
 #pragma once
 // Text with markup, as used in notices, help texts and chat lines:
 //
-//   [0xffa200]coloured[-]     #05 an emoticon     {7$2003$0$玄铁剑$5001} a link: its text, and the numbers of the action that a touch runs
+//   [0xffa200]coloured[-]     #05 an emoji     {7$2003$0$玄铁剑$5001} a link: its text, and the numbers of the action that a touch runs
 //
 // Names chosen by players must be passed through escapeMarkup().
 #include <memory>
@@ -21,9 +21,9 @@ enum class Links {
 struct RichPiece {
   enum Kind { Text, Break, Face, Icon } kind = Text;
   std::string text = {};
-  int face = 0;                                     // number of the emoticon; 0 = an empty space
+  int face = 0;                                     // number of the emoji; 0 = an empty space
   std::optional<Colour> colour = {};                // nullopt = same as the rest of the text
-  std::shared_ptr<const TriggerInfo> trigger = {};  // of a link or an icon; all pieces of a link share it
+  std::shared_ptr<const TriggerInfo> trigger = {};  // action of a link or an icon; all pieces of a link share it
 };
 
 std::vector<RichPiece> parseRichText(std::string_view text, Links links = Links::All);

@@ -1,5 +1,6 @@
 #pragma once
-// The eight layers of the game's scene, the overlays above all of them, and the handling of a lost connection.
+// Holds the eight layers of the game's scene and the overlays above them, and handles a lost connection. layers() returns the only
+// instance.
 #include <string_view>
 
 #include "core/global_manager.h"
@@ -11,7 +12,7 @@ class Alert;
 class LoadingView;
 class LoginView;
 
-class ContainerManager : public Owner {  // layers()
+class ContainerManager : public Owner {
  public:
   explicit ContainerManager(Scene& scene);
   ~ContainerManager();
@@ -21,7 +22,7 @@ class ContainerManager : public Owner {  // layers()
   Ref<Node> seContainer;         // effects on the ground
   Ref<Node> mapMiddleContainer;  // backdrops between ground and figures
   Ref<Node> sceneObjContainer;   // figures
-  Ref<Node> effectContainer;     // effects above them
+  Ref<Node> effectContainer;     // effects above the figures
   Ref<Node> fixUIContainer;      // the in-game display
   Ref<Node> panelContainer;      // the tabbed window
   Ref<Node> tipContainer;        // modal stack, tooltips, floating messages, loading screen
@@ -29,8 +30,8 @@ class ContainerManager : public Owner {  // layers()
 
   // Remove layers from the scene with everything on them, or put them back.
   void updateModuleOpenVisible(bool visible);  // panelContainer and tipContainer
-  void updateNpcTalkVisible(bool visible);     // in-game display and panels
-  void updateArenaVisible(bool visible);       // in-game display and panels; also disables touches on the map
+  void updateNpcTalkVisible(bool visible);     // fixUIContainer and panelContainer
+  void updateArenaVisible(bool visible);       // fixUIContainer and panelContainer; also disables touches on the map
 
   bool hasPage() const;    // a page or a pop-up is open
   bool hasWindow() const;  // a page, a pop-up, or another window such as the shop or the chat, is open
@@ -60,7 +61,7 @@ class ContainerManager : public Owner {  // layers()
     wayOut_ = std::move(onCancel);
   }
   void showDisconnectPanel(std::string_view text, std::function<void()> onCancel = {});
-  void hideDisconnectPanel();  // for the login screen, which replaces it
+  void hideDisconnectPanel();  // called by the login screen, which replaces the prompt
 
  private:
   void checkSocket();  // every frame

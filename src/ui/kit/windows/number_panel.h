@@ -1,5 +1,6 @@
 #pragma once
-// A keypad for entering an amount. Only one is open at a time, except for a second one to buy what is missing for the payment.
+// A keypad for entering an amount. Only one is open at a time, unless the player lacks copper for a purchase: then a second one opens to
+// buy copper.
 //
 //   NumberPanel::ask({.least = 50, .most = gold, .preset = 50, .confirmed = [=](int count) {
 //     sendGold(friendId, count);
@@ -25,13 +26,15 @@ class NumberPanel : public PopUp {
     const GoodsTemplateInfo* goods = nullptr;  // nullptr: asks for a number only
     int least = 0, most = MOST, preset = 1;
     std::string_view confirm = "common.btnlabel1";  // text key of the button
-    std::optional<Price> price = {};                // for one item, in a purchase
+    std::optional<Price> price = {};                // of one item; nullopt: nothing is bought
     bool buyAndUse = false;
     Confirmed confirmed = {};
   };
   struct Purchase {
     int most = MOST;
-    std::optional<int> preset = {};  // nullopt: depends on the currency and the player's money, see presetOf()
+    // The number shown at first; always 1 if `most` is at least 99. nullopt: as many as the player can pay, or 1 for a price in gold or VIP
+    // points.
+    std::optional<int> preset = {};
     bool buyAndUse = false;
   };
 

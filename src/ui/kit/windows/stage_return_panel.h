@@ -1,5 +1,5 @@
 #pragma once
-// Tells the player that a companion has reached a stage with a reward on new servers, or shows the reward of the next such stage.
+// New servers reward the player when a companion reaches certain stages. Offers the reward for such a stage, or shows that of the next one.
 //
 //   if (NoAlertUtils::getIsShow(StageReturnPanel::noAlertKey(kind))) panel_.open(kind, stage, StageReturnPanel::CanGet);
 #include "ui/kit/windows/pop_up.h"

@@ -9,8 +9,8 @@ namespace {
 struct Form {
   TabButton::Look look;
   Point step;
-  float width;
-};  // width 0 = width of the picture
+  float width;  // 0 = width of the picture
+};
 constexpr Form FORMS[] = {
     {TabButton::Top, {173, 0}, 0}, {TabButton::Side, {0, -73}, 0}, {TabButton::Side, {0, -63}, 142}, {TabButton::Tall, {0, -93}, 0}};
 }  // namespace

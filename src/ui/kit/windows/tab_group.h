@@ -12,7 +12,7 @@ class TabGroup : public Widget {
   enum Direction { Row, Column, WideColumn, HighColumn };
   explicit TabGroup(Direction direction = Row) : direction_(direction) {}
 
-  // Call this only once. Indexes count from 1. `changed` is called for the first index before this returns.
+  // Call this only once. Indexes count from 1. `changed` is called for the tab `index` before this returns.
   void setData(const std::vector<std::string>& labels, std::function<void(int index)> changed, int index = 1, float width = 0);
   void setIndex(int index);
   int index() const { return index_; }
