@@ -16,7 +16,7 @@ static void ask(const std::string& address, Owner& owner, Answered done) {
   });
 }
 
-// The random number at the end keeps proxies from answering with a cached page.
+// The random number at the end of the address keeps proxies from answering with a cached page.
 void checkPassword(const std::string& account, const std::string& password, Owner& owner, Answered done) {
   const auto& config = globalData.config;
   ask(filled("%s%s.php?user_name=%s&password=%s&%s", config.serverUrl, config.accountScript, http::escape(account), http::escape(password),

@@ -39,7 +39,7 @@ StartController::StartController()
   bus().addEventListener(GlobalEventType::global_reconnect, &StartController::connect, this);
   bus().addEventListener(GlobalEventType::global_sdkLoginSuccess, &StartController::sdkLogin, this);
   listen();
-  app().schedule(*this, [this] { return loadConfig(), false; });  // a frame later, because this one builds the login screen
+  app().schedule(*this, [this] { return loadConfig(), false; });  // in the next frame, because the current one builds the login screen
 }
 
 void StartController::listen() {
@@ -164,8 +164,8 @@ void StartController::connected(bool ok) {
   layers().setCheckDisconnect(true, [this] { showLoginView(); });
 }
 
-// If the account service answers, only the game server is closed. The player then has to enter the password again, because the service may
-// reply with the reason. If the whole network is down, the password is not needed again.
+// Called if the game server cannot be reached. If the account service answers, the player has to enter the password again, because the
+// service may then tell why the server is closed. If the whole network is down, the password is not needed again.
 void StartController::dropProof() {
   if (startInfo.provenName.empty()) return;
   loginService::checkPassword("", "", doubt_.emplace(), [this](const Json& reply) {

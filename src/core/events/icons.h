@@ -1,5 +1,5 @@
 #pragma once
-// Icons with a count or a red dot.
+// Events of icons that show a count or a red dot.
 #include "core/event.h"
 #include "engine/base/ref.h"
 
@@ -21,7 +21,7 @@ inline constexpr EventType<> quickIcon_combinedActiveTimeUpdate{105015};
 inline constexpr EventType<int> chaosShowPopIcon{105016};      // number of unclaimed rewards of the 3v3 battle
 inline constexpr EventType<> quickIcon_warmTips{105040};       // opens the list of reminders
 inline constexpr EventType<int> quickIcon_rowChanged{105041};  // number of visible quick icons
-inline constexpr EventType<> hud_factsChanged{105042};  // raised on menuIcons() or chores() when a feature has changed what they show
+inline constexpr EventType<> hud_factsChanged{105042};         // sent by menuIcons() or chores() when a feature has changed what they show
 inline constexpr EventType<> activityIcon_update{109001};
 inline constexpr EventType<Ref<ActivityIconInfo>> activityIcon_add{109002};
 inline constexpr EventType<Ref<ActivityIconInfo>> activityIcon_remove{109003};

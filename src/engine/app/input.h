@@ -1,5 +1,6 @@
 #pragma once
-// Handles SDL's events in step 1 of a frame: touches, keys, the window, and a phone's switch to the background. For the application only.
+// Handles SDL's events at the start of each frame: touches, keys, the window, and a phone's switch to the background. Only the class
+// Application calls these functions.
 class AppWindow;
 
 namespace input {

@@ -2,7 +2,7 @@
 
 #include <cstring>
 
-constexpr uint32_t EVEN = 0x00FF00FF, ODD = 0xFF00FF00;  // every second channel, which leaves room to multiply
+constexpr uint32_t EVEN = 0x00FF00FF, ODD = 0xFF00FF00;  // masks of every second channel; the gaps leave room to multiply
 
 namespace narrow {
 #define LANE_BYTES 16

@@ -7,13 +7,13 @@
 
 namespace {
 
-constexpr int RUN_STEP = 8;                           // runs consist of steps that the pixel loops process at once
+constexpr int RUN_STEP = 8;                           // pixels that the drawing loops process at once; runs consist of such steps
 constexpr uint64_t OPAQUE_PAIR = 0xFF000000FF000000;  // the alpha of two pixels
-constexpr size_t MADE_IN_A_FRAME = 512 * 1024;        // bytes
+constexpr size_t MADE_IN_A_FRAME = 512 * 1024;        // bytes of looks (pictures prepared for drawing) that one frame may make
 // How long unused looks are kept. The animation steps of a figure soon return; ground that has scrolled away and a backdrop that has closed
 // do not.
 constexpr int KEPT_UNUSED = 150, SCENERY_KEPT_UNUSED = 10;  // frames
-constexpr size_t BLOCK = 12 * 1024;                         // pixels
+constexpr size_t BLOCK = 12 * 1024;                         // pixels after which a new block of memory begins
 
 struct {  // data of the look that is being made; static, to keep its memory for the next one
   std::vector<Run> runs;
@@ -21,8 +21,8 @@ struct {  // data of the look that is being made; static, to keep its memory for
   std::vector<int> rowsOfBlock;
 } making;
 
-// Adds the runs of a row. `at` is the index of the row's first pixel in memory. addToBlock(), which leaves out empty parts, then sets other
-// indices.
+// Adds the runs of a row, which are its stretches without empty steps. `at` is the index of the row's first pixel in memory. addToBlock()
+// replaces the indices, because it copies the pixels without the empty parts.
 void findRuns(const uint32_t* row, int width, uint32_t at) {
   size_t before = making.runs.size();
   for (int x = 0; x < width; x += RUN_STEP) {

@@ -88,7 +88,7 @@ Point EditBox::caretAfter(std::string_view visible) const {
 }
 
 size_t EditBox::nearest(Point inRoom) const {
-  constexpr float ANOTHER_LINE = 100;  // a distance between lines counts this many times as much as one between letters
+  constexpr float ANOTHER_LINE = 100;  // weight of the vertical distance, so that the caret lands in the touched line
   Point to{inRoom.x - letters_->x(), letters_->y() - inRoom.y + letters_->lineHeight() / 2};
   size_t best = 0;
   float least = std::numeric_limits<float>::max();

@@ -1,4 +1,4 @@
-// Notices of items, rewards and shops.
+// Writes the texts that announce what players have found, forged, bought or been given.
 #include "core/texts.h"
 #include "core/trigger_type.h"
 #include "data/static/goods/category_type.h"

@@ -40,7 +40,7 @@ class SelfScenePlayerInfo : public ScenePlayerInfo {
   Colour getNameColor() const override;
   int getTotalHp() const override { return selfInfo().maxHP; }
   int getCurrentHp() const override { return selfInfo().currentHP; }
-  void setPath(std::vector<Point> path, std::function<void()> onComplete = {}) override;  // raises the event scene_pathChange
+  void setPath(std::vector<Point> path, std::function<void()> onComplete = {}) override;  // dispatches the event scene_pathChange
 
   int getCollectId() const { return collectId_; }  // id of the object that the player is gathering, -1 = none
   void setCollectId(int id);

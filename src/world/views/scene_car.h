@@ -2,7 +2,7 @@
 #include "world/objects/scene_car_list.h"
 #include "world/views/base_scene_obj.h"
 
-// A cart. It is visible only if its owner is.
+// A cart that follows a player. It is hidden while the player's figure is hidden.
 class SceneCar : public BaseSceneObj {
  public:
   explicit SceneCar(SceneCarInfo& info);

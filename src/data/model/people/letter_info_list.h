@@ -1,5 +1,5 @@
 #pragma once
-// Mail. Unread letters come first, then the read ones; both are sorted from new to old.
+// The player's mail. Unread letters come first, then the read ones; both are sorted from new to old.
 #include <vector>
 
 #include "core/event.h"

@@ -22,10 +22,10 @@ struct DoubleElevenViewOneTemplateInfo {
   }
 };
 
-// Slots are identified by their position in order of time, from 1.
+// A position counts the slots from 1 in order of time.
 class DoubleElevenViewOneTemplateList : public TemplateList<DoubleElevenViewOneTemplateInfo, &DoubleElevenViewOneTemplateInfo::id> {
  public:
-  int getCurIndex(int64_t now) const;  // first slot that has not ended, otherwise the last one; 0 if there are no slots
+  int getCurIndex(int64_t now) const;  // position of the first slot that has not ended, otherwise of the last; 0 if there are no slots
   const DoubleElevenViewOneTemplateInfo* getTemplateById(int position) const;
 };
 
@@ -77,12 +77,12 @@ class DoubleElevenGoodsTemplateList : public TemplateList<DoubleElevenGoodsTempl
   const DoubleElevenGoodsTemplateInfo* getCurTemplate(int64_t now) const;  // nullptr if no row is current
 };
 
-// A tier of recharge.
+// A tier of the reward for buying diamonds.
 struct DoubleElevenSixTemplateInfo {
   static constexpr int DAYS = 3;  // number of days on which gold is paid back
   int id = 0, condition = 0, payId = 0, goldCount = 0;
   std::vector<std::vector<int64_t>> firstDayAward;
-  int sdkId = 0;  // channel that the row is for; 0 = all channels without rows of their own
+  int sdkId = 0;  // distribution channel that the row is for; 0 = all channels without rows of their own
   void fields(auto& io) {
     io.byte(id).int32(condition).int32(payId).int32(goldCount);
     column::numberLists(io, firstDayAward);

@@ -7,7 +7,8 @@
 
 static int wholePart(double number) { return static_cast<int>(static_cast<int64_t>(number)); }
 
-// Makes a Record of each entry with at least two parts. Calls `fill(record, part, number)` for each part; `part` counts from 0.
+// Reads a text such as "1,20|2,30". Makes a Record of each entry with at least two parts, and calls `fill(record, part, number)` for each
+// part; `part` counts from 0.
 template <class Record, class Fill>
 static std::vector<Record> parseEntries(std::string_view text, Fill fill) {
   std::vector<Record> records;

@@ -1,5 +1,5 @@
 #pragma once
-// What a new hero gets after the welcome.
+// What a new hero gets on the welcome screen: money, and a higher strength level for the first weapon.
 
 namespace WelcomeGift {
 constexpr int STRENGTH_LEVEL = 3, BOUND_GOLD = 200, COPPER = 100000;

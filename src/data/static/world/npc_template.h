@@ -10,7 +10,7 @@ struct NpcTemplateInfo {
   int templateId = 0;
   std::string name, funcName;
   std::string picPath;   // "0" = the NPC is not on the map and only speaks
-  std::string dialogId;  // key of the greeting among the descriptions, or the greeting itself
+  std::string dialogId;  // key of the greeting for descriptions(), or the greeting itself
   int mapId = 0;
   int sceneX = 0, sceneY = 0;         // where the NPC stands
   std::vector<TriggerInfo> triggers;  // what its dialog offers
@@ -40,7 +40,7 @@ struct NpcTemplateInfo {
     if (!picHeight) picHeight = 100;
   }
   std::string getDialog() const;
-  // The row whose picture, touch area, offsets and scale are used: a substitute while picture packs are missing.
+  // Returns the row whose picture, touch area, offsets and scale are used: this one, or a substitute while picture packs are missing.
   const NpcTemplateInfo& figure() const;
 };
 
