@@ -1,4 +1,4 @@
-// Path search, and the change from one map to the next.
+// Measures the path search, and the change from one map to the next.
 #include <algorithm>
 
 #include "benchmarks/bench.h"

@@ -1,4 +1,4 @@
-// Each hero's three private bosses. A killed one respawns after a while, or at once for gold.
+// Each hero's three private bosses. A killed boss respawns after a while, or at once for gold.
 #include "data/static/copies/copy_template.h"
 #include "data/static/copies/world_boss_template.h"
 #include "protocol/copy_kinds.h"

@@ -1,6 +1,6 @@
 #pragma once
-// The bots: simulated players who walk, chat and hunt, so that the world is not empty. They are the same at every start, so topics may
-// store their ids: as friends, guild members, ranking entries, opponents.
+// The bots: simulated players who walk, chat and hunt, so that the world is not empty. They are the same at every start, so server features
+// may store their ids: as friends, guild members, ranking entries, opponents.
 #include "sandbox/topic.h"
 
 namespace sandbox {
@@ -11,7 +11,7 @@ class Bots : public Topic {
   const std::vector<Hero>& roster();  // lowest level first
   Hero* find(int64_t id);
   std::vector<const Hero*> near(int level, size_t count);  // the bots of the most similar level
-  // A random choice of bots that are about as strong as the hero, preferably free ones.
+  // A random choice of bots that are about as strong as the hero, preferably of those in no dungeon.
   std::vector<const Hero*> rivalsOf(const Hero& hero, size_t count);
   bool isFree(int64_t id);  // whether the bot is in no dungeon, so that it can be brought into one
   void sortByLikeness(std::vector<const Hero*>& heroes, const Hero& hero);  // most similar strength first
@@ -33,7 +33,7 @@ class Bots : public Topic {
   bool strollTo(Player& player, One& one, MapPoint place);  // false if the way is blocked
   const char* nextWords();
   std::vector<Hero> roster_;
-  std::vector<const char*> words_;  // lines that are still to be said in this round
+  std::vector<const char*> words_;  // chat lines that no bot has said yet; filled again when none is left
   std::map<int64_t, One> all_;      // the bots that stroll on maps, by id
 };
 

@@ -59,7 +59,7 @@ class ButterflyHunt : public TimedCopy {
   }
 
   MapPoint arrival(Run& run, Player& player) override {
-    if (!run.cutOff.contains(player.id)) {  // otherwise the player has only been disconnected
+    if (!run.cutOff.contains(player.id)) {  // players who return after a disconnection keep their score
       auto& today = today_[player.id];
       mailRest(player.id, today);
       today.score = today.paid = 0;

@@ -1,5 +1,4 @@
-// The treasure hunt: ten layers of cards a day. Behind each card is a chest or a guard: the first or second mission of the hunt's copy
-// (dungeon instance).
+// The treasure hunt: ten layers of cards a day. Behind each card is a chest or a guard: the first or second mission of the hunt's dungeon.
 #include "data/model/copies/find_treasure_info.h"
 #include "data/static/copies/copy_template.h"
 #include "engine/base/text.h"
@@ -29,7 +28,7 @@ class TreasureHunt : public CopyKind {
   struct Board {
     int layer = 1;
     std::map<int, Card> cards;  // open cards by position
-    int entered = 0;            // position of the card whose copy the player is in
+    int entered = 0;            // position of the card whose dungeon the player is in; 0 = none
     void fields(auto& io) { io(layer, cards, entered); }
     int opened() const { return static_cast<int>(cards.size()); }
     int waiting() const {
@@ -124,7 +123,7 @@ class TreasureHunt : public CopyKind {
   }
   void forsaken(Run&, int64_t heroId) override { boards_[heroId].entered = 0; }
 
-  // Refunds cards that the player has paid for and not explored, except the one whose copy the player is in.
+  // Refunds cards that the player has paid for and not explored, except the one whose dungeon the player is in.
   void newDay(Player& player) override {
     auto& board = boards_[player.id];
     int lost = std::min(board.opened() - FREE_OPENINGS, board.waiting() - (enteredCard(player) != nullptr));

@@ -1,4 +1,4 @@
-// Layouts: whatever the file contains, the result is a widget that can be added, drawn and touched.
+// Reads broken layout files. Whatever they contain, the result must be a widget that can be added, drawn and touched.
 #include "engine/scene/layouts.h"
 
 #include <gtest/gtest.h>
