@@ -1,6 +1,6 @@
 #pragma once
 
-// Requests to the channel's SDK: sdkBridge().call(SdkCall::sendData, {"createRole", nick}).
+// Requests to the distribution channel's SDK: sdkBridge().call(SdkCall::sendData, {"createRole", nick}).
 namespace SdkCall {
 enum : int {
   chgHostToIP = 1,

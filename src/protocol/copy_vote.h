@@ -1,5 +1,5 @@
 #pragma once
-// A team votes on whether it enters the copy (dungeon instance) that its leader has chosen.
+// A team votes on whether it enters the dungeon that its leader has chosen.
 #include <string>
 #include <vector>
 

@@ -152,7 +152,7 @@ struct SkillPlanInit {
     void fields(auto& io) { io.int16(place).byte(unused).int32(skillId); }
   };
   struct Plan {
-    int type = 0;  // number of the plan, 1 to 3
+    int type = 0;  // number of the skill plan, 1 to 3
     bool chosen = false;
     std::vector<Slot> slots;
     void fields(auto& io) { io.byte(type).boolean(chosen).template list<uint8_t>(slots); }

@@ -1,5 +1,5 @@
 #pragma once
-// The posts of gods and demons, for which players fight. Each of the two lists is identified by the id of its copy (dungeon instance).
+// The posts of gods and demons, for which players fight. Each of the two lists is identified by the id of its dungeon.
 
 #include "engine/services/socket.h"
 #include "protocol/copies.h"

@@ -47,11 +47,11 @@ struct ActiveCode {
   int result = 0;
   void fields(auto& io) { io.ubyte(result); }
 };
-struct PayInfo {  // prices of the payment offers bought so far, times 10
+struct PayInfo {  // for each payment offer bought so far, its price in real money times 10
   std::vector<int> amounts;
   void fields(auto& io) { io.template list<uint8_t>(amounts, EACH_INT); }
 };
-// Whether the client shows the icon that offers the first recharge.
+// Whether the client shows the icon that offers a gift for buying gold for the first time.
 struct PayPre {
   bool offered = false;
   void fields(auto& io) { io.boolean(offered); }

@@ -1,12 +1,12 @@
 #pragma once
-// Shows and hides parts of the in-game display.
+// Events that show and hide parts of the HUD.
 #include "core/event.h"
 
 namespace GlobalEventType {
 inline constexpr EventType<bool> scene_showMainMenuBtn{115001};
 inline constexpr EventType<bool> scene_showSkillBtn{115002};
 inline constexpr EventType<bool> scene_showRightBtn{115003};
-inline constexpr EventType<bool> scene_showQuickIcon{115004};  // true hides the quick icons, as inside copies (dungeon instances)
+inline constexpr EventType<bool> scene_showQuickIcon{115004};  // true hides the quick icons, as inside dungeons
 inline constexpr EventType<bool> scene_showCopyInfo{115005};
 inline constexpr EventType<int> scene_showMapPanel{115006};  // always 1, the world map
 inline constexpr EventType<> scene_showBuffPanel{115007};

@@ -1,8 +1,8 @@
 #pragma once
-// Pictures prepared for drawing without a graphics card: in their final size, mirrored or grey, with their transparent parts known. A look
-// is made when its picture is first drawn. When the store is full, the least recently used looks are dropped, but none that was used since
-// the last full repaint: otherwise a screen that needs more than the store holds would make all its looks again and again. Only a limited
-// amount is made in each frame, because memory that the process uses for the first time costs far more than drawing does.
+// A look is a picture prepared for drawing without a graphics card: in its final size, mirrored or grey, with its transparent parts known.
+// It is made when the picture is first drawn. When the store is full, the least recently used looks are dropped, but none that was used
+// since the last full repaint: otherwise a screen that needs more than the store holds would make all its looks again and again. Only a
+// limited amount is made in each frame, because memory that the process uses for the first time costs far more than drawing does.
 #include <list>
 #include <unordered_map>
 #include <vector>
@@ -21,7 +21,7 @@ struct LookKey {
 class Look {
  public:
   struct Row {
-    const uint32_t* pixels;  // the memory to which Run::at of its runs refers
+    const uint32_t* pixels;  // the memory in which Run::at is an index, for the runs of this row
     uint32_t firstRun, endRun;
   };
 
@@ -53,7 +53,7 @@ class Looks : public TextureKeeper {
   void nextFrame(bool whole);  // `whole`: this frame repaints the whole window, and so uses all visible looks
   // The result is valid until the next call.
   const Look& get(const Texture& texture, const LookKey& key);
-  const Look* getIfCheap(const Texture& texture, const LookKey& key);  // nullptr if it is missing and this frame has already made enough
+  const Look* getIfCheap(const Texture& texture, const LookKey& key);  // nullptr if the look is not made yet and this frame has made enough
   void forget(const Texture& texture) override;
 
  private:

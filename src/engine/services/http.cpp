@@ -38,7 +38,7 @@ struct Running {
 
 bool startLibrary() {
   bool started = curl_global_init(CURL_GLOBAL_DEFAULT) == CURLE_OK;
-  std::atexit(background::stop);  // the workers end before the libraries clean up
+  std::atexit(background::stop);  // the background threads end before the libraries clean up
   return started;
 }
 }  // namespace

@@ -8,11 +8,11 @@
 #include "data/static/child/child_rules.h"
 #include "data/static/hero/skill_template.h"
 
-// A look that suits the child's sex. `row` is for the level reached, or for level 0 if the child does not have the look yet.
+// A costume or magic circle for the child's sex. `row` is for the level reached, or for level 0 if the child does not have it yet.
 struct OutLookInfo {
   const ChildOutLookTemplateInfo* row;
   bool isActive = false, isEquip = false;
-  int suitListLevel = -1;  // level of its suit bonus; -1 = the bonus does not apply
+  int suitListLevel = -1;  // level of its set bonus; -1 = the bonus does not apply
   bool atTop() const;
   const ChildOutLookTemplateInfo* nextStep() const;  // table row after activation or the next upgrade; the current row at the top level
   ChildValues suitAt(int level) const;
@@ -44,7 +44,7 @@ class ChildEquipInfo : public EventDispatcher {
 
   void updateEquipInfo(const ChildEquipRecord& record);
   void clearAllData() { equipInfoList.clear(); }
-  ChildPiece at(int position) const;  // returns a piece without suit and stones if the server has sent no record
+  ChildPiece at(int position) const;  // returns a piece without set bonus and stones if the server has sent no record
   double getZhanLiByEquipPos(int position) const;
 };
 

@@ -1,5 +1,5 @@
 #pragma once
-// Temporary events of the game's operators, the stages of the new year's collection, and the growth plan.
+// Temporary events of the game's operators, the stages of the new year's collection of gifts, and the growth plan that players can buy.
 #include <string>
 #include <vector>
 
@@ -17,7 +17,7 @@ struct OperateActiveTemplateInfo {
   ActivityPeriod period;
   std::vector<std::vector<int64_t>> itemList;  // {goods id, count, career}
   std::vector<TriggerInfo> depoly;
-  std::string conditionList;  // its rules, as rich text
+  std::string conditionList;  // the event's rules, as rich text
   std::string name;
   void fields(auto& io) {
     io.byte(id).int16(type).byte(maxLeve).byte(minLeve);
@@ -39,7 +39,7 @@ struct NewYearTemplateInfo {
   static constexpr int GIFT_ITEM = 160730, REFRESH_ITEM = 160666, REFRESH_GOLD = 2;
   static constexpr int POOL = 10, WISHES = 3;
   int id = 0, score = 0;
-  std::string award_list;  // groups of goods, "1,2|3,4;5,6"
+  std::string award_list;  // groups of {goods id, count}, such as "1,2|3,4;5,6"
   void fields(auto& io) { column::numberText(io.int16(id).int32(score), award_list, ";|,"); }
   std::vector<std::vector<int64_t>> awards() const;  // the first group
 };

@@ -9,10 +9,10 @@ struct WingRuneTemplateInfo {
   static constexpr int MAIN = 0, SIDE_RUNES = 7, LEVELS_OF_A_ROW = 10, TOP = 100;
 
   int level = 0;
-  int type = 0;  // MAIN, or a side rune from 1
+  int type = 0;  // MAIN, or the number of a side rune, 1 to 7
   std::vector<PropertyInfo> attrsList1;
-  std::vector<PropertyInfo> attrsList2;      // only for the main rune: the set bonus of all side runes at stage `level`
-  std::vector<int64_t> itemList;             // goods id, count
+  std::vector<PropertyInfo> attrsList2;      // only for the main rune: set bonus once all side runes have reached 10 times `level`
+  std::vector<int64_t> itemList;             // material for upgrades: goods id, count
   std::vector<PropertyInfo> per_attrsList1;  // only for side runes: what each level within the row adds
   int per_itemCount = 0;
 

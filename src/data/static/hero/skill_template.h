@@ -10,7 +10,7 @@
 // Most lists hold one entry for each level of the skill, the first for level 1: numberAt(needCopper, level - 1).
 struct SkillTemplateInfo : BaseGoodsInfo {
   static constexpr auto REPEATED = RepeatedKey::replaces;
-  enum Kind : int { defaultSkill = 1, copySkill = 2 };  // basic attack of a career; skill that a player has only inside a copy (a dungeon)
+  enum Kind : int { defaultSkill = 1, copySkill = 2 };  // basic attack of a career; skill that a player has only inside a dungeon
 
   std::vector<int64_t> needAnger;
   std::string name;
@@ -25,7 +25,7 @@ struct SkillTemplateInfo : BaseGoodsInfo {
   int place = 0;     // position on the skill bar: 1 = basic attack, then 2 to 5; in the guild war 101 to 104
   int needCareer = 0;
   std::vector<int64_t> needCopper;
-  std::vector<std::vector<int64_t>> wakeUpItem;  // {goods id, count}: price of learning a common skill
+  std::vector<std::vector<int64_t>> wakeUpItem;  // {goods id, count}: price of learning a common skill, which all careers share
   std::vector<int64_t> upgradeNeedCon;           // the first number is 1 for a common skill
   std::vector<std::vector<int64_t>> needBooks;   // {goods id, count}
   std::vector<int64_t> upgradeNeedLevel;         // required player level
@@ -42,10 +42,10 @@ struct SkillTemplateInfo : BaseGoodsInfo {
   bool isAFKUse = false;  // auto-fight may cast it
   std::string skillFightList;
   int hitEffectDelay = 0;  // frames from the start of the attack until its effects appear
-  // Frames from the start of the hit. shakeDelay also counts from the start of the attack, if the player is the attacker.
+  // Frames from the start of the hit. If the player is the attacker, shakeDelay counts from the start of the attack.
   int behitEffectDelay = 0, behitActionDelay = 0, bloodDelay = 0, shakeDelay = 0, hitBackDelay = 0;
   bool playAction = false;  // whether the caster plays its attack animation
-  int skillType = 0;        // number of the frame around a child's skill
+  int skillType = 0;        // number of the picture that frames a child companion's skill
 
   void fields(auto& io) {
     io.int32(templateId);
@@ -92,7 +92,7 @@ struct SkillTemplateInfo : BaseGoodsInfo {
 
 class SkillTemplateList : public TemplateList<SkillTemplateInfo, &SkillTemplateInfo::templateId> {
  public:
-  // Skills that every player has while inside certain copies.
+  // Skills that every player has while inside certain dungeons.
   enum : int {
     DATISKILL1 = 3901,
     DATISKILL2,
@@ -135,7 +135,7 @@ class SkillTemplateList : public TemplateList<SkillTemplateInfo, &SkillTemplateI
   static bool isCanUseInSelfCantAttack(int id) { return id >= LEAGUEWAR2 && id <= LEAGUEWAR4; }
 
   std::vector<const SkillTemplateInfo*> getCareerSkill(int career) const;  // skills of the skill bar, sorted by place
-  std::vector<const SkillTemplateInfo*> getCommonSkills() const;           // skills that every awakened player can learn
+  std::vector<const SkillTemplateInfo*> getCommonSkills() const;           // common skills, for the second form of every career
 };
 
 namespace allTemplates {
