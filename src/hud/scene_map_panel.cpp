@@ -35,7 +35,7 @@ SceneMapPanel::SceneMapPanel() : PopUp("worldMap") {
 
 void SceneMapPanel::updateTime() { set("timeLabel", models::skyDreamLandInfo->leftTime / 60, texts("SkyDreamLandFollowPanel.text6")); }
 
-// The button of the realms floats up and down while they are open.
+// The button of the sky realms floats up and down while these realms are open.
 void SceneMapPanel::bob() {
   constexpr int LOWEST = 83, RISE = 21, FRAMES_A_POINT = 5;
   int way = ++age_ / FRAMES_A_POINT % (2 * RISE);

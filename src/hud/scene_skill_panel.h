@@ -1,6 +1,6 @@
 #pragma once
 // The skill bar under the right thumb: the basic attack, the skills around it, auto-fight, and the choice of a skill plan for awakened
-// players. Some dungeons replace it by skills of their own.
+// players (those with the second form of their career). Some dungeons replace the bar by skills of their own.
 #include <memory>
 #include <vector>
 

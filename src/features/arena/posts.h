@@ -1,5 +1,5 @@
 #pragma once
-// The lists of the gods and of the demons: six posts each, held by a guardian or by the player who has beaten it.
+// Two ranked lists, of the gods and of the demons. Each has six posts. Whoever defeats the guardian of a post holds it.
 
 #include <map>
 

@@ -8,9 +8,9 @@
 struct CompanionTabs {
   int tab;
   int dot;            // a PopType
-  int talentTab = 0;  // 0 if it has no talents
+  int talentTab = 0;  // 0 if the companion has no talents
   std::string_view talentCaption = {};
-  EventType<> autoStart{0};  // the tutorial raises this event to start advancing the companion
+  EventType<> autoStart{0};  // the tutorial dispatches this event to start advancing the companion
 };
 
 const CompanionTabs& tabsOf(int kind);

@@ -1,6 +1,6 @@
 #pragma once
-// A companion's wish value, to which failed attempts to advance it add, and the time until the value expires. Shown as information, or as a
-// warning when the player leaves the page.
+// Shows a companion's wish value, which grows with each failed attempt to advance the companion, and the time until the value expires.
+// Opens as information, or as a warning when the player leaves the page.
 #include "data/model/companions/companions.h"
 #include "ui/kit/text/count_down_label.h"
 #include "ui/kit/windows/pop_up.h"

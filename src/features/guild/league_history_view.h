@@ -1,5 +1,5 @@
 #pragma once
-// The items that the warehouse has handed out, newest first.
+// The items that the guild's warehouse has handed out, newest first.
 #include "protocol/league.h"
 #include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/windows/pop_up.h"

@@ -7,7 +7,7 @@ struct InviteFriendsTemplateInfo;
 
 class InviteFriendsItem : public View {
  public:
-  InviteFriendsItem(const InviteFriendsTemplateInfo& tier, int index);  // index: among the tiers, from 0
+  InviteFriendsItem(const InviteFriendsTemplateInfo& tier, int index);  // index: the tier's position, counted from 0
 
  private:
   void setUpdate(InviteCode own);
@@ -17,7 +17,7 @@ class InviteFriendsItem : public View {
   int state_;  // InviteCodeGet::State
 };
 
-// Parts of this view that the page for invited players also shows: up to three rewards (with `places` = "cell", in the children "cell1" to
-// "cell3"), and the button that claims them.
+// The page for invited players uses these functions, too. The first shows up to three rewards: for `places` = "cell", in the children
+// "cell1" to "cell3". The second updates the button that claims them.
 void showInviteAwards(View& view, std::string_view places, const InviteFriendsTemplateInfo& reward);
 void showInviteClaim(View& view, std::string_view button, int state);

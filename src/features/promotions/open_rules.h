@@ -1,14 +1,14 @@
 #pragma once
-// The rules for what can be claimed. Rows and red dots use the same functions.
+// The rules for what can be claimed in the promotions. Their pages and their red dots use the same functions.
 #include <vector>
 
 #include "data/static/activities/open_template.h"
 #include "data/static/goods/exchange_template.h"
 
-int64_t amountCounted(const OpenTemplateInfo& row);  // gold recharged or spent since the activity of this row began
-int64_t claimsWaiting(const OpenTemplateInfo& row);  // how often a gift for recharging or spending can be claimed now
+int64_t amountCounted(const OpenTemplateInfo& row);  // gold bought or spent since the activity of this row began
+int64_t claimsWaiting(const OpenTemplateInfo& row);  // how often a gift for buying or spending gold can be claimed now
 bool isStageReached(const OpenTemplateInfo& row);
-bool isGoalReached(const OpenTemplateInfo& row, size_t tier);  // tier: from 0
+bool isGoalReached(const OpenTemplateInfo& row, size_t tier);  // `tier` counts from 0
 bool isTitleEarned(const OpenTemplateInfo& row);
 bool canAfford(const ExchangeTemplateInfo& recipe);
 

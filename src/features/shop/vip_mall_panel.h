@@ -1,5 +1,5 @@
 #pragma once
-// The VIP mall: the first eight offers of its table, for VIP points, while its event runs.
+// The VIP mall, a shop for VIP points that is open during an event. It shows the first eight offers of its table.
 #include "engine/scene/label.h"
 #include "features/shop/mall_panel.h"
 #include "ui/kit/text/count_down_label.h"

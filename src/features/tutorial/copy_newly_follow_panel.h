@@ -1,5 +1,5 @@
 #pragma once
-// The panel inside the five dungeons where a new player wins a companion: waves and time. The companion comes when all monsters are dead.
+// Shows the wave and the time in the five dungeons where a new player wins a companion. The companion comes when all monsters are dead.
 #include "hud/copies/copy_follow_panel.h"
 
 class Tutorial;

@@ -51,7 +51,8 @@ Status entries(int popType, int copyId) {
   return tries(left, left + models::copyInfo->getCopyCount(copyId));
 }
 
-// For dungeons that begin anew after a reset. Open while resets are left, also for players with nothing to reset, because they can begin.
+// For dungeons that begin anew after a reset. The chore is open while resets are left. A player who has nothing to reset yet can still make
+// the first attempt.
 Status restarts(int copyId, int most) { return tries(models::copyInfo->getCopyInfo(copyId).restNum, most); }
 
 int vipTry(int fromLevel) { return selfInfo().vipLevel >= fromLevel ? 1 : 0; }

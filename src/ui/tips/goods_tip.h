@@ -8,8 +8,8 @@ struct PropertyInfo;
 
 class GoodsTipII : public BaseTip {
  public:
-  // For an existing item, or only for a kind of item. `tipType` is a constant of GoodsTipType. `level` is the level of its owner; 0 = that
-  // of the local player.
+  // For an existing item, or only for a kind of item. `tipType` is a constant of GoodsTipType. `level` is the item owner's level; 0 = the
+  // local player's level.
   GoodsTipII(const Ref<GoodsInfo>& goods, int tipType, int level);
   GoodsTipII(const GoodsTemplateInfo& row, int level);
   GoodsTipII(const GoodsTemplateInfo& row, Sale sale);  // for an item in a shop

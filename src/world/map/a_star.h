@@ -11,8 +11,8 @@ class AStar {  // the instance is globalManager.astar
 
   void setSource(const WalkGrid& grid);
 
-  // The path from `start` over its corners to the middle of the end's cell, or of a free cell near it if that one is blocked. Empty if
-  // there is no path. The result is valid until the next search, which uses the same memory.
+  // Returns `start`, the corners of the path and its last point: the middle of the cell at `end`, or of a free cell near it if that cell is
+  // blocked. Empty if there is no path. The result is valid until the next search, which uses the same memory.
   const std::vector<Point>& findPath(Point start, Point end, int mostSteps = MOST_STEPS);
 
   // A path over a short distance: straight, or around a small obstacle such as a tree, but not around a house.

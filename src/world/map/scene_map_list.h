@@ -9,7 +9,7 @@
 
 class SceneMapList : public EventDispatcher {
  public:
-  // Raises the event sceneInfo_mapData when the data is available (during this call if it was read before), or scene_mapMissing if it
+  // Dispatches the event sceneInfo_mapData when the data is available (during this call if it was read before), or scene_mapMissing if it
   // cannot be read.
   void loadData(int path);
   const SceneMapInfo* getMap(int mapId) const;  // nullptr if it has not been read yet
@@ -17,7 +17,7 @@ class SceneMapList : public EventDispatcher {
 
   bool canWalk(Point place) const { return current() && current()->isCanWalk(place); }
   bool mapCellIsAlpha(Point place) const { return current() && current()->isAlpha(place); }
-  // Shortens a path at its end by `distance`, but by no more than its last leg. Does nothing if the new end would lie in a blocked cell.
+  // Shortens a path at its end by `distance`, but at most by its last segment. Does nothing if the new end would lie in a blocked cell.
   void cutPathEnd(std::vector<Point>& path, float distance) const;
 
  private:

@@ -4,12 +4,12 @@
 
 class SkillInfoGrid : public BaseGrid {
  public:
-  // `companionKind`: whose skill it is, from 1 = pet to 7 = dragon soul; 0 = no companion's.
+  // `companionKind`: the companion that has the skill, from 1 = pet to 7 = dragon soul; 0 = no companion.
   explicit SkillInfoGrid(int companionKind = 0) : kind_(companionKind) {}
 
   void setLevel(int level);  // 0 changes nothing
   int getLevel() const { return level_; }
-  void setSkillType(int skillType);     // selects the frame for a child's skill
+  void setSkillType(int skillType);     // selects the picture that frames a child companion's skill
   void setUpIcon(bool shown) override;  // a tap on the arrow upgrades the companion's skill
 
  protected:

@@ -17,8 +17,8 @@ class EffectCreator : public Owner {  // globalManager.effectCreator
   Ref<Effect> create(int id, Effect::AtEnd atEnd = Effect::AtEnd::Dispose, Point from = {}, Point to = {});
   Ref<Effect> setEffect(int id, Point from, Point to, Node* parent = nullptr);  // plays at once; without a parent, in the effect layer
 
-  // Shows an item that flies to the corner, one after the other; 1 and 2 stand for experience. Items that the player gains are shown
-  // automatically.
+  // Shows an item that flies to the corner. Several items follow one another. The ids 1 and 2 stand for experience. Items that the player
+  // gains are shown automatically.
   void showGetItemEffect(int templateId);
 
  private:

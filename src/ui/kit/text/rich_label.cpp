@@ -43,12 +43,12 @@ Ref<Widget> face(int number) {
   return item;
 }
 
-// An element of the text: a character, an emoticon, a badge, or a line break, which has no width.
+// An element of the text: a character, an emoji, a badge, or a line break, which has no width.
 struct Sign {
   const RichPiece* piece;
   char32_t character;
   float width;
-  size_t from = 0;  // byte position of the letter in the text of its piece
+  size_t from = 0;  // byte position of the character in the text of its piece
   Ref<Widget> picture = {};
   float counted() const { return std::max(width, NARROWEST); }
 };
