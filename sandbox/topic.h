@@ -22,8 +22,8 @@ namespace sandbox {
 class World;
 struct Appearance;
 
-// Something that a hero has done, for topics that count it: daily activities, achievements, quests. Every request that is not refused is
-// also a deed; its kind is the MessageType.
+// Something that a hero has done, for server features that count it: daily activities, achievements, quests. Every request that is not
+// refused is also a deed; its kind is the MessageType.
 struct Deed {
   enum Kind {
     monsterKilled = -100,
@@ -90,7 +90,7 @@ class Topic {
 
   // Properties of a hero, who may also be a bot or offline. Call World::refresh when they have changed.
   virtual void addPowers(const Hero&, Attributes&) {}
-  virtual void dress(const Hero&, FigureRecord&) {}  // fills in the look (see wear() in sight.h), guild and team
+  virtual void dress(const Hero&, FigureRecord&) {}  // fills in guild, team or appearance (with wear() from sight.h)
   virtual void detail(const Hero&, DetailRecord&) {}
   virtual void appear(const Player&, Appearance&) {}  // what others see on the map besides the figure: titles, partner, child
 

@@ -53,7 +53,7 @@ class Ladders : public Topic {
   void claim(Player& player, int kind);
 
   PerHero<Standings> standings_{world, "arenas"};
-  PerDay<std::map<int, Today>> today_{world, "arenas"};  // by kind
+  PerDay<std::map<int, Today>> today_{world, "arenas"};  // by arena
   PerWorld<Holders> holders_{world, "ladders"};
 };
 

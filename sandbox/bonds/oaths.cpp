@@ -331,7 +331,7 @@ void Oaths::beginAnew(int64_t groupId) {
   }
 }
 
-// The dungeon instance in the peach garden: the first entry of a day is free.
+// The dungeon in the peach garden. The first entry of each day is free.
 class GardenCopy : public CopyKind {
  public:
   explicit GardenCopy(World& theWorld)

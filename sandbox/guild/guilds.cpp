@@ -204,7 +204,7 @@ void Guilds::newDay(Player& player) {
   auto bots = std::distance(guild->members.lower_bound(FIRST_BOT), guild->members.end());
   int donated = static_cast<int>(bots) * LeagueDonation::COPPER_BRINGS;
   bool ledByBot = guild->leader() >= FIRST_BOT;
-  // Even if this is 0, it tells the members that they may donate anew.
+  // Even an amount of 0 tells the members that they may donate anew.
   addWealth(*guild, ledByBot ? 0 : donated - guild->level * LeagueTemplateInfo::UPKEEP_A_LEVEL);
 }
 

@@ -11,5 +11,5 @@ struct Part {
   art::Picture picture;
 };
 
-// Writes a sheet with as many parts as fit, and its picture beside the description. Removes these parts from the list.
+// Writes a sheet with as many parts as fit: the file `description`, and the picture beside it. Removes these parts from the list.
 void writeSheet(std::vector<Part>& parts, const fs::path& description);

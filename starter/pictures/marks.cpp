@@ -39,7 +39,7 @@ static void seal(cairo_t* pen, const Name& item) {
   emblem(pen, Name(sign), 17, 55, 20, 6);
 }
 
-// Shows the look on the card that unlocks it.
+// Draws an appearance on the card that unlocks it.
 static void shownOnCard(cairo_t* pen, const Name& item) {
   if (!item.has("化形卡")) return;
   cairo_save(pen);
