@@ -134,7 +134,7 @@ TEST_F(StarterWorld, VipGiftsAndEquipmentPropertiesExist) {
     for (auto& gift : vip.showAwardList) EXPECT_TRUE(goods.getTemplate(gift.goodsTemplateId)) << "VIP " << vip.level;
     for (auto& gift : vip.weekAwardList) EXPECT_TRUE(goods.getTemplate(numberAt(gift, 0))) << "VIP " << vip.level;
   }
-  // The properties of a piece are added to those of its category, so both lists must have the same order.
+  // The properties of an item are added to those of its category, so both lists must have the same order.
   for (auto& item : goods.getTemplates()) {
     auto* base = allTemplates::equipStrengthLevelTemplateList->getTemplate(item.categoryId, 1);
     for (size_t i = 0; CategoryType::IsEquip(item.categoryId) && i < item.regularPropertyList.size(); ++i)

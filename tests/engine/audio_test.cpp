@@ -96,7 +96,7 @@ TEST(Mixer, ResamplesWithoutSeamsAndToTheEnd) {
     ASSERT_NEAR(heard.size() / 2, SoundFile::RATE, 10) << rate;
     int seams = 0;  // the slope of a pure tone changes by at most 63 from sample to sample
     for (size_t i = 100; i < heard.size() - 100; i += 2) seams += std::abs(heard[i - 2] - 2 * heard[i] + heard[i + 2]) > 150;
-    EXPECT_LE(seams, 4) << rate;  // the first and the last piece have their own lengths
+    EXPECT_LE(seams, 4) << rate;  // the file is converted in pieces; only the first and the last may leave seams
   }
 }
 

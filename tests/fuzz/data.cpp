@@ -1,4 +1,4 @@
-// The data tables.
+// Loads broken data tables.
 #include "data/static/table/table_loader.h"
 #include "tests/fuzz/fuzz.h"
 

@@ -1,4 +1,4 @@
-// The guide to more combat power, and the list of players and objects nearby.
+// The panel that shows how to gain combat power, and the list of players and objects nearby.
 #include "core/events/guide.h"
 #include "core/events/hud.h"
 #include "core/texts.h"

@@ -71,7 +71,7 @@ TEST_F(TaskTrackerTest, PointsLessAndLessOftenWhileThePlayerIsIdle) {
   ASSERT_TRUE(points());
   EXPECT_EQ(timesIn(3300), 3);
   EXPECT_EQ(timesIn(3300), 2);
-  tap("taskItem/bg");  // following the finger shortens the pauses again
+  tap("taskItem/bg");  // a tap on the task shortens the pauses of the pointing finger again
   EXPECT_EQ(timesIn(3300), 3);
   for (bool walks : {true, false}) {  // walking shortens them, too
     selfOnMap()->isWalking = walks;

@@ -54,7 +54,7 @@ TEST_F(PaidRequest, RequestsWithoutAQuestionAreNotRepeatedBeforeTheirAnswer) {
                {MessageType::GOD_TALENT_UP_LEVEL, CommonMessageAdder::sendGodTalentUpLevel, 1},
                {MessageType::LINGMAI_UPDATE, CommonMessageAdder::sendLingMaiUpdate, 1},
                {MessageType::ONLINE_AWARD_INFO, OnlineRewardsMessageSender::sendGetAwardInfo, 1},
-               {MessageType::WELFARE_EXP_BUY, CommonMessageAdder::sendExpBuy, 2}};  // the player confirms each of these
+               {MessageType::WELFARE_EXP_BUY, CommonMessageAdder::sendExpBuy, 2}};  // the player confirms each purchase
   for (auto& each : cases) each.send();
   app().frames(20 * 60);
   for (auto& each : cases) each.send();

@@ -38,7 +38,7 @@ struct SandboxGuildWar : testing::Test {
     guild = &guilds.found("ours", hero->hero);
     guilds.edit(*guild).level = 2;
   }
-  void at(int hour) {  // passes the time until the next such hour
+  void at(int hour) {  // lets time pass until it is `hour` o'clock
     int64_t time = world.midnight() + hour * sandbox::World::HOUR;
     anna.send(MessageType::ACCOUNT_HEARTBEAT);  // otherwise anna would count as gone
     game.step(clock.ms = 1000 * (time > world.seconds() ? time : time + sandbox::World::DAY));

@@ -305,7 +305,7 @@ TEST_F(World, AMonsterLetsGoOfAHeroWhoStopsFightingAndHealsOnlyLater) {
   EXPECT_FALSE(staysForThePet(false));
   EXPECT_FALSE(player.state & RoleState::fighting) << "the pet stops fighting together with the hero";
   anna.forget();
-  petBites();  // an attack that the client had sent before
+  petBites();  // the client sent this attack before it knew that the fight was over
   EXPECT_FALSE(anna.hear<TargetAttack>(MessageType::TARGET_ATTACK, 10000));
   EXPECT_LT(hare.hp, 1000);
   clock.pass(60000);

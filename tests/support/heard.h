@@ -1,5 +1,5 @@
 #pragma once
-// Collects the lines of the log as long as it exists.
+// Collects the lines that are logged while the object exists.
 #include <algorithm>
 #include <string>
 #include <vector>

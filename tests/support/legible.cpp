@@ -18,7 +18,7 @@ class Reader {
   void read(const Node& node, Rect seen, bool scrolls) {
     auto* widget = dynamic_cast<const Widget*>(&node);
     if (!node.visible() || (widget && !widget->enabled())) return;
-    if (node.name() == "marquee") return;                                                             // its text scrolls through it
+    if (node.name() == "marquee") return;                                                             // a scrolling text may be cut off
     if (widget && !widget->picture().empty() && seen.cut(node.windowRect()) == seen) words_.clear();  // covers all earlier texts
     if (auto* area = dynamic_cast<const Layout*>(&node); area && area->clip()) seen = seen.cut(node.windowRect());
     if (auto* view = dynamic_cast<const ScrollView*>(&node)) {

@@ -223,7 +223,7 @@ TEST_F(GoodsRulesTest, EquipmentGainedDuringALostConnectionIsOffered) {
 }
 
 TEST_F(GoodsRulesTest, SellingAsksForRareAndExpensiveItems) {
-  enum { FLAME = 160759, BOLT = 160761, FRUIT = 101005, COSTUME = 160178 };  // of quality 3, 5, 2 and 3; the store sells fruit for diamonds
+  enum { FLAME = 160759, BOLT = 160761, FRUIT = 101005, COSTUME = 160178 };  // of quality 3, 5, 2 and 3; the store sells fruit for gold
   auto ask = [this](int templateId, int count) {
     GoodsInfoTester::sellGoods(putGoods(30, templateId, count));
     return scene().find("nomalBtn1") != nullptr;

@@ -16,7 +16,7 @@
 #include "ui/kit/text/rich_label.h"
 #include "ui/kit/text/scroll_label.h"
 
-// The pieces in a short form: text, <red>text</>, [link], #face, | for a break.
+// The pieces in a short form: text, <red>text</>, [link], #emoji, | for a line break.
 static std::string shown(const std::vector<RichPiece>& pieces) {
   std::string all;
   for (const RichPiece& piece : pieces) {

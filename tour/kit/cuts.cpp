@@ -70,7 +70,7 @@ void expectNothingLeft() {
 }
 
 void loggedOut() {
-  modules().open(ModuleType::startLib);  // as when a channel's SDK reports a log-out, which can happen on any screen
+  modules().open(ModuleType::startLib);  // as when a distribution channel's SDK reports a log-out, which can happen on any screen
   expectNothingLeft();
 }
 
@@ -128,7 +128,8 @@ void Newcomer::remember(const std::filesystem::path& folder) {
   for (std::string trace; std::getline(in, trace);) ofAnyNewcomer.insert(trace);
 }
 
-// With Cuts::some, tries only the stations 1, 3, 7, 15 and so on, each with the next kind of cut. Also closes the game there.
+// A station is a checkpoint of a scenario. With Cuts::some, only the stations 1, 3, 7, 15 and so on count, each for the next kind of cut.
+// The game is also closed there.
 void cutAtStation() {
   constexpr std::pair<const char*, void (*)()> CUTS[] = {{"logged_out", loggedOut}, {"reconnected", reconnected}, {"given_up", givenUp}};
   static unsigned stations = 0, made = 0;

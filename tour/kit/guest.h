@@ -1,6 +1,6 @@
 #pragma once
-// Another player in the same sandbox, without a client: the leg sends and reads the guest's messages. A new guest stands where new heroes
-// begin.
+// Another player in the same sandbox, without a client: the scenario sends and reads the guest's messages. A new guest stands where new
+// heroes begin.
 //
 //   Guest ming("小明");
 //   tapPlayer(ming.id);
@@ -21,7 +21,7 @@ namespace tour {
 
 class Guest : public Owner {
  public:
-  explicit Guest(const std::string& name, int career = 3);  // on the leg's server
+  explicit Guest(const std::string& name, int career = 3);  // on the scenario's server
   ~Guest();
 
   template <class Record>

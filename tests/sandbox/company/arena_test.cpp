@@ -1,4 +1,4 @@
-// Duels, the contest, the ladders and the posts.
+// Fights between players: duels, the weekly contest, the two ladders, and the posts of gods and demons.
 #include "protocol/arena.h"
 
 #include "protocol/chaos.h"
@@ -122,7 +122,7 @@ TEST_F(Company, TheContestIsAwardedByThePlacesAtTheEndOfItsWeek) {
   EXPECT_EQ(awardOf(later, "跨服争霸奖励"), "你参加的跨服争霸已经结束，你名列第2名。");
 }
 
-// Anna takes the first place on the next day, before bo is back. Bo is still awarded for it.
+// Anna takes the first place on the next day, before bo is back. Bo is still awarded for the first place of the day before.
 TEST_F(Company, ALadderIsAwardedByThePlacesAtTheEndOfTheDay) {
   auto takeFirstFrom = [&](int64_t holder, Walker& one) {
     world.player(one.id)->powers.otherCombat = 100'000'000;

@@ -1,5 +1,5 @@
 #pragma once
-// Three heroes of the trial server who are friends.
+// Three friends on the trial server, where players can try everything.
 #include "data/static/copies/copy_id.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/table/table_loader.h"

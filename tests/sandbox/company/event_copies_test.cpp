@@ -1,4 +1,4 @@
-// Copies (dungeon instances) that all players share, and the minefield, which is for one player.
+// Dungeons that all players share, and the minefield, which is for one player.
 
 #include "protocol/event_copies.h"
 

@@ -1,4 +1,4 @@
-// Teams and their votes on entering a copy (dungeon instance).
+// Teams and their votes on entering a dungeon.
 
 #include "protocol/team.h"
 
@@ -29,7 +29,7 @@ TEST_F(Company, AVoteEndsWhenTheLeaderWhoStartedItLosesTheConnection) {
 
 TEST_F(Company, AVoteThatRunsOutNamesTheMemberWhoHasNotAnswered) {
   for (auto* mate : {&bo, &cai}) world.topic<sandbox::Teams>().unite(anna.id, mate->id);
-  for (auto* first : {&anna, &bo}) {  // the first client whose time to answer runs out, and which then refuses by itself
+  for (auto* first : {&anna, &bo}) {  // the client whose time to answer runs out first; it then refuses by itself
     anna.send(MessageType::COPY_ENTER_APPLY, CopyEnterApplyRequest{CopyId::DEFENED});
     clock.pass(100);
     bo.send(MessageType::COPY_ENTER_AGREE, CopyEnterAgreeRequest{CopyVote::agrees, CopyId::DEFENED, 1});
