@@ -1,5 +1,5 @@
-// Gifts defined in the tables: those that depend on the hero's career, and those that can be claimed only once. If there is a time limit
-// for claiming them, list them as awards, so that earned ones are mailed in the end if they were not claimed:
+// Gifts defined in the tables: those that depend on the hero's career, and those that can be claimed only once. List gifts with a time
+// limit as awards. Then endAwards() can mail those that were earned but not claimed:
 //
 //   claimOnce(world, player, taken, request.which, awardsOf(player.hero));  // when the player claims one
 //   endAwards(world, player.id, taken, awardsOf(player.hero), "VIP周礼");   // when the time is over
@@ -12,7 +12,7 @@ using Entries = std::vector<std::vector<int64_t>>;
 
 Goods goodsFor(const Hero& hero, const Entries& entries);  // entries: {id, count, career (0 = all), strength level, stage}
 
-// Gives a gift and adds it to `taken`. If it was taken before or is not reached yet, tells the player so and returns false.
+// Gives a gift and adds it to `taken`. If it was taken before or is not earned yet, tells the player so and returns false.
 bool claimOnce(World& world, Player& player, std::vector<int>& taken, int which, bool reached, const Goods& gift);
 
 struct Award {  // awards that the hero has not earned yet are listed too

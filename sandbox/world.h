@@ -1,5 +1,5 @@
 #pragma once
-// The game world: its players, its maps, and shortcuts for what every topic needs.
+// The game world: its players, its maps, and shortcuts for what every server feature (Topic) needs.
 #include <random>
 #include <typeindex>
 
@@ -32,12 +32,13 @@ class World {
   int64_t owns(const Hero& hero, int id) const;     // amount of a currency, or number of items in the bag
   void give(Player& player, const Goods& goods);    // mails what does not fit into the bag
   void mail(int64_t heroId, const Parcel& parcel);  // also to offline heroes
-  // Computes the hero's stats and look again. Call it after changes that affect Topic::addPowers or Topic::dress.
+  // Computes the hero's stats and appearance again. Call it after changes that affect Topic::addPowers or Topic::dress.
   void refresh(Player& player);
-  // Reports a deed. Every request that is not refused is reported by itself, unless its handler has reported a deed of that type.
+  // Tells all server features what the player has done. After a request that was not refused, this happens automatically, unless the
+  // request's handler has already reported a deed of that type.
   void did(Player& player, const Deed& deed);
   void tip(Player& player, const std::string& words);          // shows a short message on the screen
-  void refuse(Player& player, const std::string& words = {});  // refuses the request, which then is no deed; `words` tell the player why
+  void refuse(Player& player, const std::string& words = {});  // `words` tell the player why; the request does not count as a deed
   void complain(const Player& player, std::string_view what);  // reports what a correct client never requests; tests fail on it
 
   // Shows a short message on the screen, or sends a mail if the hero is offline.
@@ -45,7 +46,8 @@ class World {
 
   // People
   Player* player(int64_t id);  // nullptr if the hero is not in the world now
-  Hero* hero(int64_t id);      // online, offline or a bot; for a double, the original hero; nullptr if there is no such hero
+  // Returns a hero, online or offline, or a bot; nullptr for an unknown id. If a bot fights as another hero, returns that hero.
+  Hero* hero(int64_t id);
   Hero* heroNamed(const std::string& name);
   std::vector<const Hero*> everybody();  // all heroes, online or not, and all bots
   std::vector<Player*> people();         // the human players who are online
@@ -61,7 +63,8 @@ class World {
   int weekday() const { return (today() + 3) % 7 + 1; }   // 1 is Monday
   // For each hero, the server counts as opened on the day when the hero was created.
   int daysSinceOpening(const Hero& hero) const { return today() - dayOf(hero.created); }
-  void after(int64_t ms, std::function<void()> act);  // lost at a restart; capture ids in it, not players, who may leave
+  // Calls `act` after this time, unless the server is restarted before. Let it capture ids, not players, because players may leave.
+  void after(int64_t ms, std::function<void()> act);
 
   int chance(int from, int to) { return std::uniform_int_distribution(from, to)(random); }
   const auto& anyOf(const auto& list) { return list[static_cast<size_t>(chance(1, static_cast<int>(list.size())) - 1)]; }
@@ -87,19 +90,19 @@ class World {
       if (!concerns || concerns(*one)) one->send(type, record);
   }
 
-  // Returns another topic, whose header must be included: world.topic<Guilds>().of(hero.id).
+  // Returns a server feature, whose header must be included: world.topic<Guilds>().of(hero.id).
   template <class Kind>
   Kind& topic() {
     return static_cast<Kind&>(topic(TopicKind::of<Kind>()));
   }
-  // Calls a hook of every topic: world.raise(&Topic::levelled, player, before).
+  // Calls a hook of every server feature: world.raise(&Topic::levelled, player, before).
   template <class... Parameters, class... Values>
   void raise(void (Topic::*hook)(Parameters...), Values&&... values) {
     for (size_t i = 0; i < topics_.size(); ++i) (topics_[i].get()->*hook)(values...);
   }
   const std::vector<std::unique_ptr<Topic>>& topics() const { return topics_; }
 
-  // For the server that runs the world, and for topics that bring figures into it.
+  // For the server that runs the world, and for server features that bring figures into it.
   void enter(Session& session, Hero hero, int version = GlobalData::weekVersion);
   Player& add(Hero hero);      // puts a human player's hero, or a bot, into the world
   void leave(Player& player);  // saves a human player's hero and removes the player
@@ -114,7 +117,7 @@ class World {
   Complaints& complaints;
   Requests<Player> requests;
   std::map<int64_t, std::unique_ptr<Player>> players;
-  int64_t now = 0;  // ms
+  int64_t now = 0;  // server time in ms
   std::mt19937 random{7};
 
  private:
@@ -130,12 +133,12 @@ class World {
   std::vector<std::unique_ptr<Topic>> topics_;
   std::map<std::type_index, Topic*> topicOfType_;
   std::multimap<int64_t, std::function<void()>> later_;
-  int plainDeed_ = 0;                         // type of the request being handled; 0 once it no longer counts as a deed by itself
+  int plainDeed_ = 0;  // type of the request being handled; 0 once it was refused or its handler has reported the deed
   std::pair<int, std::string_view> asked_{};  // type and body of the request being handled, until it is refused
   bool opened_ = false;
 
  public:
-  // The topics on which all others build. Include the header of a topic to use it.
+  // The server features on which all others build. To use one, include its header.
   Sight& sight;
   Travel& travel;
   Growth& growth;

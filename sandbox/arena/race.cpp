@@ -1,4 +1,5 @@
-// The races of the spirit realm. A victory in the realm's first or second mission may open a race for half an hour.
+// The races of the spirit realm, in which four heroes compete for the most damage to three bosses. A victory in the realm's first or second
+// mission may open a race for half an hour.
 
 #include <ranges>
 
@@ -88,7 +89,7 @@ class Races : public Match {
   }
 
   void ended(Run& run, Player& player) override {
-    constexpr int STAY = 8;  // s
+    constexpr int STAY = 8;  // seconds
     run.endsAt = world.seconds() + STAY;
     if (run.state == Run::won) player.send(MessageType::SANDA_AWARD, SandaAward{countsOf(run.shares[player.id].goods)});
   }

@@ -12,13 +12,13 @@ class Bag : public Topic {
   static constexpr int FIRST = GlobalData::EQUIPMENT_CAPCITY;  // position where the bag begins; worn items have lower ones
   static constexpr int BOXES = 1001, BOXES_END = 1011;         // positions of treasure boxes, which have their own space beside the bag
   explicit Bag(World& theWorld);
-  int put(Player& player, const GoodsEntry& gift);                                 // returns how many did not fit; see World::give
-  bool holds(const Hero& hero, const Goods& goods) const;                          // whether there is room for all of it
+  int put(Player& player, const GoodsEntry& gift);         // returns how many did not fit; unlike World::give, does not mail them
+  bool holds(const Hero& hero, const Goods& goods) const;  // whether there is room for all of it
   void tell(Player& player, const std::vector<int>& places, bool gained = false);  // call it after changing the items at these positions
   bool take(Player& player, int templateId, int count);                            // returns false and takes nothing if the bag holds fewer
   // Uses items that are not in the bag, because they were bought for immediate use. Returns false if refused.
   bool useUnheld(Player& player, const GoodsTemplateInfo& goods, int count);
-  void drinkInNeed(Player& player);  // call it after a monster has hit the player
+  void drinkInNeed(Player& player);  // uses a potion if the player's health is low; call it after a monster's hit
   int count(const Hero& hero, int templateId) const;
   void leave(Field& field, const Monster& monster, const Player& winner);  // drops the monster's loot
   void takeAlong(Field& instance, Player& player);                         // picks up the drops of this player, who is leaving the dungeon

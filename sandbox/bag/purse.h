@@ -1,5 +1,5 @@
 #pragma once
-// Money, prices and rewards. Topics reach most of this through World: pay, give, mail.
+// Money, prices and rewards. Server features reach most of this through World: pay, give, mail.
 #include "sandbox/topic.h"
 
 struct MoneyRecord;

@@ -93,7 +93,8 @@ class WorldBosses : public Topic {
     showBossesToAll();
   }
 
-  // One message announces all world bosses, because they return together; also ten and five minutes before. Elite bosses have one each.
+  // World bosses return together, so one message announces them all: ten and five minutes before, and when they return. Each elite boss has
+  // a message of its own, sent when it returns.
   void announceComing(int before) {
     auto comesIn = [&](int seconds, bool elite) {
       return [=, this](auto& entry) {
@@ -142,7 +143,7 @@ class WorldBosses : public Topic {
   }
 
   PerWorld<Falls> falls_{world, "worldBosses"};
-  std::map<int, Damages> damages_;  // by boss
+  std::map<int, Damages> damages_;  // by monster id of the boss
   std::set<int> changed_;           // ids of maps whose damage lists have to be sent
   int lookedAt_ = 0;                // server time in seconds of the last check
 };

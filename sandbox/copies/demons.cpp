@@ -1,5 +1,5 @@
-// The demon copies (dungeon instances): each can be won once a day. VIPs can also sweep those that they won on an earlier day: for gold,
-// that brings the rewards without a fight.
+// The demon dungeons, each of which can be won once a day. For gold, a VIP can clear those won on an earlier day again at once, without a
+// fight.
 #include <numeric>
 
 #include "data/static/copies/copy_template.h"

@@ -7,7 +7,7 @@
 namespace sandbox {
 
 constexpr int SPIRIT = 10822;            // id of a monster
-constexpr int NEXT_TRY_AFTER = 30 * 60;  // s
+constexpr int NEXT_TRY_AFTER = 30 * 60;  // seconds until an attempt is restored
 
 SpiritRealm::SpiritRealm(World& theWorld)
     : CopyKind(theWorld, {CopyId::QIN_QI_LINGJING}, {.waves = 2, .minion = SPIRIT, .minions = 3, .tellsAward = true}) {

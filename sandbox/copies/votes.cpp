@@ -42,7 +42,7 @@ void Votes::answer(Player& player, const CopyEnterAgreeRequest& request) {
   constexpr int64_t PANELS_REFUSE_AFTER = 29'000;  // ms, with a second of tolerance for the network
   auto found = voteOf(player.id);
   if (found == votes_.end()) return;
-  // When time is up, every client refuses by itself, even if its player has agreed. So the one who has not answered is named as the reason.
+  // When time is up, every client refuses by itself, even if its player has agreed. So the reason names the player who has not answered.
   bool timeUp = request.answer != CopyVote::agrees && world.now - found->second.askedAt >= PANELS_REFUSE_AFTER;
   for (auto [id, state] : found->second.states)
     if (timeUp && state == CopyVote::waiting) return callOff(found->first, id, "没有回应");

@@ -1,4 +1,5 @@
-// The awakening (several paid steps, after which the hero has skill plans), change of career, and renaming.
+// Awakening, change of career, and renaming. Awakening takes several paid steps. Then the hero has the second form of the career, and
+// skill plans.
 
 #include "data/static/goods/goods_template.h"
 #include "data/static/hero/career_type.h"
@@ -36,7 +37,7 @@ class Careers : public Topic {
 
   struct Path {
     int steps = 0;                            // completed steps of the awakening
-    std::map<int, std::map<int, int>> plans;  // skill ids by plan and slot
+    std::map<int, std::map<int, int>> plans;  // skill ids by skill plan and slot
     int plan = 1;
     void fields(auto& io) { io(steps, plans, plan); }
   };
@@ -141,7 +142,7 @@ class Careers : public Topic {
     if (player.session) player.session->turnAway(AccountLostConnect::careerChanged);
   }
 
-  // Each skill passes its level on to the new career's skill at the same place.
+  // Each skill passes its level on to the new career's skill in the same slot.
   static void changeSkills(Hero& hero, int from, int to) {
     std::map<int, int> levels;
     for (auto* skill : allTemplates::skillTemplateList->getCareerSkill(from))

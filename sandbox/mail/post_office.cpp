@@ -1,4 +1,4 @@
-// Mail. Topics send it with World::mail; a letter expires after thirty days.
+// Mail. Server features send it with World::mail; a letter expires after thirty days.
 #include <climits>
 
 #include "data/static/goods/goods_template.h"

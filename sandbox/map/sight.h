@@ -16,8 +16,8 @@ class Sight : public Topic {
   void arrive(Player& player);  // shows the surroundings to the player, and the player to the others
   void depart(Player& player);
   void moved(Player& player, MapPoint from);          // updates what the player sees, and who sees the player
-  void moved(const Monster& monster, MapPoint from);  // shows the monster to players who now have it within reach
-  void changed(const Player& player);                 // call after a change of look, name or speed
+  void moved(const Monster& monster, MapPoint from);  // shows the monster to players who could not see it before
+  void changed(const Player& player);                 // call after a change of appearance, name or speed
 
   LookRecord look(const Hero& hero) const;
   FigureRecord figure(const Hero& hero) const;

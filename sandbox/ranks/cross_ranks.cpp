@@ -5,7 +5,7 @@
 
 namespace sandbox {
 
-// The ranking of recharges runs in the first week after the hero's creation. On the trial server, where players can try everything, it
+// The ranking by gold bought runs in the first week after the hero's creation. On the trial server, where players can try everything, it
 // always runs.
 static bool runsFor(World& world, const Hero& hero) { return hero.onTrial() || world.daysSinceOpening(hero) < 7; }
 

@@ -13,9 +13,9 @@ class Leaderboards : public Topic {
   explicit Leaderboards(World& theWorld);
   std::vector<RankItemInfo> board(int kind);  // the best fifty, best first
 
-  // Set by the topics that have this data. Until then, the boards that need it are empty.
+  // Set by the server features that have this data. Until then, the boards that need it are empty.
   std::function<std::vector<RankItemInfo>()> guilds;  // in any order, without ranks
-  std::function<int(const Hero&)> arenaPlace;         // 0 = no place
+  std::function<int(const Hero&)> arenaPlace;         // 0 if the hero is not ranked in the arena
 
  private:
   void tellPage(Player& player, const RankInfoRequest& request);
