@@ -1,5 +1,5 @@
 #pragma once
-// Handles what the channel's SDK reports while the game runs, and opens the SDK's payment page.
+// Handles what the distribution channel's SDK reports while the game runs, and opens the SDK's payment page.
 #include <map>
 #include <string>
 #include <string_view>
@@ -16,19 +16,19 @@ class BaseSdkHandler : public Owner {
 
  private:
   void handler(int status, const std::vector<std::string>& values);
-  void loginSuccess(const std::vector<std::string>& values);  // the channel has accepted the player; starts the game's own login
+  void loginSuccess(const std::vector<std::string>& values);  // called after the login to the distribution channel; starts the game's own
   void cpLoginSuccess(std::string_view reply);
   void forgetAccount();  // otherwise payments and support requests of the next account would name this one
   void logout();
   void saveKeyValue(const std::string& key, const std::string& value);
 
-  // Whether this is the channel for which the game's own service checks every payment, before and after the player pays.
+  // Whether this is the distribution channel for which the game's own service checks every payment, before and after the player pays.
   static bool isInYYB();
   void pay();
   static void openPayPage();
   void payVerify();
   static void payVerifyHandler(std::string_view reply);
 
-  std::string prefix_;                              // name of the server script for this channel's logins and payments
+  std::string prefix_;                              // name of the server script for this distribution channel's logins and payments
   std::map<std::string, std::string> loginParams_;  // from the last login, still escaped
 };

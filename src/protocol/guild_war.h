@@ -1,5 +1,5 @@
 #pragma once
-// The guild war. The messages for applying to it are in protocol/daily.h.
+// Messages of the guild war, except those for applying to it, which are in protocol/daily.h.
 #include <string>
 #include <vector>
 
@@ -16,7 +16,7 @@ MESSAGE(CLUB_WAR_RANK, 20063)
 MESSAGE(CLUB_WAR_SUBMIT, 20064)
 
 struct ClubWarInfo {
-  int64_t stoneClubId = 0;  // the guild that holds the stone; 0 = none
+  int64_t stoneClubId = 0;  // the guild that holds the stone; 0 if no guild does
   int selfRank = 0, selfScore = 0;
   void fields(auto& io) { io.number(stoneClubId).int16(selfRank).int32(selfScore); }
 };
@@ -24,7 +24,7 @@ struct ClubWarInfo {
 struct BangZhanClubRankInfo {  // a guild in the battle
   int rank = 0;
   int64_t clubId = 0;
-  int monster = 0;  // row of the guard that the guild holds; 0 = none
+  int monster = 0;  // table row of the guard that the guild holds; 0 if it holds none
   int serverId = 0, score = 0;
   std::string name;
   void fields(auto& io) { io.ubyte(rank).number(clubId).int32(monster).int16(serverId).int32(score).text(name); }
@@ -73,7 +73,7 @@ struct ClubWarMembers {  // the guild leader calls the members to the leader's p
 };
 
 struct ClubWarSubmitRequest {  // brings the player to a guard that the guild holds
-  int value = 0;               // row of the guard, from the link in the server's announcement
+  int value = 0;               // table row of the guard, from the link in the server's announcement
   void fields(auto& io) { io.int32(value); }
 };
 

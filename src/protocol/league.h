@@ -44,8 +44,8 @@ namespace LeagueJob {
 enum : int { member = 0, leader = 1, viceLeader = 2 };
 }
 
-// Whether an applicant joins without the approval of an officer. If `autoLevel` is 0, nobody does; from 1 to 10 it is the lowest VIP level,
-// above 10 the lowest level.
+// Whether an applicant joins without the approval of an officer. If `autoLevel` is 0, nobody does. A value from 1 to 10 is the required VIP
+// level, a higher one the required hero level.
 constexpr bool joinsAtOnce(int autoLevel, int level, int vipLevel) {
   constexpr int HIGHEST_VIP_RULE = 10;
   return autoLevel > 0 && autoLevel <= (autoLevel > HIGHEST_VIP_RULE ? level : vipLevel);
@@ -57,11 +57,11 @@ struct LeagueRecord {  // LEAGUE_INFO
   int64_t id = 0;      // 0: the player has no guild
   std::string name;
   int level = 0, wealth = 0;
-  std::string descript;  // the notice
+  std::string descript;  // the guild's notice
   int rank = 0, serverId = 0;
   int updateTime = 0;  // server time in seconds before which the guild cannot be upgraded again
   int autoLevel = 0, totalFight = 0, member = 0;
-  int giveCount = 0;  // today's donations of all members
+  int giveCount = 0;  // number of today's donations by all members
   std::string masterName;
   void fields(auto& io) {
     io.number(id).text(name).ubyte(level).int32(wealth).text(descript).int32(rank).int16(serverId).int32(updateTime);
@@ -72,7 +72,7 @@ struct LeagueRecord {  // LEAGUE_INFO
 struct LeagueStanding {  // LEAGUE_GONGXIAN_INFO
   int myJob = LeagueJob::member;
   int myGongxian = 0, myTotalGongxian = 0;  // contribution that is left to spend, and all contribution ever earned
-  int yuanbaoCount = 0, copperCount = 0;    // today's donations
+  int yuanbaoCount = 0, copperCount = 0;    // how often the player has donated gold and copper today
   void fields(auto& io) { io.byte(myJob).int32(myGongxian).int32(myTotalGongxian).ubyte(yuanbaoCount).ubyte(copperCount); }
 };
 

@@ -58,7 +58,7 @@ struct LetterDeleteOne {
   int result = 0;  // 1 = deleted
   void fields(auto& io) { io.number(letterId).byte(result); }
 };
-struct LetterAttachReceive {  // also the request, with fetchState 0
+struct LetterAttachReceive {  // also used for the request, with fetchState 0
   int64_t letterId = 0;
   int fetchState = 0;
   void fields(auto& io) { io.number(letterId).int32(fetchState); }

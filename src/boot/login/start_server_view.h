@@ -1,5 +1,5 @@
 #pragma once
-// All servers: those played last and the newest ones first, the others in pages.
+// The window for choosing a server. The first page shows the newest servers and those played last, the other pages show all servers.
 #include <vector>
 
 #include "boot/login/start_info.h"
@@ -14,8 +14,8 @@ class StartServerView : public PopUp {
 
  private:
   void addPage(size_t first, size_t last);
-  void selectList(size_t page);                          // page 0 = the recommended servers
-  void showCell(int place, const ServerRecord& server);  // places count from 1, two in a row
+  void selectList(size_t page);                          // page 0 shows the newest servers and those played last
+  void showCell(int place, const ServerRecord& server);  // `place` is counted from 1, two to a row
   void choose(const ServerRecord& server);
 
   StartController& controller_;

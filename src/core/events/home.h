@@ -1,5 +1,5 @@
 #pragma once
-// Home, farm, workshop and smithy.
+// Events of the player's home with its farm, workshop and smithy.
 #include "core/event.h"
 
 struct FriendHome;

@@ -28,7 +28,7 @@ bool saveSurface(const SDL_Surface& picture, const std::string& place) {
   return savePng(place, {static_cast<const uint32_t*>(picture.pixels), picture.w, picture.h, picture.pitch / 4}, Alpha::ignored);
 }
 
-// Shows the game in a window of any size, as large as possible and in the middle. The number of points is fixed at the start.
+// Shows the game in a window of any size, as large as possible and in the middle. Its size in points is fixed at the start.
 class Screen : public AppWindow {
  public:
   Screen(SDL_Window* window, int width, int height) : window_(window), width_(width), height_(height) {

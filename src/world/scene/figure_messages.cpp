@@ -33,7 +33,7 @@ void setSpeed(ScenePlayerInfo& player, int speed) {
   if (auto child = sceneInfo().sceneChildList.getChild(player.getObjId())) child->speed = player.speed;
 }
 
-// Names must be redrawn, because their colours depend on the local player's side.
+// Also redraws the names, because their colours show who is on the local player's side.
 void changeSide(SceneAttackableInfo& role, int side) {
   if (std::exchange(role.warState, side) != side && globalManager.sceneModule) globalManager.sceneModule->figures.updateNames();
 }
@@ -68,7 +68,7 @@ void playerPkmodeChange(const PlayerPkmodeChange& message) {
   }
 }
 
-// Ignores the local player, whose path the client knows first.
+// Ignores the local player, whose path this client has reported itself.
 void playerMove(ScenePlayerInfo& player, const PlayerMove& message) {
   if (!isSelf(message.userId)) player.setPath(restOfPath(message.path, message.passedIndex));
 }

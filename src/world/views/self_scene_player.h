@@ -4,7 +4,7 @@
 #include "world/views/scene_player.h"
 #include "world/views/sprite_fly_behavior.h"
 
-// The local player. This view also handles the joystick and walking through gates, and drops or selects the target.
+// The local player. This view also handles the joystick and walking through gates, and selects or deselects the target.
 class SelfScenePlayer : public ScenePlayer {
  public:
   explicit SelfScenePlayer(SelfScenePlayerInfo& info);
@@ -36,9 +36,9 @@ class SelfScenePlayer : public ScenePlayer {
   SpriteFlyBehavior spriteFly_{SPRITE};
   int frameCount_ = 0;
   int untilStep_ = 0;              // frames until the joystick is read again
-  Point padWay_;                   // direction of the joystick, without small changes
-  Point leg_;                      // last leg walked with the joystick, from its start to its end
-  std::optional<float> turnedAt_;  // position along padWay_ at which the player last turned round
+  Point padWay_;                   // direction of the joystick; small changes are ignored
+  Point leg_;                      // the last straight piece walked with the joystick, as a vector from its start to its end
+  std::optional<float> turnedAt_;  // how far along padWay_ the player was when last turning round
   bool fought_ = false, dead_ = false;
   // No gate was near at the last check. A player who has arrived through a gate must first go away from it before it can be used.
   bool farFromGates_ = false;

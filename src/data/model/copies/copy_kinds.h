@@ -1,5 +1,5 @@
 #pragma once
-// Records of the copies (dungeon instances) with more data than CopyInfoBase holds.
+// Records of the dungeons that have more data than CopyInfoBase holds.
 #include <array>
 
 #include "data/model/copies/copy_info_base.h"
@@ -14,13 +14,13 @@ class CopyLYInfo : public CopyInfoBase {
   std::vector<CopyKingRecord::Mission> ranking;  // best players first, with the floor that each has reached
 
   void setCopyKingInfo(const CopyKingRecord& record) override;
-  void setMission(int awardState, int rest) override;  // `awardState` has one bit for each chest that was taken
+  void setMission(int awardState, int rest) override;  // `awardState` has one bit for each chest, set if the chest was taken
   bool getState(int floor) const { return floor >= 1 && floor <= MAX && state >= 0 && state >> (floor - 1) & 1; }
   int getAwardLevel() const;                                   // first of the four chests that are shown
   static int getAwardId(int floor) { return 103000 + floor; }  // item id of the chest
 };
 
-// The defence copy: players protect a figure and can call guards to help.
+// The defence dungeon: players protect a figure and can call guards to help.
 class DefenesCopyInfo : public CopyInfoBase {
  public:
   int hp = 100;                                   // health of the protected figure in percent
@@ -37,7 +37,7 @@ class DefenesCopyInfo : public CopyInfoBase {
   void copyComplete() override;
 };
 
-// The spirit realm. Its attempts are restored over time, and its two races are open at fixed times.
+// The spirit realm, a dungeon whose attempts are restored over time. A victory in it may open one of two races for a while.
 class LingJINGInfo : public CopyInfoBase {
  public:
   static constexpr int MAXCOUNT = 20;
@@ -60,7 +60,7 @@ class CopySanDaInfo : public CopyInfoBase {
 
 class CopyMineSweepInfo : public CopyInfoBase {
  public:
-  int skillTimes = 0;  // uses left of the skill that removes all mines nearby
+  int skillTimes = 0;  // how often the player can still use the skill that removes all mines nearby
   void update(const MineSweepInfo& message);
   void clear() override;
 };

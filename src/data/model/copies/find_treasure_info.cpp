@@ -22,7 +22,7 @@ void FindTreasureInfo::setOpenCards(const CopyFindtreasureOpencard& message) {
   hard = message.hard;
   openCardList = message.cards;
   openCardNum = message.openCardNum;
-  // Removes the requests that have been answered. Later, isOpen() could not tell: all cards are closed again at midnight.
+  // Removes the requests that have been answered. After midnight, isOpen() could not tell which, because all cards are closed again.
   std::erase_if(asked_, [this](auto& card) { return isOpen(card.first); });
   dispatch(GlobalEventType::findTreasureOpenCard_update);
 }
@@ -35,7 +35,7 @@ const CopyFindtreasureInfo::Card* FindTreasureInfo::behind(int index) const {
 }
 
 void FindTreasureInfo::asked(int index) {
-  // Milliseconds to wait for an answer. After that, the server has refused the request: a broken connection would have been closed by then.
+  // Milliseconds after which an unanswered request counts as refused. A broken connection would have been closed by then.
   constexpr int64_t PATIENCE = 30'000;
   asked_[index] = timeMs() + PATIENCE;
 }

@@ -90,7 +90,7 @@ void GoodsInfo::setLock(bool lock) {
   dispatch(GlobalEventType::playerInfo_goodsLock);
 }
 
-// Only the sum of the levels is known. The slots are upgraded in turn, so the sum determines the level of each slot.
+// Only the sum of the gem levels is known. The slots are upgraded in turn, so the sum determines the level of each slot.
 int GoodsInfo::getBaoshiLevel(int slot) const {
   return position < GlobalData::EQUIPMENT_CAPCITY && slot >= 1 && slot <= 3 ? static_cast<int>((int64_t{baoshiLevel_} + 3 - slot) / 3) : 0;
 }

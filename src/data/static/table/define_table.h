@@ -1,5 +1,5 @@
 #pragma once
-// Only the source file that defines a table includes this: see table.h.
+// Packs the text files of a table into bytes. Included only by source files that define a table.
 #include "data/static/table/table_text.h"
 #include "data/static/table/template_list.h"
 
