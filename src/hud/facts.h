@@ -1,5 +1,5 @@
 #pragma once
-// Information that the display needs from features in higher layers. Each feature supplies a function, and the events after which it must
+// Information that the HUD needs from features in higher layers. Each feature supplies a function, and the events after which it must
 // be called again.
 #include <functional>
 #include <map>

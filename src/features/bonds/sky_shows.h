@@ -19,7 +19,7 @@ class FlowerBehavior : public Node {
   std::vector<FollowItemInfo> flowers_;
 };
 
-// One ring of rays.
+// One ring of rays of a firework.
 class FireworkItemView : public Node {
  public:
   FireworkItemView(Colour colour, int time, int count, int delay);

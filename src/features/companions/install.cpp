@@ -13,7 +13,7 @@
 #include "ui/kit/windows/panel_slot.h"
 
 namespace {
-// Opens the page that the tabbed window asks for: 1 to 7 are the companions by kind, 8 to 11 their talents.
+// Opens the page that the tabbed window asks for: 1 to 7 are the companions by kind, 8 to 11 their talents and runes.
 class CompanionPages : public Owner {
  public:
   CompanionPages() {

@@ -23,7 +23,7 @@ const TalentBoard::Words& TalentPanel::wordsOf(int kind) {
 
 TalentPanel::TalentPanel(int kind) : TalentBoard(kind, wordsOf(kind)), rules_(kind) {
   constexpr float FIGURE_SIZE = 0.8f;
-  constexpr int DESCRIPTIONS = 100000;  // added to an item's number, gives the number of its description
+  constexpr int DESCRIPTIONS = 100000;  // an item's description has the item's number plus this
   for (int place = 1; place <= std::ssize(companion_.talentList); ++place)
     addPlace(place, texts(filled("%sTalentPanel.text%s", isPet() ? "Pet" : "Rider", place)), rules_.item(place),
              DESCRIPTIONS + rules_.item(place));

@@ -1,5 +1,5 @@
 #pragma once
-// The player's hand of cards and recharge tiers, and the festival's calendar.
+// The festival's card game, and its rewards for buying gold: three tiers, each of which can be claimed once a day.
 #include <map>
 #include <vector>
 
@@ -17,14 +17,14 @@ class DoubleElevenInfo : public EventDispatcher {
   void clearAllData();
 
   bool isRecharge(int tierId) const { return tiers_.contains(tierId); }
-  bool canClaim(int tierId) const;  // recharged, and not claimed today
+  bool canClaim(int tierId) const;  // the player has bought the gold for this tier, and not claimed its reward today
   bool anyTierWaits() const;
 
  private:
   std::map<int, std::vector<int>> tiers_;  // by tier id: the days on which the player has claimed it
 };
 
-int64_t dayOfFestival();  // from 1; the last day is 7
+int64_t dayOfFestival();  // counted from 1; the last day is 7
 
 namespace models {
 extern Model<DoubleElevenInfo> doubleElevenInfo;

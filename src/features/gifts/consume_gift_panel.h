@@ -1,4 +1,4 @@
-// Gifts for the gold that was spent today.
+// The window with the gifts that players get for spending gold today.
 #pragma once
 #include "ui/kit/shared/claim.h"
 #include "ui/kit/text/day_count_down.h"

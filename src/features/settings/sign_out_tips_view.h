@@ -1,5 +1,5 @@
 #pragma once
-// Lists what is still open today, before the player leaves the account.
+// Lists what the player has not finished today, and asks whether to log out anyway.
 #include "ui/kit/windows/pop_up.h"
 
 class SignOutTipsView : public PopUp {

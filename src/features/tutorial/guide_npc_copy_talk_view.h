@@ -1,6 +1,6 @@
 #pragma once
-// A dialogue in a new player's dungeon: speech bubbles between black bars, which follow each other without a touch. Auto-fight begins
-// afterwards. The script has the form "textId,x,y,direction,ticks|...". If x and y are 0, the bubble is placed at the speaker.
+// A dialogue in a new player's dungeon, between black bars. Its speech bubbles follow each other without a touch, and auto-fight begins
+// after the last one. The script has the form "textId,x,y,direction,ticks|...". If x and y are 0, the bubble is placed at the speaker.
 #include "engine/scene/widget.h"
 #include "features/tutorial/speech_bubble.h"
 

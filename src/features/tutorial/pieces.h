@@ -4,7 +4,7 @@
 #include "engine/scene/sprite.h"
 #include "ui/kit/effects/effect.h"
 
-// Z orders in ContainerManager::tipContainer, above the modal stack.
+// Z orders of the tutorial in ContainerManager::tipContainer. They are above the modal windows.
 namespace TutorialLayer {
 enum : int { overlay = 100, highlight, pointer };
 }
@@ -12,12 +12,12 @@ enum : int { overlay = 100, highlight, pointer };
 Ref<ImageView> makeShade();  // darkens everything below it; the caller sets its size
 Ref<Label> makeCaption(std::string_view text, int fontSize);
 
-// Adds a tapping finger whose tip is at this point of the parent. Returns nullptr if the table lacks the effect.
+// Adds a tapping finger whose tip is at this point of the parent. Returns nullptr if the effect table has no finger.
 Ref<Effect> addFinger(Node& parent, Point tip, int z = 0);
 void moveFinger(Effect& finger, Point tip);
 
 // The companions that the tutorial hands over, with the numbers that its triggers and dungeons use.
 namespace GiftKind {
 enum : int { rider = 1, pet, wing, god, sprite };
-int companionOf(int giftKind);  // a CompanionKind; 0 for an unknown one
+int companionOf(int giftKind);  // returns a CompanionKind, or 0 for an unknown gift
 }  // namespace GiftKind

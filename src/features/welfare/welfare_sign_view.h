@@ -1,4 +1,4 @@
-// Signing in: the first signing of a month earns reward 1, the second reward 2, whatever their dates.
+// The daily sign-in. The first one in a month earns reward 1, the second one reward 2, whatever their dates.
 #pragma once
 #include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/windows/panel_slot.h"
@@ -26,7 +26,7 @@ class WelfareSignView : public View {
   Ref<Widget> line(int first);
   void openNextAward();
 
-  int days_ = 0;  // days of the month that is shown
+  int days_ = 0;  // number of days in the month that is shown
   int due_ = 0;   // number of the next reward
   RowsById lines_;
   PanelSlot<WelfareSignGetAward> award_;

@@ -7,7 +7,7 @@
 class Owner;
 
 struct PaidDraw {
-  std::string_view usedUp;  // text key if no draw is left, otherwise empty
+  std::string_view usedUp;  // text key of the refusal if no draw is left, otherwise empty
   int price = 0;
   std::string_view tooDear = "common.btnlabel11";
   std::string question;

@@ -1,4 +1,5 @@
-// State of the gold-washing wheel: how many draws are left. All other messages of the server are only passed on, as events of this model.
+// State of the gold-washing wheel: how many draws are left. The server's other messages about the wheel are only passed on, as events of
+// this model.
 #pragma once
 #include "core/event.h"
 #include "data/model/model.h"

@@ -1,5 +1,5 @@
 #pragma once
-// A chore in the tracker. A tap opens the place where it is done.
+// A row of the quest tracker for a daily chore. A tap opens the window in which the player can do it.
 #include "hud/chores/chore_table.h"
 #include "ui/kit/view.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// The panel that a copy (dungeon instance) shows at the left edge while the player is inside. A subclass binds its labels:
+// The panel at the left edge of the screen while the player is in a dungeon. A subclass binds its labels:
 //
 //   CopyLYFollowPanel::CopyLYFollowPanel() : CopyFollowPanel("copyFollowView3") {
 //     showKills("monster_label");
@@ -14,10 +14,10 @@
 
 class CopyFollowPanel : public View {
  public:
-  virtual void copyLeft() {}  // called when the next map is ready and is not a copy; not called after a lost connection
+  virtual void copyLeft() {}  // called when the next map is ready and is no dungeon; not called after a lost connection
 
  protected:
-  static constexpr int RED_FROM = 30;      // seconds left from which the clock is red
+  static constexpr int RED_FROM = 30;      // the clock turns red when this many seconds are left
   enum class Wait { GoesOn, BeginsAnew };  // what the countdown of leaveWhenCleared() does when 0 monsters are reported again
 
   explicit CopyFollowPanel(std::string_view layout);
@@ -25,7 +25,7 @@ class CopyFollowPanel : public View {
 
   void showKills(std::string_view label);                       // shows how many monsters have been killed, and of how many: "3/8"
   void showClock(std::string_view label, int redFrom = 0);      // shows the remaining time
-  void leaveWhenCleared(int frames, Wait wait = Wait::GoesOn);  // takes the player out of the copy this long after the last monster
+  void leaveWhenCleared(int frames, Wait wait = Wait::GoesOn);  // takes the player out of the dungeon this long after the last kill
   void every(int frames, std::function<void()> job);            // runs a job regularly, such as a request to the server
   static void setCopyTime(double seconds);                      // shows the remaining time below the exit button
   // Finds the first of these events that is not over, and shows its remaining time below the exit button.

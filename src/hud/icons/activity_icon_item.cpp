@@ -14,7 +14,7 @@
 #include "ui/panel_tab.h"
 
 namespace {
-constexpr int SPIRIT_REALM_PAGE = 7, TREE_RACE = 3, FLOWER_RACE = 4;  // page of the daily dungeons, and its two options
+constexpr int SPIRIT_REALM_PAGE = 7, TREE_RACE = 3, FLOWER_RACE = 4;  // page of the daily dungeons, and the numbers of the two races on it
 constexpr Size TIME{74, 40};                                          // touch area of the time below the icon
 }  // namespace
 

@@ -49,7 +49,7 @@ Ref<Node> emblem(std::string_view file) {
   return picture;
 }
 
-// For companions that are shown as an effect.
+// Previews a companion that is shown as an effect.
 OpenTipPreview shining(int kind, float scale) {
   auto* stage = companionFacts(kind).stageRow(FIRST_STAGE);
   if (!stage) return {};
@@ -100,7 +100,7 @@ constexpr size_t COMPANION_OF_TIP[] = {2, 1, 3, 4, 5};  // kinds of the companio
 
 }  // namespace
 
-// Returns the row after the last one that the player has reached.
+// Returns the row after the last one that the player has reached, or nullptr if that was the last row.
 const OpenTipInfo* getOpenTipInfo() {
   size_t next = std::size(OPEN_TIPS);
   auto reached = [](size_t row) {

@@ -11,7 +11,8 @@ namespace {
 constexpr int GLOW = 36;
 constexpr Point DOT{25, 25}, LABEL{0, -37};
 constexpr float BESIDE_WORDS = 6;
-constexpr Size PLATE{74, 24};  // minimum size, so that the backgrounds form a band without gaps, which hides names on the map
+// Minimum size of a caption's background. It leaves no gaps between neighbouring icons, where names on the map would show through.
+constexpr Size PLATE{74, 24};
 }  // namespace
 
 PopIconView::PopIconView(std::string_view picture, std::string_view caption)

@@ -9,7 +9,7 @@ class EffectController {
   enum ChangeType { Once, Again, ThereAndBack };
 
   explicit EffectController(Node& target, ChangeType type = Once) : target_(target), type_(type) {}
-  void start(Point end, float speed);  // from the node's current position; points per frame
+  void start(Point end, float speed);  // starts at the node's current position; `speed` in points per frame
   void tick(int frames);
   bool playing() const { return playing_; }
 

@@ -15,7 +15,7 @@ namespace {
 
 class MoneyView : public Widget {
  public:
-  // Shows the balance if there is no price.
+  // Without a price, shows how much of this currency the player has.
   MoneyView(Rect room, int payType, std::optional<int64_t> price, MoneyLook look)
       : room_(room), payType_(payType), price_(price), look_(look), label_(look.ink == palette::ivory ? make<RimLabel>() : make<Label>()) {
     auto icon = make<ImageView>();

@@ -35,7 +35,7 @@ ShopSaleItemView::ShopSaleItemView(const ShopGoodsTemplateInfo& offer, std::stri
     frame("typeIcon", TAGS[offer.tagType - 1]);
     set("typeLabel", texts(filled("ShopSaleItemView.tag%s", offer.tagType)));
   }
-  bool early = goods && goods->needLevel > selfInfo().level;  // can be bought anyway
+  bool early = goods && goods->needLevel > selfInfo().level;  // the player can buy the item, but not use it yet
   show("limitCountLabel", early);
   if (early) set("limitCountLabel", texts("GoodsTipII.text6"), goods->needLevel);
   at<Widget>("limitCountLabel").tint(palette::vermilion);
