@@ -1,8 +1,8 @@
 #pragma once
-// All that a leg of the tour can do. A leg does what a player does, and checks what a player would check:
+// All that a scenario of the tour can do. A scenario does what a player does, and checks what a player would check:
 //
 //   namespace tour {
-//   LEG(shop) {                                     // begins in town, with a fresh hero of the trial server
+//   LEG(shop) {                                     // begins in town, with a new hero on the server for trying everything out
 //     open("shopBtn");
 //     station("goods", "ShopPanelII");
 //     auto before = purse();
@@ -13,9 +13,10 @@
 //   }
 //   }  // namespace tour
 //
-// EXPECT and EXPECT_EQ wait up to two seconds; if they fail, the leg goes on. UNTIL(condition) waits half a minute, then ends the leg.
+// EXPECT and EXPECT_EQ wait up to two seconds; if they fail, the scenario goes on. UNTIL(condition) waits half a minute, then ends the
+// scenario.
 //
-// Every step waits, on the game's clock, until it can be done. If it can't, the leg ends and reports what was in the way.
+// Every step waits, on the game's clock, until it can be done. If it can't, the scenario ends and reports what was in the way.
 #include <cstdint>
 #include <functional>
 #include <string>
@@ -40,7 +41,7 @@ bool tapIfThere(const Target& target);  // does not wait
 void doubleTap(const Target& target);
 void hold(const Target& target, double seconds);
 void tapAt(Point window);                    // position in the window, from the lower left corner
-void steer(Point way);                       // holds the joystick with the other thumb while the leg goes on; {} releases it
+void steer(Point way);                       // holds the joystick with the other thumb while the scenario goes on; {} releases it
 void tapOutside();                           // beside the topmost pop-up, which closes tooltips and menus
 void drag(const Target& target, Point way);  // from the target's middle; y points up
 void drag(const Target& target, const Target& onto);
@@ -69,7 +70,7 @@ void glimpse(const std::string& name);  // a station that does not wait, for wha
 // target's position at the beginning: film("shot", 48, figure(*selfOnMap())). Only every `step`th frame is shown.
 void film(const std::string& name, int frames, const Target& around, Size part = {320, 240}, int step = 2);
 
-// --- time. Every leg begins on Monday, 8 January 2024, at 10:00 on the server's clocks.
+// --- time. Every scenario begins on Monday, 8 January 2024, at 10:00 on the server's clocks.
 
 void pass(double seconds);                               // frame by frame, for walks, fights and animations
 void jump(int64_t seconds);                              // moves the clocks of the client and the sandbox at once: jump(2 * HOURS)
@@ -105,16 +106,16 @@ void fightUntil(const std::function<bool()>& over, double seconds = 120, Line li
 
 void logOut();                                            // through the settings
 void logIn(const std::string& name = HERO);               // from the login screen; a new name makes a new hero
-void logIn(const std::string& name, const Start& start);  // with another server or career than the leg's
-void playAs(const std::string& name);                     // logs out, and in again under this name, on the leg's server
+void logIn(const std::string& name, const Start& start);  // with another server or career than the scenario's
+void playAs(const std::string& name);                     // logs out, and in again under this name, on the scenario's server
 void relogin();                                           // logs out, and in again as the same hero, to check what is kept
 
 // --- behind the scenes: only to set up a situation (an empty purse, a boss that is due), never to do the player's part
 
 sandbox::Sandbox& server();
-bool spoken(int messageType);  // whether the message was sent or received since the leg began
-// Allows a line of the log, or a complaint of the sandbox, that this leg causes on purpose. After a log-out, it also allows a text, a
-// widget or a request with these words that is left over from this hero (see kit/cuts.h).
+bool spoken(int messageType);  // whether the message was sent or received since the scenario began
+// Allows log lines and complaints of the sandbox that contain these words, because the scenario causes them on purpose. The disconnect
+// tests (kit/cuts.h) fail if a text, widget or request is left over for the next hero; those with these words are allowed there too.
 void tolerate(const std::string& words);
 
 }  // namespace tour

@@ -70,7 +70,8 @@ void expectLegible(Scene& scene) {
     scene.add(*screen);
     screen->position((app().windowSize().w - screen->size().w) / 2, (app().windowSize().h - screen->size().h) / 2);
     EXPECT_EQ(illegible(*screen), "") << name;
-    const bool board = screen->touchable() || screen->size().w >= 960;  // otherwise a part of another screen, which may overlap its edge
+    // A smaller layout that takes no touches is a part of another screen. Its children may reach beyond its edge.
+    const bool board = screen->touchable() || screen->size().w >= 960;
     EXPECT_EQ(board ? beyond(*screen, screen->windowRect()) : "", "") << name;
     screen->dispose();
   }

@@ -1,5 +1,5 @@
 #pragma once
-// Tests screens without a display and without a server: they are opened as in the game, tapped and read.
+// For tests of screens, without a display or a server. A test opens a screen as in the game, taps its widgets and reads its texts.
 //
 //   struct SettingsTest : ScreenTest { SettingsTest() : ScreenTest({installSettings}) {} };
 //   TEST_F(SettingsTest, ...) { modules().open(ModuleType::setting); tap("musicToggle/hitArea"); EXPECT_EQ(text("nameLabel"), "..."); }
@@ -25,7 +25,7 @@
 
 using Install = void (*)(Game&);
 
-inline std::filesystem::path buildFolder() {  // the test program is in its folder tests/
+inline std::filesystem::path buildFolder() {  // the test program is in the subfolder tests/ of the build folder
   return std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path();
 }
 
@@ -49,7 +49,7 @@ class NothingMissing {
   ~NothingMissing() { logTo({}); }
 };
 
-inline void endScreens() {  // must end before the game that they use
+inline void endScreens() {  // call this before the game ends, because the screens use it
   layers().closeAll();
   app().scene()->dispose();
 }

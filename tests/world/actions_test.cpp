@@ -27,7 +27,7 @@
 
 using namespace GlobalEventType;
 
-// The local player at (100, 100) on a map, with the testers that carry out its actions.
+// The local player at (100, 100) on a map, with the objects that carry out the player's actions.
 struct Actions : SceneWorld {
   static constexpr int OTHER_MAP = 1002, BLOW = 101, TOUCH = 102, HARE_TYPE = 6;
   WalkTester walk;
@@ -46,7 +46,7 @@ struct Actions : SceneWorld {
     readMap();
     arrive();
     self = scene.scenePlayerList.selfPlayer.get();
-    self->figureInfo->setIsHorse(true);  // so that nobody mounts on the way
+    self->figureInfo->setIsHorse(true);  // already mounted, so that no walk begins with mounting
     selfInfo().baggageMaxCount = 5;
     models::systemDateInfo->syncSystemDate(1'700'000'000);
   }

@@ -8,7 +8,7 @@
 #include "world/actions/walk_tester.h"
 #include "world/fight/attack_behavior_list.h"
 
-// Two fighters whose figures only record the calls.
+// Two fighters whose figures only record which animations they should play.
 struct Playback : SceneWorld {
   static constexpr int BLOW = 101, SLOW = 102, LEAP = 103;
   struct Figure final : FightFigure {

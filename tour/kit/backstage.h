@@ -1,5 +1,5 @@
 #pragma once
-// Changes the hero on the sandbox's side, to set up a leg: an item that is needed, an empty purse, a VIP level.
+// Changes the hero on the server, to prepare a scenario: an item that is needed, an empty purse, a VIP level.
 #include "sandbox/bag/purse.h"
 #include "sandbox/sandbox.h"
 #include "tour/tour.h"

@@ -1,5 +1,5 @@
 #pragma once
-// Registers a leg, which is one end-to-end scenario. A file in legs/ is named after its feature and may hold several:
+// Registers an end-to-end scenario of the tour. A file in legs/ is named after its feature and may hold several:
 //
 //   LEG(bag) { ... }
 //   LEG(first_steps, .server = Start::first, .career = 5) { ... }
@@ -9,7 +9,7 @@
 
 namespace tour {
 
-using Line = std::source_location;  // a line in a leg's source; a step that fails names it
+using Line = std::source_location;  // a line in a scenario's source; the report of a failed step names it
 
 inline constexpr const char *HERO = "云游客", *PASSWORD = "on the road";
 
@@ -18,7 +18,7 @@ struct Start {
   Server server = trial;
   int career = 1;
   bool keepPopUps = false;  // does not close what opens by itself when the hero arrives
-  bool atSplash = false;    // begins at the splash screen; the leg logs in by itself
+  bool atSplash = false;    // begins at the splash screen; the scenario has to log in
 };
 
 struct Leg {

@@ -100,7 +100,7 @@ void drawThing(const Site& s) {
   if (const Row* thing = bestMatch(things, Name(s.name))) thing->draw(s);
 }
 
-// Returns all things on a map from the farthest to the nearest. A rectangle of equal letters is one thing if its kind fills its cells.
+// Returns all things on a map from the farthest to the nearest. A rectangle of equal letters is one thing if Letter::fills is set.
 static std::vector<Site> sites(const Land& land, cairo_t* pen) {
   std::vector<Site> all;
   size_t signs = 0;
@@ -210,7 +210,7 @@ std::vector<std::string> walkGrid(const Land& land) {
     }
   for (const Site& site : all)
     for (const Point post : postsOf(site)) grid[size_t(post.y / cellSize)][size_t(post.x / cellSize)] = char(Walk::Blocked);
-  // At these edges, a figure would stand outside the picture or without its head.
+  // At these edges, a part of the figure would be outside the picture.
   for (std::string& row : grid) row.front() = row.back() = char(Walk::Blocked);
   for (size_t y = 0; y < 3; ++y) grid[y].assign(grid[y].size(), char(Walk::Blocked));
   closePockets(grid);

@@ -1,5 +1,5 @@
 #pragma once
-// The things on a map. Each is drawn by its name, with its shadow to the lower right.
+// Draws the things on a map, such as trees and houses, with a shadow to the lower right. The name of a thing decides how it looks.
 #include <string_view>
 
 #include "pictures/world/land.h"

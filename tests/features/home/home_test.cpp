@@ -79,7 +79,7 @@ TEST_F(HomeTest, TheWishPoolIsNotFullWhenTheServersTimeArrivesAfterTheHome) {
 }
 
 TEST_F(HomeTest, TheFarmRemindsOfAThirstyPlantAtAnyLevel) {
-  constexpr int HERB = 715001, THIRSTY_AFTER = 602;  // THIRSTY_AFTER in seconds
+  constexpr int HERB = 715001, THIRSTY_AFTER = 602;  // THIRSTY_AFTER: seconds after planting
   selfInfo().level = 1;
   sayHome(0, 4, {1, 2});
   for (int land = 1; int age : {THIRSTY_AFTER - 10, THIRSTY_AFTER}) {
