@@ -1,4 +1,4 @@
-// Plays the legs of the tour to measure the frame times of all screens, and the memory that they leave in use.
+// Plays the scenarios of the tour to measure the frame times of all screens, and the memory that they leave in use.
 #include <cstdio>
 
 #include "benchmarks/bench.h"
@@ -48,7 +48,7 @@ Bench lists("lists", [] {
     figure("opening and scrolling " + report.leg->name + ": slowest frame", slowestFrame({report}), "ms", "<16.7");
 });
 
-// Plays all legs in one client, each with a new hero in a new world.
+// Plays all scenarios in one client, each with a new hero in a new world.
 void playAllLegs() {
   // Seconds from the beginning of a world, at 10:00, until the login, as in the tour. At 10:00 sharp, some events are not open yet.
   constexpr double AT_THE_LOGIN = 4;
@@ -57,8 +57,8 @@ void playAllLegs() {
   for (auto* leg : legs) {
     try {
       modules().open(ModuleType::startLib);
-      models::chatItemList->clear();  // the chat is kept for a hero who returns, and the heroes of all legs have the same name
-      storage().open("");             // a leg expects a new device, without stored contacts and windows that have opened today
+      models::chatItemList->clear();  // the chat is kept for a hero who returns, and all scenarios use the same hero name
+      storage().open("");             // a scenario expects a new device, on which nothing has been stored yet
       // This is written to the storage, which is empty now, because the next log-out reads the setting from there.
       models::gameSetting->setValue("tempRequest", true);
       tour::stage().newWorld(leg->start);

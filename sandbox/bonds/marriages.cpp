@@ -13,7 +13,7 @@
 
 namespace sandbox {
 
-constexpr int64_t BLUSHING = 2000;  // ms until a bot accepts
+constexpr int64_t BLUSHING = 2000;  // ms until a bot accepts a proposal
 constexpr int TRIAL_INTIMACY = 30'000, TRIAL_KNOTS = 99;
 
 Marriages::Marriages(World& theWorld) : Topic(theWorld) {

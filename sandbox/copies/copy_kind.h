@@ -1,6 +1,6 @@
 #pragma once
-// Base class for a type of copy (dungeon instance). By default an entry is counted, monster waves spawn against a time limit, and clearing
-// them gives the rewards in the table rows of the copy and the mission. A subclass sets its numbers and overrides the hooks that it needs:
+// Base class for a kind of dungeon. By default, entering uses up one of the day's entries, waves of monsters must be killed within a time
+// limit, and a victory gives the rewards of the mission's table row. A subclass sets its numbers and overrides the hooks that it needs:
 //
 //   struct Demons : CopyKind {
 //     explicit Demons(World& theWorld) : CopyKind(theWorld, {20001, 20002}, {.waves = 2, .minion = IMP, .minions = 4}) {}
@@ -29,12 +29,12 @@ struct Foe {
 };
 using Wave = std::vector<Foe>;
 
-// A copy that is being played.
+// A dungeon that is being played.
 struct Run {
   enum State { waiting, running, won, lost };  // waiting: until the first player has loaded the map
   struct Share {                               // what one hero or bot has done and gained
     int64_t damage = 0;                        // dealt to monsters
-    int kills = 0, score = 0;                  // the copy kind decides what the score means
+    int kills = 0, score = 0;                  // the kind of dungeon decides what the score means
     int paid = 0;                              // part of the score that was paid when the player last left
     bool slew = false;                         // has killed a monster, and so has already gained something
     int endedAt = 0;                           // server time in seconds of the result; 0 = still playing
@@ -45,30 +45,30 @@ struct Run {
 
   CopyKind& kind;
   const CopyTemplateInfo& copy;
-  const CopyMissionTemplateInfo* mission;  // the copy kind may change it to the next mission
+  const CopyMissionTemplateInfo* mission;  // the kind of dungeon may change it to the next mission
   Field& field;
   State state = waiting;
   std::vector<int64_t> members = {};  // human players who are inside
-  // Disconnected players, who return at their next login, and the day on which their entry was given back (0 = it was not).
+  // By hero id: disconnected players, who return at their next login. The value is the day on which their entry was given back, or 0.
   std::map<int64_t, int> cutOff = {};
-  int emptySince = 0;  // server time in seconds when a player last left; while nobody is inside, the copy stands still
+  int emptySince = 0;  // server time in seconds when a player last left; while nobody is inside, the dungeon stands still
   std::map<int64_t, Share> shares = {};
   std::vector<Wave> waves = {};
-  int wave = 0;                 // the current wave, from 1
+  int wave = 0;                 // the current wave, counted from 1
   std::set<int64_t> foes = {};  // living monsters of the current wave
   int left = 0, total = 0;      // monsters of all waves
   int beganAt = 0, endsAt = 0;  // server time in seconds; endsAt 0 = no time limit
-  std::any own = {};            // other data of the copy kind, see CopyKind::own()
+  std::any own = {};            // further data of this kind of dungeon, accessed with CopyKind::own()
 };
 
 class CopyKind : public Topic {
  public:
   struct Rule {
-    int waves = 1;                // 0 = no monsters come, and the copy kind decides when it is won
+    int waves = 1;                // 0 = no monsters come, and the subclass decides when the dungeon is won
     int minion = 0, minions = 0;  // monster id and number of the minions in each wave
     bool bossInEachWave = false;  // false: the mission's boss comes only with the last wave
     bool shared = false;          // players join others who are in the same mission
-    bool wild = false;            // takes place on the public map, with the monsters there, not on an instance of it
+    bool wild = false;            // takes place on the public map, among its monsters, not on an instance of the map
     bool tellsAward = false;      // sends COPY_DEFENCEDAWARD at the end, and the client shows the result
     bool keepsProgress = false;   // midnight does not reset Progress::today
     bool endsForLeaver = false;   // a player who leaves is paid or has lost, so nobody returns after a lost connection
@@ -95,36 +95,36 @@ class CopyKind : public Topic {
   virtual void slain(Run&, Monster&, Player& /*by*/) {}
   virtual void fell(Run&, Player&, Fighter& /*by*/) {}
   virtual void second(Run&) {}  // called every second
-  // A player uses one of the copy's own skills on another player. Returns false if it works like an ordinary attack.
+  // A player uses one of the dungeon's own skills on another player. Returns false if the skill works like an ordinary attack.
   virtual bool castLent(Run&, Player& /*by*/, Player& /*target*/, int /*skillId*/) { return false; }
-  // The last wave is dead: the copy is won.
+  // Called when the last wave is dead: the dungeon is won.
   virtual void cleared(Run& run);
-  virtual void timeUp(Run& run);  // the copy is lost
+  virtual void timeUp(Run& run);  // the dungeon is lost
 
   // The end
   virtual bool hasWon(Run& run, Player&) { return run.state == Run::won; }  // override it where players fight each other
   virtual Goods reward(Run& run, Player& player);                           // for a victory
-  // Whether a victory brings a spin of the wheel of fortune, with the prizes of the copy's row.
+  // Whether a victory brings a spin of the wheel of fortune, with the prizes in the dungeon's table row.
   virtual bool spinsWheel(Run&) { return false; }
-  // Called after a victory (and its reward) or a defeat: the place to send a special result.
+  // Called after a defeat, or after a victory and its reward. A subclass can send a special result here.
   virtual void ended(Run&, Player&) {}
 
   virtual void cameFurther(Player&) {}  // the player has come further than ever before
 
-  // Requests of the copy's page
+  // Requests of the dungeon's page
   virtual void describe(Player&, CopyEnterCount&) {}  // adds to the message about entries
   virtual void showChests(Player&, int /*copyId*/) {}
   virtual void takeChest(Player& player, int key);
   virtual void reset(Player& player);
-  // Takes the price and records the victories; returns the goods to be given, or nullopt if refused.
+  // Clears missions again at once, without a fight: takes the price, records the victories and returns the goods, or nullopt if refused.
   virtual std::optional<Goods> sweep(Player& player);
   virtual void showKings(Player&, int /*copyId*/) {}
 
  protected:
   Copies& copies();
-  Run* runOf(const Fighter& anybody);  // nullptr if it is in no copy of this kind
+  Run* runOf(const Fighter& anybody);  // nullptr if the fighter is in no dungeon of this kind
   template <class Record>
-  static Record& own(Run& run) {  // data of this copy kind for as long as the run lasts; empty at first
+  static Record& own(Run& run) {  // further data, kept until the dungeon ends; empty at first
     return run.own.has_value() ? std::any_cast<Record&>(run.own) : run.own.emplace<Record>();
   }
   static int ownSide(const Player& player) { return 1000 + static_cast<int>(player.id % 1'000'000); }  // a side of the player's own

@@ -1,4 +1,5 @@
-// Timed sweeps: each repeat of a cleared mission costs an entry and three minutes. Gold skips the wait.
+// A sweep repeats a cleared mission without a fight. Each repeat costs one of the day's entries and takes three minutes. Gold skips the
+// wait.
 #include "data/static/copies/copy_template.h"
 #include "sandbox/copies/copies.h"
 

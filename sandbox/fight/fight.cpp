@@ -146,10 +146,10 @@ static int64_t leastBite(const Fighter& by, const Fighter& target, int level) {
   return std::max(attack * attack / std::max<int64_t>(1, attack + armour), int64_t{target.powers.maxHP} / LIFE_PART);
 }
 
-// In percent: 10, and 1 more for each ten points of advantage, but at least 1 and at most 50.
+// The chance of a miss or of double damage, in percent: 10, and 1 more for each ten points of advantage, but at least 1 and at most 50.
 static int chanceOf(int advantage) { return std::clamp(10 + advantage / 10, 1, 50); }
 
-// Also tells players who see only a target, because an arrow may come from outside their view.
+// Reports an attack to all players who see the attacker or a target, because an arrow may come from outside their view.
 static void tellBlow(const Fighter& by, const std::vector<Fighter*>& targets, const TargetAttack& attack) {
   if (!by.field) return;
   for (auto& [id, one] : by.field->players) {

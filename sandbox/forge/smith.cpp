@@ -104,8 +104,8 @@ class Smith : public Topic {
     auto add = [&](const PropertyInfo& property, double counted) {
       sum.add(property.propertyId, allTemplates::furnaceAdvanceTemplateList->advanced(property.propertyValue, piece.stage) - counted);
     };
-    // Growth::addPowers() has already added the item's own properties, so they count here only with what advancing adds to them. The
-    // properties from strengthening count in full.
+    // Growth::addPowers() has already added the item's own properties, so only what advancing adds to them is added here. The properties
+    // from strengthening are added in full.
     for (auto& property : row->regularPropertyList) add(property, property.propertyValue);
     if (auto* strength = allTemplates::strengthPropertyTemplateList->getTemplate(row->categoryId, piece.strengthLevel))
       for (auto& property : strength->propertyAdd) add(property, 0);
@@ -124,7 +124,7 @@ class Smith : public Topic {
     if (auto* bonus = bonuses.getTemplate(bonuses.getStrengthLevel(std::ranges::min(levels)).reached)) sum.add(bonus->baseAttrs);
   }
 
-  // Puts on an item from the bag, if its place is free. The client is not told, because it gets all items at the first login.
+  // Puts on an item from the bag, if its equipment slot is free. The client is not told, because it gets all items at the first login.
   static void putOn(Hero& hero, int templateId) {
     auto* goods = allTemplates::goodsTemplateList->getTemplate(templateId);
     auto held = std::ranges::find(hero.items, templateId, [](auto& entry) { return entry.second.templateId; });

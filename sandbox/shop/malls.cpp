@@ -1,4 +1,4 @@
-// The mystical shop, which draws eight offers a day for each hero, and the VIP mall, whose points players get by recharging.
+// The mystical shop, which draws eight offers a day for each hero, and the VIP mall, whose points players get by buying gold.
 #include "data/model/goods/rewards.h"
 #include "data/model/goods/shop_info.h"
 #include "sandbox/chat/talk.h"

@@ -1,4 +1,4 @@
-// Gifts for what a hero spends and recharges in a day, and the gift packs of a hero's first week.
+// Gifts for the gold that a hero spends and buys in a day, and the gift packs of a hero's first week.
 #include "data/static/hero/new_module_level_config.h"
 #include "data/static/welfare/consumen_gift_template.h"
 #include "data/static/welfare/welfare_template.h"
@@ -19,7 +19,7 @@ class EventGifts : public Topic {
 
  private:
   struct Progress {
-    int spentBefore = 0, chargedBefore = 0;  // totals when today began
+    int spentBefore = 0, chargedBefore = 0;  // total gold spent and bought when today began
     std::vector<int> tiers, exclusive;
     int chargedForPacks = 0;
     std::vector<int> packs;

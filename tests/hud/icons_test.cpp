@@ -309,7 +309,7 @@ TEST_F(IconsTest, ATappedReminderOpensItsWindowAndIsRemoved) {
   EXPECT_EQ(redDots().getShowCount(), 2);
   bus().dispatch(GlobalEventType::quickIcon_warmTips);
   tap("reminder19/bg");
-  EXPECT_EQ(asked, "tab 1104 event ");  // the tab opens before the event is sent, because the garden does not listen earlier
+  EXPECT_EQ(asked, "tab 1104 event ");  // the tab opens first, because the event opens a pop-up in front of it
   EXPECT_EQ(redDots().getShowCount(), 1);
   EXPECT_FALSE(shown("reminder12"));
 }

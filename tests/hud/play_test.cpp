@@ -1,4 +1,4 @@
-// Played with two thumbs in the sandbox, which reports everything that a client must not do.
+// Walks and fights with two thumbs on the sandbox server, which reports everything that a client must not do.
 #include "hud/display.h"
 #include "hud/install.h"
 #include "net/install.h"

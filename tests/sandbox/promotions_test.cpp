@@ -22,7 +22,7 @@ struct Promotions : testing::Test {
   sandbox::Sandbox game;
   Clock clock{game};
   sandbox::World& world = game.world;
-  // Heroes of the trial server begin as if they had bought 2000 gold.
+  // On the trial server, where players can try everything, heroes begin as if they had bought 2000 gold.
   std::optional<Visitor> anna{std::in_place, clock, sandbox::TRIAL_SERVER};
   int64_t id = anna->enter("anna", "安娜").value().userId;
 

@@ -1,4 +1,4 @@
-// The starter's tables and maps work together with the sandbox's rules, from the first quests on.
+// Tests whether the tables and maps built by starter/ work with the rules of the sandbox server, from the first quests on.
 #include "data/static/hero/experience_template.h"
 #include "data/static/hero/skill_template.h"
 #include "data/static/table/table_loader.h"
@@ -54,7 +54,7 @@ TEST(Starter, BeginnersOfEachCareerWinTheFirstQuests) {
 }
 
 TEST(Starter, TheWayFromAGateToAnNpcDoesNotLeadThroughTheGateAgain) {
-  constexpr double GATE_REACH = 150, TALK = 100;  // px at which the client enters a gate, and talks to an NPC
+  constexpr double GATE_REACH = 150, TALK = 100;  // distances in px at which the client enters a gate and talks to an NPC
   ASSERT_TRUE(loadTables());
   sandbox::Sandbox game;
   Clock clock{game};

@@ -1,4 +1,4 @@
-// Two complete clients in one sandbox. A process can hold one client, so this program starts itself again as the second one.
+// Two complete clients on one sandbox server. A process can hold only one client, so this program starts itself again as the second one.
 #include <spawn.h>
 #include <sys/wait.h>
 
@@ -122,7 +122,7 @@ pid_t startSecondClient(int port, const std::string& test) {
   return posix_spawn(&second, program.c_str(), nullptr, nullptr, words, environ) == 0 ? second : 0;
 }
 
-// The first client has the sandbox in its process.
+// The first client runs the sandbox server in its own process.
 struct FirstOfTwoClients : TwoClients {
   sandbox::Sandbox game;
   Owner clock;

@@ -65,7 +65,7 @@ void findCopper() {
   serverSocket().deliver(MessageType::UPDATE_SELF_MONEY, ByteWriter().record(richer).take());
 }
 
-// Players tap again when an answer is slow. The second tap must not cost diamonds, even if the hero receives copper in between.
+// Players tap again when an answer is slow. The second tap must not cost gold, even if the hero receives copper in between.
 void tapAgain(Point at) {
   constexpr int QUICK = 6;
   stage().silent = true;

@@ -25,7 +25,7 @@ constexpr char LINE_BREAK = '\v';  // stands for a line break within an entry
 
 struct {
   std::filesystem::path folder;
-  std::string place;  // current line of the leg
+  std::string place;  // current line of the scenario
   std::string aside;  // what this process plays if it is a copy made by aside()
   std::set<std::string> faults;
   int pictures = 0;

@@ -1,4 +1,4 @@
-// Players who lose the connection in a copy (dungeon instance), or close the game there.
+// Players who lose the connection in a dungeon, or close the game there.
 #include "data/static/copies/copy_template.h"
 #include "protocol/bonds.h"
 #include "protocol/copies.h"
@@ -26,7 +26,7 @@ struct CutOff : Company {
 };
 
 TEST_F(CutOff, ACopyThatHasBroughtNothingCostsNothing) {
-  constexpr int PRICE = 100;  // of a second visit to the garden
+  constexpr int PRICE = 100;  // gold for a second visit to the peach garden
   world.topic<sandbox::Guilds>().found("快意堂", *world.hero(anna.id));
   anna.send(MessageType::OATH_REQUEST, OathRequest{bo.id, cai.id, 1, "三友"});
   clock.pass(100);
