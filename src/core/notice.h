@@ -12,4 +12,4 @@ struct Notice {
 };
 
 Notice& notice();                // writes to the log until a screen replaces it with useNotice()
-void useNotice(Notice* notice);  // nullptr = the log again
+void useNotice(Notice* notice);  // nullptr = messages go to the log again

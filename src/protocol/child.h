@@ -1,5 +1,5 @@
 #pragma once
-// The child companion, its skills and looks, and what the forge does for it.
+// Messages about the child companion: its growth, skills, costumes, magic circles and equipment.
 #include <string>
 #include <vector>
 
@@ -37,7 +37,7 @@ struct ChildGrowth {
 };
 struct ChildInfoRecord {
   static constexpr int TOP_LEVEL = 150, BAG_PLACES = 60, MOST_EQUIPPED = 4, SKILLS_FROM = 20;
-  static constexpr int DRAW_PRICE = 60, PAGE_ITEM = 160713;  // a draw costs DRAW_PRICE gold, or as many PAGE_ITEMs
+  static constexpr int DRAW_PRICE = 60, PAGE_ITEM = 160713;  // drawing a skill costs DRAW_PRICE gold or DRAW_PRICE pieces of PAGE_ITEM
   struct Known {
     int id = 0, level = 0;
     void fields(auto& io) { io.int32(id).int16(level); }

@@ -1,5 +1,5 @@
 #pragma once
-// Messages of particular kinds of copies (dungeon instances): treasure hunt, mine sweeper, guard copy, bosses, races and events.
+// Messages of particular dungeons: treasure hunt, mine sweeper, guard dungeon, bosses, races and events.
 #include "protocol/copies.h"
 #include "protocol/message_type.h"
 
@@ -35,7 +35,7 @@ struct CopyFindtreasureInfo {
   struct Card {
     static constexpr int CHEST = 1, MONSTER = 2;
     int position = 0, mapType = 0;
-    int isDone = 0;  // 1: taken
+    int isDone = 0;  // 1 = the player has taken what the card gives
     int icon = 0;
     void fields(auto& io) { io.byte(position).byte(mapType).byte(isDone).int32(icon); }
   };
@@ -50,7 +50,7 @@ struct CopyFindtreasureOpencard {
     io.byte(layer).byte(hard).template list<uint8_t>(cards, [](auto& each, int& card) { each.byte(card); }).byte(openCardNum);
   }
 };
-struct CopyFindtreasureSaodand {  // what a sweep has found
+struct CopyFindtreasureSaodand {  // goods from the open cards that were cleared at once, without a fight
   std::vector<GoodsCount> goods;
   void fields(auto& io) { io.template list<uint8_t>(goods, EACH_DROP); }
 };
@@ -84,7 +84,7 @@ struct CrossbossHurtInfoRequest {
   void fields(auto& io) { io.int32(monsterId); }
 };
 
-// The races of the spirit realm: three bosses, one after the other.
+// A race of the spirit realm, in which players compete for the most damage to three bosses.
 struct SandaCopyInfo {
   struct Damage {
     int64_t id = 0;

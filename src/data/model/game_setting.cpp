@@ -16,7 +16,7 @@ struct Switch {
   std::string_view key;
   bool GameSetting::* field;
   const char* describe;
-  const EventType<>* event = nullptr;  // only for settings that change the scene; raised after a change
+  const EventType<>* event = nullptr;  // only for settings that change the scene; dispatched after a change
 };
 using namespace GlobalEventType;
 const Switch SWITCHES[] = {

@@ -6,7 +6,7 @@
 
 namespace {
 struct Log {
-  std::recursive_mutex lock;  // workers log too, and a sink may log
+  std::recursive_mutex lock;  // background threads log too, and a sink may log
   std::function<void(std::string_view)> sink;
   std::set<std::string, std::less<>> once;
 };

@@ -18,7 +18,7 @@
 
 namespace {
 
-constexpr int64_t DECODED_IN_A_FRAME = 200 * 200;  // pixels, which take about a millisecond
+constexpr int64_t DECODED_IN_A_FRAME = 200 * 200;  // pixels; to decode them takes about a millisecond
 constexpr int64_t FADE_IN_MS = 100;
 
 size_t bytesOfAll = 0;
@@ -47,7 +47,7 @@ struct NamedFrame {
 struct Sheets {
   std::unordered_map<std::string, NamedFrame, NameHash, std::equal_to<>> frames;
   std::map<std::string, std::string, std::less<>> pictures;  // path of a sheet's picture, by the path of its description
-  FrameMap loose;                                            // loose files by the names under which they were requested
+  FrameMap loose;                                            // loose files (in no sheet), by the names under which they were requested
   std::string looseFolder;
   std::deque<std::string> backdrops;  // the names of large loose files, the oldest first
 };
@@ -199,7 +199,7 @@ Ref<const Frame> Textures::file(std::string_view path) {
   bool drawing = app().options().drawing;
   if (!size.sober() || (drawing && frameHasTimeFor(size))) {
     auto decoded = decodePicture(bytes);
-    return adopt(path, decoded ? decoded : files::readSound(path, decodePicture));  // the shipped file may be intact
+    return adopt(path, decoded ? decoded : files::readSound(path, decodePicture));  // if an update broke the file, uses the shipped one
   }
   auto texture = make<Texture>(std::string(path), static_cast<int>(size.w), static_cast<int>(size.h));
   if (drawing) texture->readInBackground();

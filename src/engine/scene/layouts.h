@@ -12,7 +12,7 @@ class Layouts {
   bool parse(std::string_view path, std::string_view json);  // parses a text from memory, for example in tests
   void keep(std::string_view path, std::string json);        // keeps a text, which is parsed when its layout is first made
   void forget(std::string_view path);
-  // For the tour: calls `heard` for each layout that is made.
+  // Calls `heard` for each layout that is made. The automatic tour of all screens uses this.
   void onMade(std::function<void(std::string_view path, Widget& root)> heard) { onMade_ = std::move(heard); }
 
  private:

@@ -1,6 +1,6 @@
 #pragma once
-// Plays sound on the device: one piece of music, which is read from its file while it plays, mixed with several effects. For `Audio`. The
-// format of a file (WAV, MP3, Ogg, FLAC) is recognised by its content, not by its name.
+// Plays sound on the device: one piece of music, which is read from its file while it plays, mixed with several effects. The format of a
+// file (WAV, MP3, Ogg, FLAC) is recognised by its content, not by its name. The class `Audio` uses this.
 #include <cstdint>
 #include <memory>
 #include <span>

@@ -15,9 +15,9 @@ class OpenInfo : public EventDispatcher {
 
   std::vector<int> typeList;                              // numbers of the pages that exist at the moment, see OpenPageType
   std::map<int, std::vector<OpenRankInfo>> rankInfoList;  // by kind of ranking, strongest player first
-  std::map<int, int> rankList;                            // by kind of ranking: the local player's rank, from 1; -1 = not ranked
+  std::map<int, int> rankList;                            // by kind of ranking: the local player's rank, counted from 1; -1 = not ranked
   std::map<int, int> stageList;                           // progress of the whole server, by kind of goal
-  int numberPeople = 0;                                   // number of players who have recharged
+  int numberPeople = 0;                                   // number of players who have bought gold
 
   OpenInfo();
   void setSelfInfo(const OpenProgress& progress);
@@ -25,7 +25,7 @@ class OpenInfo : public EventDispatcher {
   void setStageInfo(const OpenStage& stage);
   void setPeopleNumber(int people);
   void updateList();               // selects the rows that are available now
-  void systemHourUpdateHandler();  // calls updateList() half a second later and then raises the event playerInfo_openTemplate
+  void systemHourUpdateHandler();  // calls updateList() half a second later and then dispatches the event playerInfo_openTemplate
   void clearAllData();
 
   // The rows that updateList() selected last, in table order.

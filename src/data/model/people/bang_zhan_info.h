@@ -13,8 +13,8 @@ class BangZhanInfo : public EventDispatcher {
   int victoryNum = 0, personScore = 0;           // victories of the player's guild, and the player's own score
   std::map<int, BangZhanClubInfo> rankInfoList;  // by rank; contains the pages that have arrived
 
-  void setApplicantNum(int count);                 // raises the event bangzhan_applicantNum
-  void updateInfo(const ClubWarPersonRank& page);  // raises the event bangzhanRankInfo_update
+  void setApplicantNum(int count);                 // dispatches the event bangzhan_applicantNum
+  void updateInfo(const ClubWarPersonRank& page);  // dispatches the event bangzhanRankInfo_update
   void clearAllData();
 };
 

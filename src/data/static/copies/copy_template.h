@@ -6,16 +6,16 @@
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
-// A stage of a copy (a dungeon instance): its map, its boss and its rewards.
+// A stage of a dungeon: its map, its boss and its rewards.
 struct CopyMissionTemplateInfo {
   int copyId = 0, missionId = 0, mapId = 0;
   int needLevel = 0;
   int bossId = 0;
   int awardExp = 0, copper = 0;
   std::string rewardItems;                        // see getRewardItems()
-  std::vector<std::vector<int64_t>> firstAwards;  // for the first victory ever: {goods id, count, career if it is only for one}
+  std::vector<std::vector<int64_t>> firstAwards;  // for the first victory ever: {goods id, count, career}; without a career, for all heroes
   int firstTitleId = 0;
-  int64_t fight = 0;                                   // recommended combat power; for the last of a guild's bosses, the health of them all
+  int64_t fight = 0;  // recommended combat power; for a guild boss, the health of this boss and all before it
   std::vector<std::vector<int64_t>> todayFirstAwards;  // like firstAwards, but for the first victory of a day
 
   void fields(auto& io) {
@@ -25,10 +25,10 @@ struct CopyMissionTemplateInfo {
     io.int32(firstTitleId).number(fight);
     column::numberLists(io, todayFirstAwards);
   }
-  // {goods id, count}. The material copy has a different list for each of seven days, which count from 1.
+  // {goods id, count}. The material dungeon has a different list for each of seven days, which count from 1.
   std::vector<std::vector<int64_t>> getRewardItems(int day = 1) const;
 };
-int materialDay(int64_t serverDay);  // day of the material copy, 1 to 7
+int materialDay(int64_t serverDay);  // day of the material dungeon, 1 to 7
 class CopyMissionTemplateList : public TemplateList<CopyMissionTemplateInfo, &CopyMissionTemplateInfo::missionId> {};
 
 struct CopyTemplateInfo {
@@ -58,7 +58,7 @@ struct CopyTemplateInfo {
     io.int32(flushTime);
   }
   bool isTeamCopy() const { return maxPlayer > 1 && maxPlayer != 999; }
-  std::vector<std::vector<int64_t>> getTreasureAward(int hard) const;  // {goods id, count}; `hard` is the difficulty, from 1
+  std::vector<std::vector<int64_t>> getTreasureAward(int hard) const;  // {goods id, count}; `hard` is the difficulty, counted from 1
   const CopyMissionTemplateInfo* getFirstMission() const;
   int missionIndexToId(int index) const;      // `index` counts from 1; returns 0 if there is no such mission
   int missionIdToIndex(int missionId) const;  // for ids after the last mission, the number of missions + 1; for other unknown ids, -1
@@ -66,7 +66,7 @@ struct CopyTemplateInfo {
 class CopyTemplateList : public TemplateList<CopyTemplateInfo, &CopyTemplateInfo::copyId> {
  public:
   bool isXMCopy(int copyId) const;
-  const std::vector<const CopyTemplateInfo*>& getXMCopy() const { return xmList_; }  // demon copies, sorted by id
+  const std::vector<const CopyTemplateInfo*>& getXMCopy() const { return xmList_; }  // demon dungeons, sorted by id
   const std::vector<const CopyTemplateInfo*>& getLeagueBossCopyList() const { return leagueList_; }
 
  private:
@@ -74,9 +74,9 @@ class CopyTemplateList : public TemplateList<CopyTemplateInfo, &CopyTemplateInfo
   std::vector<const CopyTemplateInfo*> xmList_, leagueList_;
 };
 
-// The six prizes on the wheel at the end of a copy.
+// The six prizes on the wheel of fortune at the end of a dungeon.
 struct CopyPlateTemplateInfo {
-  int id = 0;  // of the copy
+  int id = 0;  // of the dungeon
   std::string name;
   std::vector<std::vector<int64_t>> items;  // {goods id, count}
   void fields(auto& io) {

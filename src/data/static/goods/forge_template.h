@@ -7,7 +7,7 @@
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
-// What a piece of a category adds at a player level.
+// The properties of a piece of equipment, by its category (`type`) and the player's level.
 struct EquipStrengthLevelTemplateInfo {
   int type = 0, level = 0;
   std::vector<PropertyInfo> propertys;

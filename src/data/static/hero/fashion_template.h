@@ -16,7 +16,7 @@ struct FashionTemplateInfo {
   std::vector<PropertyInfo> attrStr;
   std::string iconPath;             // goods id of the item whose icon is shown for it
   int carrer = 0;                   // career that can wear it
-  std::vector<TriggerInfo> deploy;  // opens the place where the player can get it
+  std::vector<TriggerInfo> deploy;  // opens the screen where the player can get the costume
 
   void fields(auto& io) {
     io.int32(templateId).int32(fightValue).text(name);

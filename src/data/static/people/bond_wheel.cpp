@@ -10,7 +10,7 @@ namespace {
 using namespace PropertyType;
 constexpr struct {
   int property;
-  double weight;  // combat power of a point
+  double weight;  // combat power for each point of the property
 } WHEEL[NODES] = {{HEARTH_POWER, 0.5},  {NORMAL_DEFENSE, 2.5}, {PROPERTY_DEFENSE, 2.5}, {NORMAL_ATTACK, 2.5}, {PROPERTY_ATTACK, 2.5},
                   {MAGIC_DEFENSE, 2.5}, {MUMP_DEFENSE, 5},     {DELIGENCY, 10},         {HITTARGET, 10},      {HURT, 5}};
 constexpr int FIGHT_A_LEVEL = 25;

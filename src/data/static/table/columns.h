@@ -1,5 +1,5 @@
 #pragma once
-// For columns whose text holds a list, or whose number is scaled. Each function can both read and write, like everything in fields():
+// Functions for table columns whose text holds a list, or whose number is scaled. Like fields() itself, they both read and write:
 //
 //   void fields(auto& io) { io.int32(templateId); column::points(io, afkPath); }
 #include <cmath>
@@ -74,7 +74,7 @@ void scaled(Io& io, float& value, int parts) {
   if constexpr (Reads<Io>) value = static_cast<float>(raw) / static_cast<float>(parts);
 }
 
-// A picture number that this table stores as an integer, but other tables as a text.
+// A picture number that is stored as an integer. Other tables store it as a text.
 template <class Io>
 void digits(Io& io, std::string& value) {
   int raw = static_cast<int>(toNumber(value).value_or(0));
@@ -84,8 +84,8 @@ void digits(Io& io, std::string& value) {
 
 }  // namespace column
 
-// The entry at a position, from 0. Outside the list, it is an empty entry: a table may hold fewer entries than a screen shows, and a server
-// may send a level that the table lacks.
+// The entry at a position, counted from 0. Outside the list, an empty entry: a table may hold fewer entries than a screen shows, and a
+// server may send a level that the table lacks.
 template <class Entry>
 const Entry& entryAt(const std::vector<Entry>& list, int index) {
   static const Entry NONE{};

@@ -27,11 +27,11 @@ struct TaskMissionTemplateInfo {
   int condition = 0;  // a TaskStaticInfo::Condition
   bool finishCanFly = false;
   std::vector<std::vector<int64_t>> data;  // {id of the target, required count}; {0, level} if a level is required
-  std::string finishTarget;                // text that is shown until it is done
+  std::string finishTarget;                // text that is shown until the mission is done
   int finishNpc = 0;
-  std::string finishContentId;                // what finishNpc says when it is done
+  std::string finishContentId;                // what finishNpc says when the mission is done
   std::vector<TriggerInfo> notFinishTrigger;  // actions while the mission is under way
-  std::vector<TriggerInfo> finish1Trigger;    // actions when it is done, mostly the way to the NPC
+  std::vector<TriggerInfo> finish1Trigger;    // actions when the mission is done, mostly walking to finishNpc
   std::vector<TriggerInfo> finish2Trigger;    // actions when the next mission has begun
   std::vector<TaskRewardTemplateInfo> awardList;
 
