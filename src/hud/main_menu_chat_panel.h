@@ -27,7 +27,7 @@ class MainMenuChatPanel : public View {
   void chatClosed();
   void reConnect();
 
-  struct Waiting {  // latest messages that are still to be shown, one for each place
+  struct Waiting {  // for each line of the panel, the latest message that is still to be shown
     Ref<ChatItemInfo> line, speaker, notice;
   } waiting_;
   int count_ = 0;  // frames until the waiting messages are shown

@@ -1,5 +1,5 @@
 #pragma once
-// The character at a glance, and the next step of the awakening.
+// The hero's attributes, experience, title and guild, and the next step of the awakening, which leads to the second form of the career.
 
 #include "ui/kit/view.h"
 

@@ -41,7 +41,7 @@ YuanGuRankPanel::YuanGuRankPanel()
   at<CheckBox>("show_check").onChange([this](bool) { updateView(); });
   closeWithScene();
   models::copyYGInfo->addEventListener(GlobalEventType::yuangu_rank, &YuanGuRankPanel::rankInfoUpdate, this);
-  SceneMessageSender::sendCampWarInfo();  // also brings the player's own rank
+  SceneMessageSender::sendCampWarInfo();  // the answer also contains the player's own rank
   SceneMessageSender::sendCampWarRank();
 }
 

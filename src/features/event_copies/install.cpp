@@ -45,7 +45,7 @@ class ButterflyScreens : public Owner {
  private:
   void showCards() { cards_.reopen(); }
 
-  // Shows one reached tier after the other, even after the hunt.
+  // Offers the rewards of the reached tiers one after the other, even when the butterfly hunt is over.
   void offerTier() {
     auto& hunt = *models::copyYCInfo;
     for (auto& tier : allTemplates::yichuiTemplate->getTemplates())

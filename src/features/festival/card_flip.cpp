@@ -36,7 +36,7 @@ DoubleElevenFour::DoubleElevenFour() : View("DoubleElevenFour") {
 }
 
 void DoubleElevenFour::updateView() {
-  constexpr int GRACE = 3;  // seconds that the server has to deal new cards
+  constexpr int GRACE = 3;  // seconds after the end time in which the server deals new cards
   auto& hand = models::doubleElevenInfo->hand;
   bool dealt = std::exchange(lastsTo_, hand.endTimes) != hand.endTimes;
   // Only a change of the cards or of the end time counts as an answer to the flip.

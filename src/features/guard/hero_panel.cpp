@@ -12,7 +12,7 @@
 namespace {
 DefenesCopyInfo& guardRecord() { return models::copyInfo->defenesCopyInfo; }
 
-// The row of a kind, `above` levels beyond its current one. nullptr if there is no such level.
+// The table row of a kind of guard, `above` stars beyond its current stars. nullptr if there is no such row.
 const DefCopyMonsterTemplateInfo* heroRow(int kind, int above = 0) {
   return allTemplates::defCopyMonsterTemplateList->getMonster(kind, guardRecord().stars[static_cast<size_t>(kind - 1)] + above);
 }

@@ -1,5 +1,5 @@
 #pragma once
-// The ranking of the players in the battle. It is not updated while it is open.
+// The ranking of the players in a battle of the guild war. It is not updated while it is open.
 #include "protocol/guild_war.h"
 #include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/windows/pop_up.h"

@@ -40,7 +40,7 @@ IconState firstGiftIcon() {
   return {.shown = stillToBeTaken(gift), .claimable = RechargeGifts::canAccept(gift)};
 }
 
-// The icon for the further recharge gifts. It replaces the icon of the first gift when that was taken.
+// The icon of the gifts for further purchases of gold. It replaces the icon of the gift for the first purchase when that has been claimed.
 IconState tiersIcon() {
   auto& gifts = *models::rechargeGifts;
   bool tierLeft = std::ranges::any_of(gifts.addUpInfoList, [](auto& tier) { return stillToBeTaken(tier.second); });

@@ -1,3 +1,3 @@
 #pragma once
 
-void remindOfTasksAndCopies();  // adds today's quests and dungeons to unfinished()
+void remindOfTasksAndCopies();  // lists today's quests and dungeons in the prompt that appears before the player logs out

@@ -1,5 +1,6 @@
 #pragma once
-// The skills of an awakened hero, four per page, and below them the three plans that fill the skill bar.
+// The skills of an awakened hero (one with the second form of the career), four per page, and below them the three skill plans. The chosen
+// skill plan fills the skill bar.
 
 #include "features/skills/base_skill_panel.h"
 #include "features/skills/skill_choose_panel.h"
@@ -30,6 +31,6 @@ class AwakenSkillPanel : public BaseSkillPanel {
   std::vector<const SkillTemplateInfo*> skillInfoList_;
   PageDots& dots_;
   int currentPage_ = 1;
-  int planType_ = 1;  // the plan that is shown
+  int planType_ = 1;  // the skill plan that is shown, counted from 1
   PanelSlot<SkillChoosePanel> picker_;
 };

@@ -1,6 +1,6 @@
 #pragma once
-// The trial's page: chapters of nine missions. The next mission can be fought. Once a day, a sweep brings the rewards of the mission before
-// it, without a fight.
+// The page of the trial, a dungeon whose missions are fought in order. It shows chapters of nine missions. Once a day, a sweep brings the
+// rewards of the last passed mission without a fight.
 #include "ui/kit/view.h"
 
 struct CopyMissionTemplateInfo;
@@ -12,14 +12,14 @@ class SceneTryCopyDujiePanel : public View {
 
  private:
   static constexpr int PER_CHAPTER = 9;
-  static const CopyMissionTemplateInfo* mission(int position);  // from 1; nullptr if there is no such mission
+  static const CopyMissionTemplateInfo* mission(int position);  // counted from 1; nullptr if there is no such mission
   bool canEnter(int position) const;
   int positionOf(int place) const { return (chapter_ - 1) * PER_CHAPTER + place; }
 
   void setChapterIndex(int chapter);
   void showCell(int place, bool tellsLevel);
   void tapOrSwipe(const Touch& touch);
-  int placeAt(Point window);  // from 1; 0 = none
+  int placeAt(Point window);  // place in the chapter, counted from 1; 0 = none
   void doSelect(int position);
   void countUpdate();
   void followLevel();
@@ -28,6 +28,6 @@ class SceneTryCopyDujiePanel : public View {
 
   int chapters_ = 1, chapter_ = 0;
   int passed_ = 1;               // position of the next mission to fight
-  int selected_ = 0, last_ = 0;  // positions, 0 = none; last_ is the last one in the chapter that can be entered
+  int selected_ = 0, last_ = 0;  // positions, 0 = none; last_ is the last position in this chapter that the player can enter
   std::vector<View*> cells_;
 };

@@ -31,7 +31,7 @@ void FindTreasureItem::update() {
   showContent(card && !card->isDone ? card->icon : 0, card && card->mapType == CopyFindtreasureInfo::Card::CHEST);
 }
 
-// For a chest, the monster's picture is the number of a collectable object.
+// A chest is also a row of the monster table, but its picPath is the id of the collectable object that is shown.
 void FindTreasureItem::showContent(int monsterId, bool chest) {
   if (std::exchange(shown_, monsterId) == monsterId) return;
   auto& place = at<Widget>("figurePlace");

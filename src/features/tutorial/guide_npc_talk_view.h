@@ -6,8 +6,8 @@
 class GuideNpcTalkView : public View {
  public:
   GuideNpcTalkView();
-  void start(std::string_view script, int endAction);  // `endAction`: if above 0, the step that trigger_next reports at the end
-  void dispose() override;                             // does not perform the end action
+  void start(std::string_view script, int endAction);  // `endAction` says what follows the dialogue; 0 = nothing
+  void dispose() override;                             // closes the dialogue, and nothing follows
 
  private:
   struct Line {

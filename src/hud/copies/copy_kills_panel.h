@@ -1,5 +1,5 @@
 #pragma once
-// The panel of all copies (dungeon instances) in which monsters are killed against the clock. They differ only in texts and numbers:
+// The panel for dungeons in which monsters are killed against the clock. Each dungeon has its own texts and numbers:
 //
 //   copyPanels().add<CopyKillsPanel>(CopyId::TAOYUAN, CopyKillsPanel::Kind{.kills = "CopyTYFollowPanel.text1", .leaveAfter = 180});
 #include "hud/copies/copy_follow_panel.h"
@@ -13,7 +13,7 @@ class CopyKillsPanel : public CopyFollowPanel {
     std::string_view kills = "WorldBossVipFollowPanel.text1", clock = "WorldBossVipFollowPanel.text2", exp = {};
     bool boxes = false;  // also counts the dropped boxes, beside the experience
     int redFrom = 0;
-    int leaveAfter = 200;  // frames after the last monster until the player leaves the copy
+    int leaveAfter = 200;  // frames after the last monster until the player leaves the dungeon
     Wait wait = Wait::GoesOn;
     std::function<void()> left = {};  // called when the player is outside again
   };

@@ -1,6 +1,6 @@
 #pragma once
-// The three seats of a team that gathers for a copy (dungeon instance), in the children "item1" to "item3" of a screen. The captain has the
-// first seat, and can remove members and invite friends to the other seats. The seat of an invited friend stays reserved for ten seconds.
+// The three seats of a team that gathers for a dungeon, in the children "item1" to "item3" of a screen. The captain has the first seat, and
+// can remove members and invite friends to the other seats. The seat of an invited friend stays reserved for ten seconds.
 #include <array>
 #include <optional>
 

@@ -1,6 +1,6 @@
 #pragma once
-// Tooltips for the bonuses of a stage: globalManager.tipsManager->open<VipLevelTip>(row, reached). A next stage without a table row is not
-// shown.
+// Tooltips for the bonuses of a stage: globalManager.tipsManager->open<VipLevelTip>(row, reached). Once the stage is reached, they also
+// show the next one, if the table has it.
 #include <span>
 
 #include "ui/tips/stage_tip.h"

@@ -21,7 +21,7 @@
 using namespace GlobalEventType;
 
 namespace {
-constexpr float WALKS = 600;        // pixels up to which the player walks instead of teleporting
+constexpr float WALKS = 600;        // distance in pixels up to which the player walks instead of teleporting
 constexpr float FARTHEST = 100000;  // limit for coordinates, because links may contain any number
 
 bool inCopy() { return globalData.currentCopyId > 0; }
@@ -74,7 +74,7 @@ void FlyTester::doJumpMap(int mapId) {
   if (!selfOnMap()) return;
   selfInfo().errand = {};
   bus().dispatch(scene_stopAfk);
-  bus().dispatch(trigger_stopMoving);  // cancels the current walk: on a slow connection it would end before the jump
+  bus().dispatch(trigger_stopMoving);  // otherwise the walk could end before the server answers, and open a dialogue, for example
   SceneMessageSender::sendJumpMap(mapId);
 }
 

@@ -4,7 +4,7 @@
 struct SkillTemplateInfo;
 
 // The name of a skill that was cast. It shrinks from a large size onto a backdrop beside the target and fades in. The name is drawn as text
-// unless there is a picture of it. A single node draws everything, because a fight shows many of them.
+// unless there is a picture of it. A single node draws everything, because a fight shows many such names.
 class SceneSkillView : public RimLabel {
  public:
   static void show(const SkillTemplateInfo& skill, Point place, Colour colour);  // place in scene pixels

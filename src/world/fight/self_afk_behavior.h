@@ -9,7 +9,7 @@ class SkillItemInfo;
 class WalkTester;
 
 // Fights automatically for the local player: against one target until it is dead, or, in auto-fight, against one monster after the other.
-// Pet and child help.
+// The player's pet and child companion help.
 class SelfAFKBehavior : public Owner {
  public:
   SelfAFKBehavior(WalkTester& walkTester, AttackTester& attackTester);

@@ -24,8 +24,10 @@
 #include "world/objects/scene_info.h"
 
 namespace {
-constexpr int USUAL = 30, MOST = 180;  // frames for loading the ground in view: usually, and at most before play starts anyway
-constexpr int A_MOMENT = 15;  // frames until the loading screen appears, and for which it then stays at least, so that it does not flash
+// Frames in which the visible ground usually loads, and after which play starts even if the ground is incomplete.
+constexpr int USUAL = 30, MOST = 180;
+// Frames until the loading screen appears. It then stays for at least as many frames, so that it does not flash.
+constexpr int A_MOMENT = 15;
 constexpr int PATIENCE = 60 * 20;  // frames without an answer from the server before the client closes the connection
 // Frames without an answer at a gate, after which the player can continue on the old map, because the server may have refused the gate.
 constexpr int AT_GATE = 60 * 3;
@@ -90,7 +92,7 @@ void SceneModule::enterMap(int mapId) {
   sceneInfo().sceneMapList.loadData(map->mapPath);
 }
 
-// Removes the records before their views. NPCs and gates keep both when the same map is entered again.
+// Removes the records of all objects on the map, then their views. NPCs and gates keep both when the same map is entered again.
 void SceneModule::leaveMap() {
   asked_ = hasMapData_ = hasSelf_ = false;
   waiting_ = 0;
@@ -145,7 +147,7 @@ void SceneModule::tick() {
   bus().dispatch(GlobalEventType::scene_mapReady);
 }
 
-// The old map is still loaded, so the player continues where he stood.
+// The old map is still loaded, so the player simply stays there.
 void SceneModule::stayHere() {
   asked_ = false;
   waiting_ = 0;

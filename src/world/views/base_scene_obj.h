@@ -1,6 +1,6 @@
 #pragma once
-// The view of a record on the map: a figure with its shadow, its name, and a ring when it is selected. SceneFigures creates the view when
-// the record appears and removes it together with the record.
+// The view of an object on the map, such as a player: a figure with its shadow, its name, and a ring when it is selected. SceneFigures
+// creates the view when the object's record appears and removes it together with the record.
 #include <string>
 #include <vector>
 
@@ -48,7 +48,7 @@ class BaseSceneObj : public SceneObjNode {
     int id = 0;
     WeakRef<Effect> effect;
   };
-  Effect* wear(Worn& worn, int effectId, Depth depth, float scale = 0);  // scale 0: as in the table
+  Effect* wear(Worn& worn, int effectId, Depth depth, float scale = 0);  // scale 0 = the scale in the table
 
   SceneNameLabel& getNameField() { return *nameField_; }  // placed at getNameHeight()
   virtual bool showName() const { return true; }          // whether the name is shown while the object is not selected

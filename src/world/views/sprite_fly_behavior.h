@@ -1,5 +1,5 @@
 #pragma once
-// Makes the local player's sprite, a small companion, float around the player's head. Positions are relative to the player's feet, y
+// Makes the local player's fairy, a small companion, float around the player's head. Positions are relative to the player's feet, y
 // downward.
 #include <algorithm>
 

@@ -1,5 +1,5 @@
 #pragma once
-// Shows a red dot on a button, tab or icon while one of the counts is above 0. The dot follows the counts as long as the button exists.
+// Shows a red dot on a button, tab or icon while one of the counts in `dots` is above 0. The dot follows them as long as the button exists.
 //
 //   addRedDot(at<Button>("signBtn"), {PopType::sign});
 //   addRedDot(tabs.button(2), {PopType::level, {PopType::arena, 1}});

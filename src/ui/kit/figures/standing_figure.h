@@ -1,5 +1,5 @@
 #pragma once
-// Shows a standing figure in a layout, facing the player. It replaces the former contents of the place.
+// Shows a standing figure, facing the player, in the widget `place`. It replaces the former contents of the widget.
 #include <string>
 
 #include "data/model/hero/character_info.h"

@@ -6,7 +6,7 @@
 #include "engine/scene/sprite.h"
 
 void showRays(Node& place);
-std::string weaponOfCareer();  // picture of the weapon that the player gets for the first recharge
+std::string weaponOfCareer();  // picture of the weapon that the player gets for the first purchase of gold
 
 class BobbingPicture : public ImageView {
  public:

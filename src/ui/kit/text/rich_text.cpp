@@ -15,7 +15,7 @@ namespace {
 
 constexpr size_t LONGEST_LINK = 1000;  // maximum number of bytes that are searched for the end of a link
 constexpr int LAST_FACE = 35;
-constexpr int ICON = 9;  // type of the triggers that stand for a badge
+constexpr int ICON = 9;  // type of the links that are shown as an icon
 
 // Returns nullopt unless all of `digits` is a non-negative number.
 std::optional<int> number(std::string_view digits, int base) {

@@ -13,8 +13,8 @@ PopUp::PopUp(std::string_view layout, std::string_view closeButton, Click click)
 
 void PopUp::closeWithScene() { bus().addEventListener(GlobalEventType::scene_closeOtherPanel, &PopUp::dispose, this); }
 
-// In a fight or a dungeon, the player may be about to tap an enemy, so a touch right after opening must not hit the pop-up. Elsewhere the
-// player has asked for the window, and may tap in it at once.
+// A pop-up that opens by itself, or during a fight or a dungeon, ignores touches for a moment, because the player may have meant to tap an
+// enemy. Elsewhere the player has asked for the pop-up, and may tap in it at once.
 void PopUp::shown(bool onScene) {
   bool asked = !comesByItself() && globalData.currentCopyId <= 0 && layers().mayInterrupt();
   if (!onScene || asked) return;
