@@ -17,16 +17,16 @@ class Fight : public Topic {
   // An attack by the owner's pet or child. `kind` is a SceneObjType.
   void followerAttack(Player& owner, int kind, const Powers& powers, const SkillTemplateInfo& skill, const AttackRequest& request);
   void heal(Player& player, int64_t hp);
-  // Ends the fighting state at once, unless a wounded monster hunts the player. Where inTheWild() is false, an unhurt one counts, too.
+  // Ends the fighting state at once, unless a monster hunts the player. Where inTheWild() is true, unhurt monsters give up instead.
   void endIfWon(Player& player);
-  static bool inTheWild(const Field& field);               // an ordinary map: no dungeon instance, no realm and no map of a boss
-  static const SkillTemplateInfo* plainSkill(int career);  // the basic attack of a career; 0 = that of monsters
+  static bool inTheWild(const Field& field);               // an ordinary map: no dungeon, no realm and no map of a boss
+  static const SkillTemplateInfo* plainSkill(int career);  // the basic attack of a career; career 0 = monsters
 
   PerVisit<std::map<int, int64_t>> skillUsedAt;  // by skill id: time in ms of the last use
   // Uses up one of the free revivals that the player's VIP level gives every day. Returns false if none is left. Set by VipPrivileges.
   std::function<bool(Player&)> takeFreeRevival;
-  // Set by Copies, for skills that a dungeon instance lends to players: returns true if the skill was handled there, so that it is no
-  // attack.
+  // Uses a skill that a dungeon lends to its players. Returns true if the dungeon has handled the skill, which then is no attack. Set by
+  // Copies.
   std::function<bool(Player& by, Player& target, int skillId)> castLent;
 
  private:

@@ -11,7 +11,8 @@
 
 namespace sandbox {
 
-constexpr size_t MOST_FRIENDS = 100, TRIAL_FRIENDS = 6;  // TRIAL_FRIENDS are one bot of each career
+// On the server for trying everything out, each hero begins with TRIAL_FRIENDS friends, one bot of each career.
+constexpr size_t MOST_FRIENDS = 100, TRIAL_FRIENDS = 6;
 constexpr int LEAST_GIFT = 50, MOST_GIFT = 5000;
 
 Friends::Friends(World& theWorld) : Topic(theWorld) {
@@ -68,7 +69,7 @@ void Friends::tellChange(int64_t to, int64_t about) {
   if (player && hero) player->send(MessageType::FRIEND_UPDATE, FriendUpdate{describe(to, *hero)});
 }
 
-// Also sends the online state, which makes the friends' clients redraw their rows.
+// Sends the player's new values to all friends, then the online state, which makes the friends' clients redraw their rows.
 void Friends::tellNews(const Player& player) {
   for (int64_t id : of(player.id)) tellChange(id, player.id);
   tellOnline(player, true);

@@ -27,10 +27,12 @@ std::optional<int64_t> numberAt(const std::string& file, std::streamoff place) {
   return number;
 }
 
-// Renames a log that belongs to another copy of the file. SQLite leaves a log beside the file, for example after a power cut, and writes it
-// back at the next start. If somebody has replaced the file by another copy, that would corrupt the copy; without a file, SQLite deletes
-// the log. settle() numbers the versions of the file: its own log begins with page 1 and the next version, or the same version if the log
-// is already half written back.
+// Renames SQLite's log if it belongs to another copy of the file. Such a log stays beside the file, for example after a power cut, and
+// SQLite writes it back at the next start. If somebody has put another copy in the file's place meanwhile, that would corrupt the copy. If
+// the file is missing, SQLite would delete the log.
+//
+// settle() numbers the versions of the file. The file's own log begins with page 1, which contains the next number, or the same number if
+// the log is already half written back.
 void putForeignLogAside(const std::string& file) {
   constexpr std::streamoff VERSION = 60, LOG_PAGE = 32, LOG_CONTENT = LOG_PAGE + 24;
   const std::string log = file + "-wal", aside = log + ".old";
@@ -52,7 +54,7 @@ Database::Database(const std::string& file) : file_(file) {
   if (sqlite3_open(file.c_str(), &handle_) != SQLITE_OK) giveUp(file.c_str(), sqlite3_errmsg(handle_));
   script("pragma busy_timeout = 5000; pragma journal_mode = wal; pragma synchronous = normal; pragma wal_autocheckpoint = 0;");
   if (!settle()) return;
-  // Begins with a random version, so that copies that are played on elsewhere get different ones.
+  // Begins with a random version, so that two copies of the file that are used separately hardly ever have the same version.
   script("pragma user_version = " + std::to_string(first("select abs(random()) % 1000000000")));
   settle();
 }

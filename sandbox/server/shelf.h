@@ -1,5 +1,6 @@
 #pragma once
-// A write-back cache for the saved records of one name, by owner. Records are loaded on first use, and written if they have changed.
+// A write-back cache for saved records of one kind, with one record for each owner. Records are loaded on first use, and written if they
+// have changed.
 #include <map>
 #include <set>
 

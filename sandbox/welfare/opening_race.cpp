@@ -1,4 +1,4 @@
-// A new server's ranking race. For each hero, it ends after the hero's third day.
+// The ranking race of a new server: after a hero's third day, mails the hero the prizes for its ranks on the leaderboards.
 #include "data/static/welfare/welfare_template.h"
 #include "sandbox/kept.h"
 #include "sandbox/ranks/leaderboards.h"
