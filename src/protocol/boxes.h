@@ -14,7 +14,7 @@ MESSAGE(BOX_UPDATE, 20029)
 
 struct BoxItemInfo {
   static constexpr int SLOTS = 3;
-  int index = 0;  // the slot, from 1
+  int index = 0;  // the slot, counted from 1
   int itemTemplateId = 0;
   int endTime = 0;  // server time in seconds at which the box can be opened
   void fields(auto& io) { io.byte(index).int32(itemTemplateId).int32(endTime); }

@@ -1,5 +1,5 @@
 #pragma once
-// Daily activities, achievements, and timed events.
+// Messages about daily activities, achievements, and timed events.
 #include <cstdint>
 #include <vector>
 
@@ -93,7 +93,7 @@ struct QuickFinishRequest {
   void fields(auto& io) { io.int32(taskId); }
 };
 
-struct CollectInfo {  // the album; the k-th record is series k, even if its id differs
+struct CollectInfo {  // the album of costumes and companions; the k-th record is series k, even if its id differs
   struct Series {
     int id = 0;
     std::vector<int> slots;

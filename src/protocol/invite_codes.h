@@ -15,8 +15,8 @@ struct InviteCodeGet {
 
   std::string code;  // the player's own code
   int count = 0;     // number of players who have entered the code
-  int award = 0;     // one decimal digit for each tier, from the last digit on; not 0 = claimed
-  int state = 0;     // a State: the reward for entering a friend's code
+  int award = 0;     // one decimal digit for the reward of each tier, beginning with the last digit; 0 = not claimed
+  int state = 0;     // a State, of the reward for entering a friend's code
   void fields(auto& io) { io.text(code).int16(count).int32(award).byte(state); }
 };
 struct InviteCodeUseRequest {

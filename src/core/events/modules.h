@@ -15,7 +15,7 @@ inline constexpr EventType<> friend_{10};
 inline constexpr EventType<> gm{11};  // reports and customer service
 inline constexpr EventType<> role{14};
 inline constexpr EventType<> furnace{15};
-inline constexpr EventType<int> xiaofei{17};  // tab number: the seven companions and their talents
+inline constexpr EventType<int> xiaofei{17};  // number of the tab to show; the tabs are the seven companions and their talents
 inline constexpr EventType<> rank{23};
 inline constexpr EventType<> league{24};
 inline constexpr EventType<> matter{25};  // the calendar of activities

@@ -8,8 +8,8 @@
 #include "engine/scene/sprite.h"
 
 namespace {
-// Milliseconds for which touches are ignored after a change, and for which the place of a tap is watched. The latter is long, because a
-// slow connection delays the change.
+// REST: milliseconds for which touches are ignored after the screen has changed. WATCHED: milliseconds for which the place of a tap is
+// watched for such a change; long, because a slow connection delays it.
 constexpr int64_t REST = 300, WATCHED = 2000;
 constexpr int64_t DOUBLE_TAP = 200;  // ms; short, because a player who upgrades repeatedly taps five times a second
 constexpr float REACH = 40;          // how far the second tap may be from the first, in points

@@ -1,5 +1,5 @@
-// Each tile is compressed on its own, so that one step of a figure can be read without the rest of its sheet. Within a tile, each pixel is
-// stored as its difference from the one before, mostly in one byte:
+// Each tile is compressed on its own, so that one frame of an animation can be read without the rest of its sprite sheet. Within a tile,
+// each pixel is stored as its difference from the one before, mostly in one byte:
 //
 //   0 to 63     an earlier colour of the tile, by its index in `Colours::seen`
 //   64 to 127   each of red, green and blue differs by -2 to 1

@@ -16,8 +16,8 @@ class GoodsInfo : public RefCounted, public EventDispatcher {
   int strengthLevel = 0, stage = 0;
   int strengthTimes = 0;  // progress towards the next level; for a child's spirit stone, its kind
   int count = 0;
-  int position = 0;                 // see GoodsInfoList for the ranges
-  int64_t date = 0, vaildDate = 0;  // in milliseconds; vaildDate is the end of validity, 0 = never
+  int position = 0;                 // 0 to 29 = worn, 30 to 209 = in the bag, from 1001 on = treasure boxes
+  int64_t date = 0, vaildDate = 0;  // server time in milliseconds; the item expires at vaildDate, 0 = never
   double score = 0;                 // combat power at the last call of resetScore(); 0 before it
 
   GoodsInfo() = default;

@@ -29,7 +29,7 @@ int TeamResponseInfo::getIndexById(int64_t userId) const {
 
 void TeamResponseInfo::update() { bus().dispatch(quickIcon_team); }
 
-// Stores the values of a member, who may also be the local player. Uses the setters, because they raise events for changed values.
+// Stores the values of a member, who may also be the local player. Uses the setters, because they dispatch events for changed values.
 static void take(DetailPlayerInfo& player, const TeamUpdate::Member& member) {
   player.serverId = member.serverId;
   player.setNick(member.nick);

@@ -9,7 +9,7 @@ struct TaskTemplateInfo;
 
 class TutorialInfo : public EventDispatcher {
  public:
-  bool isClickGuideShown = false;  // a click guide is open, so no NPC dialog is shown
+  bool isClickGuideShown = false;  // the tutorial waits for a tap on a widget, so no NPC dialogue is shown
 
   // A feature that was unlocked in this session is announced first. Until then this returns false and its icon stays hidden.
   bool isOpen(int openId) const { return !unannounced_.contains(openId); }

@@ -6,7 +6,7 @@
 
 Table<LingMaiTemplateList> allTemplates::lingmaiTemplateList{63, "lingmai"};
 
-// Each of the eight points counts only once, with the value of the last ring in which it was lit.
+// The player lights the same eight points in one ring after the other. Each point counts only once, with its value in the last ring.
 std::vector<PropertyInfo> LingMaiTemplateList::valuesAt(int level) const {
   auto* last = level > 0 ? getTemplate((level - 1) / POINTS + 1) : nullptr;
   if (!last) return {};

@@ -1,5 +1,6 @@
 #pragma once
-// Properties that something adds to its owner, and items that an award contains, with the formats that data tables use for them.
+// Properties, such as attack or defence, that an item or a companion gives to the hero, and items that an award contains, with the formats
+// that data tables use for them.
 #include <cstdint>
 #include <string_view>
 #include <vector>
@@ -7,7 +8,7 @@
 struct PropertyInfo {
   int propertyId = 0;           // a PropertyType
   double propertyValue = 0;     // may be a fraction: sums are rounded once, at the end
-  double propertyPercent = -1;  // -1 = none
+  double propertyPercent = -1;  // the percentage that some entries have as well; -1 = none
   friend bool operator==(const PropertyInfo&, const PropertyInfo&) = default;
 };
 std::vector<PropertyInfo> parseProperty(std::string_view text);            // "1,50|7,3,12": id, value, percent if any
@@ -23,4 +24,4 @@ struct GoodsEntry {
   int strengthLevel = 0, stage = 0;  // for equipment that is already forged
   friend bool operator==(const GoodsEntry&, const GoodsEntry&) = default;
 };
-std::vector<GoodsEntry> parseGoodsTemplate(std::string_view text);  // "100015,5,1,1|100016,2"
+std::vector<GoodsEntry> parseGoodsTemplate(std::string_view text);  // "100015,5,1,1|100016,2": id, count, isBind, flag

@@ -1,5 +1,5 @@
 #pragma once
-// The steps of a hero's awakening, from 1.
+// The paid steps of a hero's awakening, which leads to the second form of the career. They are counted from 1.
 
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"

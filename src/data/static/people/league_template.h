@@ -58,10 +58,10 @@ class XinfaTemplateList : public TemplateList<XinfaTemplateInfo, &XinfaTemplateI
   const XinfaTemplateInfo* step() const { return getTemplate(1); }
 };
 
-// The boss copies (dungeon instances) of a guild. Their rows are in the tables of all copies.
+// The boss dungeons of a guild. Their rows are in the tables of all dungeons.
 namespace LeagueBoss {
-constexpr int COUNT = 9;     // missions in each copy; the `fight` of the last one is the total health of all nine bosses
-int resetPrice(int copyId);  // guild wealth for restarting the copy; 0 = it cannot be restarted
+constexpr int COUNT = 9;     // missions in each dungeon; the `fight` of the last one is the total health of all nine bosses
+int resetPrice(int copyId);  // guild wealth for restarting the dungeon; 0 = it cannot be restarted
 }  // namespace LeagueBoss
 
 namespace allTemplates {

@@ -10,7 +10,7 @@ struct VipTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
   int level = 0;
   std::string name, descriptId;
-  int recharge = 0;  // total recharge at which the level is reached
+  int recharge = 0;  // total gold bought at which the level is reached
   std::string awardList;
   std::vector<GoodsEntry> showAwardList;
   std::vector<PropertyInfo> baseAttrs;
@@ -24,7 +24,7 @@ struct VipTemplateInfo {
   std::string icon;
   int materialCount = 0;  // additional daily entries into the dungeon for materials
   int lianyuCount = 0;
-  int xiangmoCount = 0;                   // above 0: the player can sweep the demon dungeons, which gives their rewards without a fight
+  int xiangmoCount = 0;                   // above 0: the player can clear a demon dungeon again at once, without a fight
   int vipPanelFight = 0, totalWorth = 0;  // numbers that the VIP page shows
   int canSdYz = 0;
   std::vector<std::vector<int64_t>> weekAwardList;  // {goods id, count}
@@ -55,7 +55,7 @@ struct VipTemplateInfo {
 
 class VipTemplateList : public TemplateList<VipTemplateInfo, &VipTemplateInfo::level> {
  public:
-  int getLevel(int64_t charged) const;  // VIP level for this total recharge
+  int getLevel(int64_t charged) const;  // VIP level of a player who has bought this much gold in total
   int maxLevel() const;
 };
 

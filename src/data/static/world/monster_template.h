@@ -10,7 +10,7 @@ struct MonsterTemplateInfo {
   int monsterId = 0;
   int serverMonsterType = 0;  // the server's number for the kind of monster
   std::string name;
-  std::string picPath;  // see characterType()
+  std::string picPath;  // names a figure, an effect or a pet, as characterType() tells
   int totalHp = 0;
   int sceneId = 0;  // map on which it lives
   int level = 0;
@@ -25,8 +25,8 @@ struct MonsterTemplateInfo {
   std::string recommendLevels, mapPoints;
   int operateType = 0;  // eight decimal digits, read by the functions below; 0 = an ordinary monster
   bool isBoss = false;
-  int face = 0;     // 1 = right-bottom, 2 = left-bottom, 3 = right-top, 4 = left-top, otherwise one of these by getRandomDir()
-  int hitPosY = 0;  // height at which hits are shown
+  int face = 0;     // 1 = right-bottom, 2 = left-bottom, 3 = right-top, 4 = left-top, otherwise a random one, the same for all players
+  int hitPosY = 0;  // vertical distance in pixels from the feet to the point where hits are shown
   std::string defaultFigure;
   Point rndPoints;  // the one of `places` that this client has chosen
 
@@ -67,12 +67,12 @@ class MonsterTemplateList : public TemplateList<MonsterTemplateInfo, &MonsterTem
   std::map<int, std::vector<const MonsterTemplateInfo*>> byMap_;
 };
 
-// The guards that players can summon in the defence copy, a dungeon in which a team protects a fairy.
+// A guard that players can summon in the defence dungeon, in which a team protects a fairy.
 struct DefCopyMonsterTemplateInfo {
   int star = 0;
-  int type = 0;  // 1 or 2
+  int type = 0;  // there are two kinds of guards, 1 and 2
   int monsterId = 0;
-  int score = 0, updateScore = 0;  // points for summoning it, and for raising it to the next star
+  int score = 0, updateScore = 0;  // price of the guard, and of its upgrade to the next star, in points
 
   void fields(auto& io) { io.byte(star).byte(type).int32(monsterId).int16(score).int16(updateScore); }
 };
