@@ -22,7 +22,7 @@
 
 namespace {
 constexpr int MUSIC = 1001;
-constexpr int CHOOSES_ACCOUNT_KIND = 29;                                    // id of the channel with two kinds of accounts
+constexpr int CHOOSES_ACCOUNT_KIND = 29;                                    // id of the distribution channel with two kinds of accounts
 constexpr float UNTIL_SDK_ASKS = 40 / 60.f, UNTIL_SDK_IS_GONE = 30 / 60.f;  // seconds until the SDK is asked, and until its page has closed
 constexpr int LONGEST_PAUSE = 30;                                           // seconds before the SDK is asked again
 constexpr std::string_view PROVEN = "●●●●●●●●";                             // password hint if the password is not needed again
@@ -69,7 +69,7 @@ StartLoginView::StartLoginView(StartController& controller) : View("loginView"),
   if (!info_.dataComplete) askSdkIn(UNTIL_SDK_ASKS);
 }
 
-// Shows a picture first if a store is reviewing this version.
+// Shows a picture first if an app store is reviewing this version.
 void StartLoginView::showReviewPicture() {
   show("adImage", true);
   fillWindow("adImage");
@@ -164,8 +164,8 @@ void StartLoginView::sdkLogin(const Json& reply) {
   set("server_label", texts("scene.startTips3"));
   set("txtState", texts("scene.startTips4"));
   showAccount();
-  // An SDK that remembers the player answers at once. The pause grows, because otherwise all clients would ask a login service that is down
-  // twice a second.
+  // The pause before the next attempt grows. Otherwise, while the login service is down, each client would ask it twice a second, because
+  // an SDK that remembers the player answers at once.
   if (!info_.dataComplete) return askSdkIn(static_cast<float>(std::min(LONGEST_PAUSE, 2 * refusals_++)));
   refusals_ = 0;
   if (auto* chooser = find<StartSubLoginView>("subLoginView")) chooser->dispose();

@@ -1,5 +1,5 @@
 #pragma once
-// The chaos battle: three against three.
+// The chaos battle, in which two teams of three players fight each other.
 
 class Game;
 

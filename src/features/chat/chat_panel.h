@@ -10,7 +10,7 @@ class TabGroup;
 
 class ChatPanelII : public PopUp {
  public:
-  explicit ChatPanelII(int tab);  // from 1; 0 = the first
+  explicit ChatPanelII(int tab);  // `tab` counts from 1; 0 also opens the first one
   void dispose() override;
 
  private:
@@ -28,7 +28,7 @@ class ChatPanelII : public PopUp {
   ChatLog log_;
   TabGroup& tabs_;
   int currentChannel_ = -1;
-  std::deque<Ref<ChatItemInfo>> history_, news_;  // lines that wait to be drawn: history_ above the others, news_ below them
+  std::deque<Ref<ChatItemInfo>> history_, news_;  // lines still to be drawn: history_ above the drawn ones, news_ below
   int time_ = 0;                                  // frames since a line was drawn
   PanelSlot<FaceView> faceView_{FaceView::aboveInput};
 };

@@ -1,5 +1,6 @@
 #pragma once
-// Strengthening: repeats attempts until the selected piece gains a level. Each failed attempt adds to the piece's luck.
+// The page of the forge that strengthens equipment. It repeats attempts until the selected piece gains a level. Each failed attempt adds to
+// the piece's luck.
 #include "data/model/goods/equip_strength_info.h"
 #include "features/forge/forge_tab.h"
 #include "ui/kit/controls/auto_run.h"
@@ -17,13 +18,14 @@ class EquipStrengthView : public ForgeTab {
   void setSelectGoods(const Ref<GoodsInfo>& goods) override;
 
  private:
-  const StrengthCostTemplateInfo* cost() const;  // nullptr without a piece, or at the top level
+  const StrengthCostTemplateInfo* cost() const;  // nullptr if no piece is selected, or if it has the top level
   void updateEquips();
   void update();
   void showLuck();
   void showStonesPrice();
 
-  void checkItem(bool first);  // sets the arrows; selects the best piece if `first`, or if only other pieces have arrows
+  // Shows an arrow on each piece that can be strengthened. Selects the best piece if `first`, or if only unselected pieces have an arrow.
+  void checkItem(bool first);
   void checkLater(int delay);
   void checkTick();
 

@@ -1,5 +1,5 @@
 #pragma once
-// The demon tower: ten floors to a chapter, each with one boss.
+// The window of the demon tower, a building of the player's home. Each chapter has ten floors, each with one boss.
 #include "features/home/building_panel.h"
 #include "hud/copies/sweep_award_panel.h"
 

@@ -1,5 +1,6 @@
 #pragma once
-// Today's ranking of recharges across all servers: the prizes for each range of ranks, and the player's own rank.
+// The page that ranks players of all servers by the gold they have bought today: the prizes for each range of ranks, and the player's own
+// rank.
 
 #include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/text/day_count_down.h"
@@ -16,7 +17,7 @@ class RankCrossRechargePanel : public BasePanel {
   void showOwnRank(int rank);
   void showOwnValue();
 
-  int64_t beforeToday_;  // the player's total recharge before today
+  int64_t beforeToday_;  // all gold that the player had bought before today
   RowsById rows_;
   DayCountDown clock_;
 };

@@ -1,5 +1,5 @@
 #pragma once
-// The operators' activities, with a tab for each row whose kind is running.
+// The window of the temporary events that the game's operators set up, with a tab for each event that is running.
 #include <vector>
 
 #include "data/static/activities/operate_template.h"

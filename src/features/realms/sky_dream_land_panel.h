@@ -1,5 +1,5 @@
 #pragma once
-// The open realms, with a card for each. A tap on a card enters the realm.
+// The window of the sky dream land, with a card for each of its realms that is open. A tap on a card enters the realm.
 #include <array>
 
 #include "data/static/copies/sky_dream_land_template.h"

@@ -1,4 +1,4 @@
-// The top of the recharge list and of the VIP window: the progress to a VIP level.
+// The progress to a VIP level, at the top of the VIP window and of the page where gold is bought.
 #pragma once
 
 class View;

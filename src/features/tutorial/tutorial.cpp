@@ -53,7 +53,7 @@ void Tutorial::handle(const TriggerInfo& trigger) {
 }
 
 void Tutorial::guideShow(int stepId) {
-  bus().dispatch(GlobalEventType::global_closeChatPanel);  // the chat stays open beside dialogues, and would cover what the guide points at
+  bus().dispatch(GlobalEventType::global_closeChatPanel);  // the chat stays open beside dialogues and would cover what the tutorial shows
   if (!guideClickContainer_) guideClickContainer_ = make<GuideClickContainer>(guideTip_);
   guideClickContainer_->showTip(stepId);
 }

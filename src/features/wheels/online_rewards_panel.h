@@ -1,4 +1,5 @@
-// The wheel for time spent online. Each draw has prizes of its own; the free draws come first.
+// The page of a prize wheel. Time spent online unlocks the first draws, which are free; further draws cost gold. Each draw has prizes of
+// its own.
 #pragma once
 #include "ui/kit/controls/spin.h"
 #include "ui/kit/text/count_down_label.h"

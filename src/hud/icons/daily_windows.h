@@ -1,6 +1,6 @@
 #pragma once
-// Opens two windows automatically, each once a day: the contest of the day during the server's first week, and the running activities at
-// the first login that does not open the contest.
+// Opens two windows automatically, each once a day. The contest of the day opens during the server's first week. The running activities
+// open at the first login that does not open the contest.
 #include "engine/base/ref.h"
 
 class DailyWindows : public Owner {

@@ -9,7 +9,8 @@
 
 namespace {
 constexpr Point TOP_STEP{-74, 0};
-// Distances of the icons' middles from both edges, which leave room for the map button and the portrait.
+// Distances, in points, from the right and the left edge of the window to the middle of the nearest icon. They leave room for the map
+// button and the portrait.
 constexpr float ROWS_RIGHT = 180, ROWS_LEFT = 330;
 constexpr float ROWS_LEFT_BESIDE_TARGET = 596;
 constexpr size_t MORE_COLUMNS = 6;  // three lines are enough for all icons

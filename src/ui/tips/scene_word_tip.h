@@ -19,5 +19,5 @@ class SceneWordTip : public Owner {
   Ref<ImageView> bg_;
   Ref<Label> label_;
   double left_ = 0;
-  bool waits_ = true;  // its time does not run while it is hidden
+  bool waits_ = true;  // whether the time of the text stands still while the text is hidden
 };

@@ -70,7 +70,8 @@ void RoleWalkBehavior::aim() {
   step_ = {static_cast<float>(std::cos(role_.currentAngle)) * speed_, static_cast<float>(std::sin(role_.currentAngle)) * speed_};
 }
 
-// The path reported to the server also contains the starting point, so `next_` is the index there of the last point passed.
+// Reports the hero's position and the index of the last point passed. In the server's path, which also contains the starting point, this
+// index is `next_`.
 void RoleWalkBehavior::report() {
   sinceReport_ = 0;
   if (isSelf_) SceneMessageSender::sendWalkStep(MapPoint::of(currentPos_), static_cast<int>(next_));

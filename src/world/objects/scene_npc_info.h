@@ -14,7 +14,7 @@ class SceneNpcInfo : public SceneObjInfo {
   Colour getNameColor() const override { return ColorType::COLORGREEN; }
   int getTitleId() const override;
   TaskState getTaskState() const { return taskState_; }
-  void setTaskState(TaskState state);  // raises the event sceneInfo_npcState
+  void setTaskState(TaskState state);  // dispatches the event sceneInfo_npcState
 
  private:
   const NpcTemplateInfo& template_;

@@ -11,8 +11,8 @@ namespace {
 constexpr int64_t UNUSED_MS = 180000;
 constexpr size_t CROWDED_BYTES = 10 << 20;  // total size of all pictures above which unused ones are freed earlier
 constexpr int64_t UNUSED_WHEN_CROWDED_MS = 4000;
-// Used after a change of map: short, so that the figures of two maps are not in memory together, but long enough for the hero's pictures to
-// be requested again.
+// Replaces UNUSED_WHEN_CROWDED_MS after a change of map: short, so that the figures of two maps are not in memory together, but long enough
+// for the hero's pictures to be requested again.
 constexpr int64_t LEFT_BEHIND_MS = 400;
 
 // A window shows dozens of item icons, each of only a few kilobytes. They are loaded without waiting for other pictures, and are kept

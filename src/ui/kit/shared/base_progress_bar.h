@@ -3,7 +3,7 @@
 
 #include "ui/kit/view.h"
 
-// The cast bar: fills while the local player gathers something or a fighter prepares an attack, then raises the event progress_complete
+// The cast bar: fills while the local player gathers something or a fighter prepares an attack, then dispatches the event progress_complete
 // with its type.
 class BaseProgressBar : public View {
  public:
