@@ -8,7 +8,7 @@
 
 namespace art {
 
-// The stretchable middle of a picture, from the top left. If it is empty, the picture cannot be stretched.
+// The stretchable middle of a picture; x and y count from the top left corner. If it is empty, the picture cannot be stretched.
 struct Slice {
   int x = 0, y = 0, w = 0, h = 0;
 };

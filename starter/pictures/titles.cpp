@@ -1,5 +1,5 @@
-// The name of the game, the first pictures that a player sees, and the titles of players. Of the pictures, only these and the signs on
-// the maps contain words.
+// Draws the name of the game, the first pictures that a player sees, and the titles of players. All other pictures are without words,
+// except the signs on the maps.
 #include "pictures/emblems.h"
 #include "pictures/pieces.h"
 

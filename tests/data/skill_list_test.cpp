@@ -91,7 +91,7 @@ TEST_F(SkillListTest, PlansSwapSkillsAndEmptySlotsAreFilled) {
 
   hears(bus(), changeSkill, "plan");
   skills.apply(SkillPlanInit{{{1, false, {{2, 0, 0}}}, {2, true, {{4, 0, COMMON}, {200, 0, 1}}}}});
-  EXPECT_EQ(take(), "");  // only awakened players choose between plans
+  EXPECT_EQ(take(), "");  // only heroes with the second form of their career choose between skill plans
   EXPECT_EQ(skills.getSkillByPlanType(1), (SkillItemList::Plan{0, SLASH, ROAR, STORM, WALL}));
   EXPECT_EQ(server.count(MessageType::CHANGE_SKILL_OF_PLAN), 4);
 

@@ -1,4 +1,4 @@
-// Files that the client reads before the login.
+// Fuzz tests for the files that the client reads before the login.
 #include "boot/update_list.h"
 #include "core/game_config.h"
 #include "core/global_data.h"

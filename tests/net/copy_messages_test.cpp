@@ -156,7 +156,7 @@ TEST_F(CopyTest, TheTowerKeepsItsRankingInOrderAndIgnoresDrops) {
 TEST_F(CopyTest, CopiesWithTheirOwnMessagesFillTheirRecords) {
   server.say(MessageType::COPY_NPCCALLEDLIST, CopyNpccalledlist{{1, 1, 2}});
   enter(CopyId::DEFENED, 1, 1);
-  EXPECT_TRUE(copies.defenesCopyInfo.calledList.empty());  // the guards of the last run are gone
+  EXPECT_TRUE(copies.defenesCopyInfo.calledList.empty());  // the guards of the previous dungeon are gone
 
   server.say(MessageType::MINE_SWEEP_INFO, MineSweepInfo{200, 30, 90, 4});
   EXPECT_TRUE(copies.copyMineSweepInfo.leftMonster == 200 && copies.copyMineSweepInfo.skillTimes == 4);

@@ -1,5 +1,6 @@
 #pragma once
-// Runs legs in parallel, each in its own process: a process can hold only one client, and a crash ends only its leg.
+// Runs legs, the scenarios of the tour, in parallel, each in its own process: a process can hold only one client, and a crash ends only one
+// scenario.
 #include <filesystem>
 #include <vector>
 
@@ -8,11 +9,11 @@
 
 namespace tour {
 
-// Each leg writes its pictures and log.txt to a folder of its name. Faults are printed as soon as a leg has ended.
+// Each scenario writes its pictures and log.txt to a folder of its name. Faults are printed as soon as a scenario has ended.
 std::vector<Report> playLegs(const std::vector<const Leg*>& legs, const std::filesystem::path& folder, const Options& options);
 
-// Plays the legs several times with every frame drawn, and keeps the lowest cost of each frame. The client does the same work in every run,
-// so a higher cost comes from other programs on the machine.
+// Plays the scenarios several times with every frame drawn, and keeps the lowest cost of each frame. The client does the same work each
+// time, so a higher cost comes from other programs on the machine.
 std::vector<Report> timeLegs(const std::vector<const Leg*>& legs, const std::filesystem::path& folder, Options options, int runs);
 
 }  // namespace tour

@@ -1,5 +1,5 @@
 #pragma once
-// The whole client and a sandbox in one process. Their clock moves only with frames and jumps.
+// Where the tour plays its scenarios: the whole client and a sandbox in one process. Their clock moves only with frames and jumps.
 #include <functional>
 #include <map>
 #include <memory>
@@ -24,9 +24,9 @@ struct Options {
   int width = 960, height = 640;
   bool quick = false;                                     // draws only the frames that are saved as pictures
   bool everyFrame = false;                                // draws every frame, as for a player
-  bool pictures = true;                                   // takes pictures at the stations
-  enum class Cuts { none, some, all } cuts = Cuts::none;  // at which stations disconnects are tried: see cuts.h
-  int stormSteps = 0;                                     // length of the storm at every station: see storm.h
+  bool pictures = true;                                   // takes a picture at each station, a named point of a scenario
+  enum class Cuts { none, some, all } cuts = Cuts::none;  // at which stations disconnects are tried
+  int stormSteps = 0;                                     // number of random taps and hostile messages at each station
   uint64_t seed = 1;
   std::string user;  // the client shows the art in update/res/ of this folder
 };
@@ -47,8 +47,8 @@ class Stage : public Owner, private Notice {
   FrameCosts takeCosts();      // of the frames since the last call
 
   sandbox::Sandbox& server() { return *server_; }
-  void newWorld();                    // replaces the sandbox by an empty one, at its first moment
-  void newWorld(const Start& start);  // also takes over the start of another leg
+  void newWorld();                    // replaces the sandbox by an empty one
+  void newWorld(const Start& start);  // also prepares for another scenario, which begins with `start`
   void cutLine();
   void drawNext() { drawsNext_ = true; }
   bool tolerates(std::string_view line) const;
@@ -66,7 +66,7 @@ class Stage : public Owner, private Notice {
 
   Options options;
   Start start;
-  std::string hero;                  // the last one who has logged in
+  std::string hero;                  // name of the hero who has logged in last
   std::set<int> spoken;              // types of the messages sent and received
   std::vector<std::string> notices;  // shown since the last touch
   std::vector<std::string> tolerated;

@@ -5,7 +5,7 @@
 
 namespace tour {
 
-// Counts monsters as killed by the hero, because other legs play the fights.
+// Counts monsters as killed by the hero, because other scenarios play the fights.
 static void heroHasKilled(int monsters) {
   auto& world = server().world;
   for (int i = 0; i < monsters; ++i) world.did(*world.player(heroId()), {sandbox::Deed::monsterKilled});

@@ -10,7 +10,7 @@ namespace tour {
 
 LEG(recharge) {
   open("firstIcon");
-  tap("rechargeBtn");  // claims the gift, because a hero of the trial server has already recharged
+  tap("rechargeBtn");  // claims the gift, because heroes on the server for trying everything out have already bought gold
   gone("FirstGiftPanel");
   open("addUpIcon");
   tap("rechargeBtn");
@@ -52,7 +52,7 @@ LEG(recharge) {
     see(text("VIP" + std::to_string(level) + " 尊享"));
   }
   station("vip_mount");
-  tapIfThere("alertPanel/nomalBtn1");  // if the new weapon from the first gift asks to replace the old one
+  tapIfThere("alertPanel/nomalBtn1");  // the game may ask whether the weapon from the first gift replaces the old one
   tap("vipIconLayer");
   station("privileges", "VIPTipsAttributeItem");
   tapOutside();

@@ -1,4 +1,4 @@
-// A longer storm, with other taps: TOUR="--storm 20000 --seed 7" ./test tour:storm
+// Storms: random taps and hostile messages. A longer one with other taps: TOUR="--storm 20000 --seed 7" ./test tour:storm
 #include "tour/kit/storm.h"
 
 #include "protocol/items.h"

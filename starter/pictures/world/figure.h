@@ -1,6 +1,6 @@
 #pragma once
-// People. Each layer is drawn on its own, in the same pose on the same canvas, so that the game can put them on top of each other. `foot`
-// is the point between the feet. At size 1, a figure is about 120 pixels high.
+// Draws people in layers: body, weapon and wings. All layers have the same pose and canvas, so that the game can put them on top of each
+// other. `foot` is the point between the feet. At size 1, a figure is about 120 pixels high.
 #include "pictures/world/look.h"
 
 namespace art {
