@@ -72,7 +72,7 @@ class Contest : public Match {
   }
 
   StarcraftMatching answerTo(const Player& player) {
-    constexpr int ASK_AGAIN = 3;  // s
+    constexpr int ASK_AGAIN = 3;  // seconds until the player may search again
     if (player.level < NewModuleLevelConfig::starcraftLevel) return {StarcraftMatching::notQualified, ASK_AGAIN};
     if (!player.hero.onTrial() && !CONTEST_HOURS.hold(world)) return {StarcraftMatching::closed, ASK_AGAIN};
     if (!searches.isFree(player)) return {StarcraftMatching::inCopy, ASK_AGAIN};
@@ -97,7 +97,7 @@ class Contest : public Match {
     player.send(MessageType::STARCRAFT_INFO, message);
   }
 
-  int freeSide(Run& run) {  // from 1; each side has its own corner
+  int freeSide(Run& run) {  // counted from 1; each fighter has a side and a corner of their own
     int side = 1;
     while (std::ranges::count(everybody(run), side, &Player::side)) ++side;
     return side;

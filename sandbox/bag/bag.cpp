@@ -72,8 +72,8 @@ bool Bag::holds(const Hero& hero, const Goods& goods) const {
   return free >= 0 && freeForBoxes >= 0;
 }
 
-// Makes a new piece of equipment better than the worn one, if it needs a higher level or is a gift that is already forged: forges it one
-// step further. A forged gift that needs a lower level also becomes the same item as the worn piece.
+// Forges a new piece of equipment one step further than the worn piece, if the new one needs a higher level or is a gift that is already
+// forged. If such a gift needs a lower level, it also becomes the same item as the worn piece.
 static void forgeBeyondWorn(const Hero& hero, const GoodsTemplateInfo& goods, Item& piece) {
   auto worn = hero.items.find(CategoryType::getEquipPlace(goods.categoryId));
   auto* wornRow = worn == hero.items.end() ? nullptr : allTemplates::goodsTemplateList->getTemplate(worn->second.templateId);
@@ -307,8 +307,8 @@ void Bag::move(Player& player, const GoodsMoveRequest& request) {
   if (request.from < FIRST || (request.to >= 0 && request.to < FIRST)) world.refresh(player);
 }
 
-// Puts on a piece of equipment. The piece worn until now is destroyed, and the new one takes over how far it was forged. But if the old
-// piece needs a higher level, it goes back into the bag.
+// Puts on a piece of equipment. The old piece is destroyed, and its forge level passes to the new one. But an old piece that needs a higher
+// level goes back into the bag.
 void Bag::wear(Player& player, int place) {
   auto* item = stackAt(player, place, 1);
   if (!item) return;

@@ -11,7 +11,8 @@ class SmallTalk : public Topic {
   void answer(const Player& player, int channel, const std::string& words, int64_t to);
   void whisper(int64_t botId, int64_t to, const std::string& words);  // sent after the time that typing takes
 
-  // By word: what a bot does when a player on the trial server sends it this word in private. The bot answers with the returned text.
+  // By word: what a bot does when a player sends it this word in private. The bot answers with the returned text. This works only on the
+  // trial server, where players can try everything.
   std::map<std::string, std::function<std::string(const Hero& bot, const Player&)>> cues;
   std::function<void(const Player&, const std::string& words)> answerInGuild;
 

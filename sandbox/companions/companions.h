@@ -1,6 +1,6 @@
 #pragma once
-// Each hero's seven companions: ownership, stats and appearance. Other topics in this folder upgrade them, let the pet fight, and give out
-// free materials on the trial server, where players can try everything.
+// Each hero's seven companions: ownership, stats and appearance. Other server features in this folder upgrade them, let the pet fight, and
+// give out free materials on the trial server, where players can try everything.
 #include "data/static/companions/companion_facts.h"
 #include "data/static/companions/rune_rules.h"
 #include "protocol/companion_gear.h"
@@ -13,13 +13,13 @@ struct KeptCompanion {
   int stage = 0, wish = 0, wishDate = 0;
   std::array<int, 3> pills{};
   std::array<int, CompanionFacts::SKILLS> skillRaises{};  // by skill: levels beyond the first
-  int look = 0;                                           // 0 = the look of its stage
+  int look = 0;                                           // appearance; 0 = the one of its stage
   bool hidden = false;
-  std::map<int, int> specialLooks;  // by look id: stars
+  std::map<int, int> specialLooks;  // by id of the appearance: stars
   PlaceLevels places{};             // levels of talents or runes, by place
   int mainRune = 0;
   std::map<int, int> drawn;                  // by attribute id: what lucky draws have added to the god weapon
-  std::map<int, SpecialInfo::Piece> pieces;  // by place
+  std::map<int, SpecialInfo::Piece> pieces;  // by equipment slot
 
   int skillLevel(int number) const {
     return stage >= CompanionStage::ofSkill(number) ? 1 + skillRaises[static_cast<size_t>(number - 1)] : 0;
@@ -39,10 +39,10 @@ class Companions : public Topic {
   void changed(Player& player, int kind);  // notifies the player and everybody who sees the player
 
   std::vector<PropertyInfo> values(const Hero& hero, int kind);    // attributes from its stage, pills and skills
-  std::vector<PropertyInfo> allGiven(const Hero& hero, int kind);  // values() plus looks, talents, runes, draws and equipment
+  std::vector<PropertyInfo> allGiven(const Hero& hero, int kind);  // values() plus appearances, talents, runes, draws and equipment
   int fight(const Hero& hero, int kind);                           // combat power of allGiven()
 
-  // For players who inspect the hero: the pieces for INFO_QUERY, and the seven messages that follow it.
+  // For players who inspect the hero: the equipment in the reply to INFO_QUERY, and the seven messages that follow it.
   std::vector<InspectedPiece> piecesOf(const Hero& hero);
   void tellSummaries(Player& viewer, const Hero& hero);
 

@@ -1,5 +1,5 @@
 #pragma once
-// All guilds and their members. The other topics of this folder handle the requests of members and officers.
+// All guilds and their members. The other server features in this folder handle the requests of members and officers.
 //
 //   if (auto* guild = world.topic<Guilds>().of(player.id)) for (auto [heroId, job] : guild->members) ...
 //

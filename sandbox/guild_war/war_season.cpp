@@ -11,7 +11,7 @@ WarSeason::WarSeason(World& theWorld) : Topic(theWorld) {
   on(MessageType::CLUB_WAR_APPLICANT, &WarSeason::apply);
   on(MessageType::CLUB_WAR_APPLICANT_NUM, &WarSeason::showApplicants);
   on(MessageType::CLUB_WAR_PERSON_RANK, &WarSeason::showRanking);
-  world.topic<EventIcons>().mayJoin[APPLICATION_HOURS.icon] = [this](auto& player) {  // shown until the player's guild has applied
+  world.topic<EventIcons>().mayJoin[APPLICATION_HOURS.icon] = [this](auto& player) {  // the icon is shown until the guild has applied
     auto* guild = world.topic<Guilds>().of(player.id);
     return guild && guild->level >= GuildWarRules::GUILD_LEVEL && !hasApplied(*guild);
   };

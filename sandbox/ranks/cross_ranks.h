@@ -1,5 +1,5 @@
 #pragma once
-// The daily rankings across all servers. This topic keeps the ranking of recharges; other topics supply the others.
+// The daily rankings across all servers. This class keeps the ranking by gold bought; other server features supply the other rankings.
 
 #include <functional>
 

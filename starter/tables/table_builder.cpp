@@ -11,8 +11,8 @@ namespace {
 
 constexpr int64_t DAY = 86400, CHANGE_OF_OFFERS = 12 * 3600;  // CHANGE_OF_OFFERS is 20:00 in Beijing, the sandbox's time zone
 
-// Returns the days, counted from 1970, on which the end-to-end test in tour/ plays, and the next hundred. Requests name the rows of these
-// days by a byte, so there can be at most 127.
+// Returns the days on which the end-to-end test in tour/ plays, and the next hundred from today, as days since 1970. Requests name the rows
+// of these days by a byte, so there can be at most 127.
 std::set<int64_t> daysWithOffers() {
   constexpr int64_t TOUR_BEGINS = 19'730, TOUR_DAYS = 15, SEASON = 100, LOOKING_BACK = 2;
   std::set<int64_t> days;
@@ -21,8 +21,8 @@ std::set<int64_t> daysWithOffers() {
   return days;
 }
 
-// Repeats the rows of a ".daily" file in turn, one for each day. Each copy gets an id in front, and its begin and end behind. The last one
-// never ends.
+// Repeats the rows of a ".daily" file in turn, one for each day. Each copy gets an id as its first column, and the times when it begins and
+// ends as its last ones. The last copy never ends.
 void layOverTheDays(std::vector<TableText::Row>& rows) {
   if (rows.empty()) return;
   auto days = daysWithOffers();

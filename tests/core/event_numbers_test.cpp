@@ -4,7 +4,7 @@
 #include <fstream>
 #include <map>
 
-// If two events have the same number and the same data, each also calls the listeners of the other.
+// If two events have the same number and the same type of data, each also calls the listeners of the other.
 TEST(EventNumbers, AreUnique) {
   std::map<std::string, std::string> names;  // by number
   for (const auto& header : std::filesystem::directory_iterator("src/core/events")) {

@@ -209,7 +209,7 @@ TEST(Canvas, SlightlyRotatedPicturesStayInPlace) {
          {{5, 22, R}, {14, 14, R}, {24, 8, R}, {20, 24, R}, {3, 22, K}, {4, 8, K}, {25, 23, K}, {8, 25, K}});
 }
 
-// The store is too small for two prepared pictures, and each round replaces both textures.
+// The painter keeps pictures prepared in their final size. Here it has room for only one of two, and each round replaces both textures.
 TEST(Canvas, PreparedPicturesAreNotMixedUp) {
   std::vector<uint32_t> picture(SIDE * SIDE, K);
   SoftPainter painter;
@@ -229,7 +229,7 @@ TEST(Canvas, PreparedPicturesAreNotMixedUp) {
   }
 }
 
-// The picture is prepared in bands, a few in each frame. The other bands are drawn without preparation until then.
+// The painter prepares a few bands of the picture in each frame. Until a band is prepared, it is drawn directly from the texture.
 TEST(Canvas, ALargePictureLooksTheSameInEveryFrame) {
   constexpr int WIDE = 1000, HIGH = 512;
   for (auto [rows, upsideDown] : {std::pair{HIGH, false}, {HIGH, true}, {300, false}, {700, true}}) {

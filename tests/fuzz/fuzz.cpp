@@ -22,7 +22,7 @@ namespace {
 constexpr int HANGS = 10;  // an input that takes so many seconds of processor time counts as a hang
 
 // Ends the process after so many seconds of processor time, so that a busy machine does not count as a hang. A second, longer limit in real
-// time is for readers that wait for ever. 0 stops both.
+// time is for readers that wait for ever. With 0 seconds, stops both limits.
 void windWatchdog(int seconds) {
   constexpr int SLOWEST_MACHINE = 30;
   const itimerval once{{}, {seconds, 0}};

@@ -1,4 +1,5 @@
-// A file may include only its own room and lower ones, and features never include each other.
+// The rooms are the top folders of the source code. A file may include only headers of its own room and of those before it in ROW, and
+// features never include each other.
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -26,7 +27,7 @@ struct Place {
 bool mayInclude(const std::string& file, const std::string& header) {
   Place from(file), to(header);
   if (to.beside()) return from.room == to.room;
-  if (from.beside() && !to.known()) return true;  // its own folder
+  if (from.beside() && !to.known()) return true;  // a header in the file's own room
   if (to.room == "features" && from.room == "features") return from.feature == to.feature;
   return to.height() <= from.height();
 }

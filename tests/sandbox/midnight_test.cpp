@@ -1,4 +1,4 @@
-// Players who are online at midnight.
+// What happens at midnight to players who are online.
 #include "data/model/copies/find_treasure_info.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/table/table_loader.h"

@@ -1,4 +1,4 @@
-// What all topics of the sandbox rely on: prices, gifts, stored records, days and counted actions.
+// What all server features of the sandbox rely on: prices, gifts, stored records, daily limits and counted actions.
 #include "protocol/hero.h"
 #include "protocol/item_uses.h"
 #include "protocol/system.h"
@@ -11,7 +11,7 @@ namespace {
 
 using sandbox::Player;
 
-// A topic for these tests: once a day, heroes can buy attack for copper.
+// A server feature for these tests: once a day, heroes can buy attack power for copper.
 struct Trainer : sandbox::Topic {
   static constexpr int TRAIN = 31999, PRICE = 600;
   sandbox::PerHero<int> lessons{world, "trainer"};

@@ -16,7 +16,7 @@ void jump(int64_t seconds) {
   int64_t jumped = std::max<int64_t>(seconds - WALKED, 0);
   stage().jump(jumped * 1000);
   pass(static_cast<double>(seconds - jumped));
-  // Otherwise the daily activities would open by themselves on a new day and replace the leg's window.
+  // Otherwise the daily activities would open by themselves on a new day and replace the scenario's window.
   if (playing() && selfInfo().level >= NewModuleLevelConfig::openLevel) NoAlertUtils::setNotShow("isFristLoginFanli");
 }
 

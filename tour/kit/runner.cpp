@@ -18,8 +18,8 @@
 namespace tour {
 namespace {
 
-constexpr rlim_t MOST_PROCESSOR_SECONDS = 300;  // a leg that needs more is considered to hang
-constexpr double TABLES_ARE_READ = 4;  // seconds for reading the tables, so that each run begins at the same time on the game's clock
+constexpr rlim_t MOST_PROCESSOR_SECONDS = 300;  // a scenario that needs more is considered to hang
+constexpr double TABLES_ARE_READ = 4;           // seconds for reading the tables, so that each scenario begins at the same game time
 constexpr const char* LOG = "log.txt";
 
 void play(const Leg& leg, const Options& options) {

@@ -38,7 +38,7 @@ struct Aim {
 };
 Aim aimAt(Node& node);
 
-std::string nameOf(Node& node);  // of its layout, or its own if it has none
+std::string nameOf(Node& node);  // the name of the node's layout; without a layout, the node's own name
 std::string pathOf(Node& node);
 std::string describeScreens();  // a few lines for each screen, with its buttons and texts
 std::string illegibleTexts();

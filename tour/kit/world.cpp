@@ -28,14 +28,14 @@ SelfScenePlayerInfo& self() {
   return *selfOnMap();
 }
 
-// Whether a touch at this place of the map hits the figure, or the bare ground if `wanted` is nullptr.
+// Whether a touch at `place` on the map hits the figure `wanted`, or the bare ground if `wanted` is nullptr.
 bool meets(Point place, const SceneObjInfo* wanted) {
   if (layers().mapContainer.get() != finger.under(inWindow(place))) return false;
   auto* figure = globalManager.sceneModule->mapController.getSoController().getSelectObj(place);
   return (figure ? &figure->getObjInfo() : nullptr) == wanted;
 }
 
-// Taps the ground on the way to the goal, as far ahead as it can be touched.
+// Taps the farthest touchable ground on the way to the goal, and waits until the hero stands still.
 void stride(Point goal) {
   constexpr float FARTHEST = 400, STEP = 20;
   std::vector<Point> way = globalManager.astar->findPath(self().getPosition(), goal);
@@ -50,7 +50,7 @@ void stride(Point goal) {
         if (meets(place + aside, nullptr) && sceneInfo().sceneMapList.canWalk(place + aside)) best = place + aside;
     }
   }
-  if (!best) return pass(0.5);  // a figure is in the way
+  if (!best) return pass(0.5);  // waits, because figures cover the ground
   tapAt(inWindow(*best));
   stage().wait([] { return !playing() || !self().isWalking; }, PATIENCE);
 }

@@ -132,14 +132,14 @@ void placeFlowing(Node& n, Rect in) {
   }
 }
 
-// Returns the length that a key such as "w": "60%" gives as a share of the parent, or the natural length without such a key.
+// Returns the length for a key such as "w": "60%", which means 60% of `whole`. Without such a key, returns the natural length.
 double partOf(const Node& n, const char* key, double whole, double natural) {
   if (!n.says(key) || !n.keys[key].is_string()) return natural;
   return std::round(whole * std::atof(n.keys[key].get<std::string>().c_str()) / 100);
 }
 
 // `pin` names an edge or a corner ("top right"), the "centre" or "fill". `shift` moves the child from there to the right and upwards.
-// `at` is the child's position as the engine counts it, from the parent's own position and upwards.
+// `at` is how far the child's anchor is to the right of the parent's anchor and above it.
 void placePinned(Node& n, const Node& parent) {
   Rect in = parent.rect;
   if (n.says("at")) {

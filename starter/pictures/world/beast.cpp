@@ -1,4 +1,4 @@
-// Animals on four legs.
+// Draws animals on four legs.
 #include "pictures/world/creature.h"
 
 namespace art {

@@ -212,7 +212,7 @@ Creature creature(std::string_view text) {
   if (const Dye* dye = bestMatch(dyes, name)) (c.plan == Plan::Person ? c.look.cloth : c.coat) = dye->colour;
   if (name.has("九尾")) c.tails = 9;
   c.blazing = name.has("火 焰 炎");
-  if (c.blazing && c.mane == Mane::Neck) c.mane = Mane::Ring;  // so that it differs from its relatives even in a grey picture
+  if (c.blazing && c.mane == Mane::Neck) c.mane = Mane::Ring;  // so that a fire animal differs from its plain kind even in grey
   c.king = name.has("王 首领 霸 帝 boss king") && !name.has("喽啰");
   if (c.king) c.size *= 1.5;
   return c;

@@ -59,8 +59,8 @@ static Pose rightHanded(Action action, double t, Arm arm) {
   return p;
 }
 
-// The game mirrors figures, which swaps their hands anyway. So the weapon is always in the hand on the side that the figure faces, where no
-// other layer covers it.
+// Puts the weapon into the hand on the side that the figure faces, where no other layer covers it. The figure may change hands, because the
+// game mirrors figures anyway.
 Pose poseOf(Action action, double t, Arm arm, double turn) {
   Pose p = rightHanded(action, t, arm);
   if (std::cos(turn) < 0) return p;

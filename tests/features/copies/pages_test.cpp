@@ -118,7 +118,7 @@ TEST_F(CopyPagesTest, TheDamageBoardShowsTheFirstTenPlacesAndThePlayersOwn) {
   EXPECT_EQ(own->find<Widget>("rank_label")->text(), "2");
 }
 
-// Screens that no page opens, side by side.
+// Draws the screens that none of the dungeon pages opens, side by side.
 TEST(CopyPicture, RareScreens) {
   screenPicture("copy_rare", {installNet, installWorld, installHud, installCopies}, [] {
     loadTables();
