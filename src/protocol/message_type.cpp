@@ -1,6 +1,6 @@
 #include "protocol/message_type.h"
 
-// The build gathers the lines MESSAGE(name, number) of all topics in message_types.def, as NUMBERED(name, number).
+// The build copies the lines MESSAGE(name, number) of all headers in this folder to message_types.def, as NUMBERED(name, number).
 std::string messageName(int type) {
   switch (type) {  // two messages with the same number cause a compile error
 #define NUMBERED(name, number) \

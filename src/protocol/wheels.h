@@ -94,7 +94,7 @@ struct YuanbaoWinners {
   void fields(auto& io) { io.template list<uint8_t>(winners); }
 };
 
-// --- Washing gold
+// --- The gold-washing wheel, with amounts of gold among its prizes
 
 struct WashNumber {  // WASH_TIMES: the number of draws left; WASH_INFO: the gold of the top prize
   static constexpr int PRICE = 30, PRICE_OF_TEN = 270;

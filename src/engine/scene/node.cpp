@@ -153,7 +153,7 @@ void Node::enterScene(bool onScene) {
 // --- looking for children
 
 namespace {
-// Searches breadth first. The queue is static, to keep its memory.
+// Searches breadth first. The queue is static, so that each search reuses its memory.
 template <class Fits>
 Node* search(const Node& root, Fits fits) {
   static std::vector<const Node*> queue;

@@ -18,7 +18,7 @@ bool updateWasBroken();  // whether dropUpdated() has renamed a file since the l
 // Records which files in the update folder come from an update, one per line of `notes`. A newer build of the game removes these with
 // dropUpdate(); what players have put there themselves stays.
 bool noteUpdated(const std::string& folder, std::string_view notes);
-// Records the files of an update that are still in the folder `from`. Renames a player's own file if one of them will replace it.
+// Records the files of an update before they are moved from `from` to `folder`. Renames a player's own files that they will replace.
 bool noteUpdated(const std::string& folder, const std::string& from, const std::vector<std::string>& paths);
 void dropUpdate();
 // Reads a file and returns the result of `parse`. If `parse` fails (its result converts to false) for a file in the update folder, that

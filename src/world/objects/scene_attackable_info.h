@@ -16,7 +16,7 @@ class SceneAttackableInfo : public SceneWalkableInfo {
   explicit SceneAttackableInfo(int type);
   virtual int getTotalHp() const { return totalHp_; }
   virtual int getCurrentHp() const { return currentHp_; }
-  void setTotalHp(int value);  // both setters raise the event sceneInfo_hpUpdate; set the total first, because it limits the current value
+  void setTotalHp(int value);  // both setters dispatch sceneInfo_hpUpdate; set the total first, because it limits the current value
   virtual void setCurrentHp(int value);
 
   bool isCanMove() const { return buffInfo.getCanMove() && stateInfo.getCanMove(); }

@@ -1,5 +1,6 @@
 #pragma once
-// All views on the map. The lists in sceneInfo() announce a record for each object, and its view stays until the record has ended.
+// The views of all objects on the map. A view is added when a list in sceneInfo() announces the object's record, and stays until the record
+// has ended.
 #include <vector>
 
 #include "core/events/scene.h"

@@ -8,7 +8,7 @@
 #include "protocol/companions.h"
 
 struct InspectedCompanion : CompanionSummary {
-  std::map<int, InspectedPiece> fiveEquip;  // by place
+  std::map<int, InspectedPiece> fiveEquip;  // by equipment slot
 };
 
 class InspectedCompanions {

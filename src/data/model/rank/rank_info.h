@@ -14,7 +14,7 @@ class RankInfo : public EventDispatcher {
   };
 
   RankInfo();
-  void initRankInfo(const RankInfoRecord& message);  // raises the event rankInfo_update
+  void initRankInfo(const RankInfoRecord& message);  // dispatches the event rankInfo_update
   const Board* board(int kind) const;                // nullptr if it has to be requested first
   const RankItemInfo* entry(int kind, int rank) const;
   void clearAllData() { rankList_.clear(); }

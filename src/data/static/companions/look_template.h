@@ -1,5 +1,5 @@
 #pragma once
-// Special looks of companions, and the star levels of these looks and of the trails that players leave (footprints).
+// Special appearances of companions, and the star levels of these appearances and of the trails that players leave (footprints).
 #include <vector>
 
 #include "core/triggers.h"
@@ -14,10 +14,10 @@ struct HuaXingTemplateInfo {
   int id = 0;    // the same id in the companion's stage table has the name and the figure
   int type = 0;  // a CompanionKind
   int fight = 0;
-  std::vector<std::vector<int64_t>> itemList;  // items that unlock the look
+  std::vector<std::vector<int64_t>> itemList;  // items that unlock the appearance
   std::vector<PropertyInfo> atrrList;          // properties before the first star
   int offX = 0, offY = 0;
-  std::vector<TriggerInfo> deploy;  // opens the place where the player can get it
+  std::vector<TriggerInfo> deploy;  // opens the window where the player can get the appearance
 
   void fields(auto& io) {
     io.int16(id).byte(type).int32(fight);
