@@ -16,7 +16,7 @@
 
 constexpr int RED_FROM = 30;
 
-// Text key of the question that tells the player what he loses by leaving early.
+// Text key of the question that tells the player what is lost by leaving early.
 static const char* question(int copyId) {
   constexpr int NO_LIMIT = 999;
   if (copyId == CopyId::ZHANXIAN) return "ExitCopyBtn.text2";

@@ -112,7 +112,7 @@ void SceneSkillPanel::tap(int place) {
   else attack.selectSkill(models::skillList->getSkillByPlace(ATTACK));
 }
 
-// The skill at a place. For awakened players, a plan decides which skills are at some of the places.
+// The skill at a place. For awakened heroes (with the second form of their career), a skill plan decides which skills are at some places.
 Ref<SkillItemInfo> SceneSkillPanel::planned(int place) const {
   auto& skills = *models::skillList;
   if (!awakened() || !inPlan(place)) return skills.getSkillByPlace(place);

@@ -49,18 +49,18 @@ SceneTaskPanel::SceneTaskPanel() : View("taskPanel") {
   resetView();
 }
 
-// Updates the list only if a chore has really changed, because counts change often and the player may be touching the list.
+// Updates the list only if a daily chore in it has changed, because the events come often and the player may be touching the list.
 void SceneTaskPanel::choresUpdate() {
   if (openChores() != chores_) resetView();
 }
 
-// Only for the first list of tasks. Later ones only change counts, which the rows update themselves.
+// Called only for the first list of tasks. Later lists only change counts, which the rows update themselves.
 void SceneTaskPanel::firstUpdate() {
   models::taskItemList->removeEventListener(GlobalEventType::playerInfo_taskList, &SceneTaskPanel::firstUpdate, this);
   resetView();
 }
 
-// When a dialogue with an NPC closes, shows the finger again to beginners.
+// When a dialogue with an NPC closes, updates the list, so that a finger points beginners to the main task again.
 void SceneTaskPanel::npcShown(bool speaks) {
   if (!speaks) resetView();
 }

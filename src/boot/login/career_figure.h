@@ -5,12 +5,12 @@
 class CareerFigure : public Sprite {
  public:
   CareerFigure();
-  void setCareer(int career);  // 0 = no figure; an awakened career has the same look as before its awakening
-  void showSkill();            // plays the strike once, then stands idle again
+  void setCareer(int career);  // 0 = no figure; the second form of a career has the same figure as the first
+  void showSkill();            // plays the skill's animation once, then stands idle again
 
  private:
   void tick();
   int career_ = 0;
-  int count_ = 0;  // ticks of the running motion
+  int count_ = 0;  // ticks since the current animation began
   bool strikes_ = false;
 };

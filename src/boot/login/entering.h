@@ -6,7 +6,7 @@ class Owner;
 class StartInfo;
 struct AccountLostConnect;
 
-void reportEntering(const StartInfo& info);  // to the channel's SDK
+void reportEntering(const StartInfo& info);  // to the SDK of the distribution channel
 void preloadWelcome();                       // loads the picture that welcomes a new hero
-void resendPayment(Owner& owner);            // reports a payment again that the service has not confirmed yet
+void resendPayment(Owner& owner);            // repeats the report of a payment that the payment server has not confirmed yet
 std::string reasonOf(const AccountLostConnect& why);

@@ -1,5 +1,5 @@
 #pragma once
-// The queue of a full server. The panel counts down by itself, and calls `login` when it is the player's turn.
+// The window for players who queue for a full server. It counts down by itself, and calls `login` when it is the player's turn.
 #include <functional>
 
 #include "ui/kit/windows/pop_up.h"

@@ -1,5 +1,5 @@
 #pragma once
-// The panel inside the contest: first the time until it begins, then the score and lives of all players.
+// The panel shown during the cross-server contest: first the time until it begins, then the score and lives of all players.
 
 #include "hud/copies/copy_follow_panel.h"
 

@@ -4,8 +4,8 @@
 #include "core/events/social.h"
 #include "features/bonds/bond_views.h"
 
-// Titles such as "eldest brother". Each screen has texts of its own: `ofSister` holds the numbers of the sisters' texts, by seat. The text
-// for a brother has the next number.
+// The texts in which a screen names sworn brothers and sisters, such as "eldest brother". A text key is `keys` and a number: for a sister
+// the one in `ofSister`, by seat, and for a brother the next higher one.
 struct SeatTitles {
   const char* keys;
   int ofSister[3];

@@ -27,7 +27,7 @@ namespace {
 using Soul = WuHunTemplateList;
 constexpr const char* PART_NAMES[] = {"common.btnlabel31", "common.btnlabel32", "common.btnlabel33", "common.btnlabel38",
                                       "common.btnlabel39", "common.btnlabel53", "common.btnlabel52", "common.btnlabel51"};
-constexpr int WISH_INTERVAL = 21;  // ticks
+constexpr int WISH_INTERVAL = 21;  // ticks between two automatic attempts
 constexpr int CYCLE_FROM = 160;    // above this level of the soul, automatic attempts stop after each success, unless "autocycle" is ticked
 constexpr int MARKER_EFFECT = 75;
 constexpr int STAGE_ICONS = 10;

@@ -1,4 +1,4 @@
-// The gifts of timed events: for spending, for recharging, of a new server; red packets; and the icons of all those events.
+// Installs the gifts of timed events (for spending or buying gold, for a new server), the red packets, and the icons of these events.
 #pragma once
 
 class Game;

@@ -1,4 +1,4 @@
-// The exclusive gift: for any recharge while its event runs.
+// The pop-up with the exclusive gift, which players get for buying any amount of gold during its event.
 #pragma once
 #include "ui/kit/text/day_count_down.h"
 #include "ui/kit/windows/pop_up.h"

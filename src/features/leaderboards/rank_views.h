@@ -1,5 +1,5 @@
 #pragma once
-// The parts of a leaderboard: a row, and the frame of title, headers and own entry around the five rows.
+// The parts of a leaderboard: a row, and the frame around the five rows, with the title, the headers and the player's own entry.
 
 #include "features/leaderboards/rank_boards.h"
 #include "ui/kit/view.h"

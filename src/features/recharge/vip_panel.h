@@ -1,4 +1,4 @@
-// The VIP levels, with a page for each.
+// The window of the VIP levels, with a page for each.
 #pragma once
 #include "ui/kit/windows/pop_up.h"
 
@@ -12,7 +12,7 @@ class VipPanel : public PopUp {
 
  private:
   void vipUpdateHandler();
-  void setValue(int page);  // from 0; page i shows level i + 1
+  void setValue(int page);  // counted from 0; page i shows VIP level i + 1
   void showPage(int page);
 
   VipIconView& badge_;

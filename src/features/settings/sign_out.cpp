@@ -12,7 +12,7 @@ bool canSignOut() {
   return !globalData.inSDK() || sdkBridge().call(SdkCall::hasLoginOut, {}) == "true";
 }
 
-// Opening the login screen ends the session. If the channel has an SDK, the SDK signs out first, and reports when it is done.
+// Opening the login screen ends the session. If the distribution channel has an SDK, the SDK signs out first, and reports when it is done.
 void signOut() {
   bus().dispatch(GlobalEventType::global_closeChatPanel);
   if (globalData.inSDK()) {

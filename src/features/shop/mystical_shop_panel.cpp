@@ -10,7 +10,7 @@
 #include "ui/kit/windows/alert.h"
 #include "ui/tips/tips_manager.h"
 
-// The request names only the slot, so the slot must still hold what the player saw.
+// The request names only the slot, so the slot must still hold the offer that the player saw.
 static void buyFromSlot(int slot, int seenId) {
   auto* offer = models::shenmiShopInfo->getOffer(slot);
   if (offer && offer->templateId == seenId && !offer->bought) CommonMessageAdder::sendShenmiBuy(slot);

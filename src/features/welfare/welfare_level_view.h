@@ -1,4 +1,4 @@
-// The two lists of gifts: one for each level, claimed once, and one for each VIP level, claimed every week.
+// Two lists of gifts: those for hero levels can be claimed once, those for VIP levels every week.
 #pragma once
 #include "ui/kit/shared/claim.h"
 

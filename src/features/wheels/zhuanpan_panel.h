@@ -1,4 +1,4 @@
-// The daily wheel, and the exchange for its points.
+// The window of the daily wheel of fortune, where its points can also be exchanged for items.
 #pragma once
 #include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/controls/spin.h"

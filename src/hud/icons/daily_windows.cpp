@@ -22,8 +22,8 @@
 #include "world/objects/scene_info.h"
 
 namespace {
-constexpr int DAILY_DELAY = 180;                                // frames after the login or the last event that asks for a check
-constexpr std::array CONTEST_PAGES{9, 12, 11, 10, 13, 23, 24};  // by the day since the server's opening
+constexpr int DAILY_DELAY = 180;                                // frames to wait after the login, or after an event that calls for a check
+constexpr std::array CONTEST_PAGES{9, 12, 11, 10, 13, 23, 24};  // pages of the contests, one for each day since the server's opening
 
 // The daily windows fill the screen and would replace a window that the player has opened.
 bool isBusy() {

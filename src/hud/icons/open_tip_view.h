@@ -1,5 +1,5 @@
 #pragma once
-// The preview of the next companion or feature and the level at which it comes. A tap shows it in a bubble for a while.
+// Tells low-level players at which level they get the next companion or feature. A tap shows a preview in a bubble for a while.
 #include "ui/kit/view.h"
 
 struct OpenTipInfo;
@@ -7,7 +7,7 @@ struct OpenTipInfo;
 class OpenTipView : public View {
  public:
   OpenTipView();
-  void update();  // hides the view if nothing more will come
+  void update();  // hides the view if everything has been unlocked
 
  private:
   void openBubble();

@@ -29,7 +29,7 @@ void DoubleClickManager::tick() {
 }
 
 void DoubleClickManager::report() {
-  bool waiting = static_cast<bool>(lastClickObj_);  // false if the cell has been destroyed
+  bool waiting = static_cast<bool>(lastClickObj_);  // false if the tapped widget has been destroyed
   auto singleClick = std::move(singleClick_);
   clear();
   if (waiting) singleClick();

@@ -1,6 +1,6 @@
 #pragma once
 // A figure on the map or in a panel, as described by its record: body, weapon, mount and wings are animated in step. It loads its sprite
-// sheets when it is first shown, and follows changes of the record. A new look appears once all of its sheets are loaded.
+// sheets when it is first shown, and follows changes of the record. A new appearance is shown once all of its sheets are loaded.
 //
 //   auto doll = make<BaseCharacter>(player.characterInfo);
 //   place.add(*doll);
@@ -23,11 +23,11 @@ class BaseCharacter : public Node {
   ~BaseCharacter() override;
   void show(int direction);  // plays the default animation of its kind
   void updateDir(int direction);
-  void doAnima(const CharacterAnimaInfo& anima, float pace = 1);  // from the first frame; one that is already playing continues
+  void doAnima(const CharacterAnimaInfo& anima, float pace = 1);  // starts at the first frame, unless `anima` is already playing
   void offerAnima(const CharacterAnimaInfo& anima);               // like doAnima(), but only if the current animation may be replaced
   // Called at the end of an animation that does not repeat.
   void setAnimaCompleteCallback(std::function<void()> complete) { complete_ = std::move(complete); }
-  // Called when a new look has appeared.
+  // Called when a new appearance is shown.
   void setLookCallback(std::function<void()> looks) { looks_ = std::move(looks); }
   void dispose() override;
 

@@ -19,7 +19,7 @@ enum class Claim {
   notYet,  // grey, takes no touches
   ready,   // gold, and glows
   taken,   // a mark replaces the button
-  leads,   // not yet, but the button leads to where it can be earned
+  leads,   // not earned yet, but the button leads to where the gift can be earned
 };
 inline Claim claimState(bool reached, bool taken) { return taken ? Claim::taken : reached ? Claim::ready : Claim::notYet; }
 
@@ -27,7 +27,7 @@ inline constexpr int CLAIM_GLOW = 78;  // id in the effect table
 // `mark` is the child that replaces the button once the gift is taken; empty if the screen has none.
 void showClaim(View& view, std::string_view button, std::string_view mark, Claim state, int glow = CLAIM_GLOW);
 
-// Fills numbered children, counted from 1. Those without a reward are hidden; rewards without a child are left out.
+// Shows the rewards in the children named `holder` and a number from 1 to `holders`. Children without a reward are hidden.
 void fillCells(View& view, std::string_view holder, int holders, const Rewards& rewards);
 
 class ClaimList : public Owner {
@@ -47,7 +47,7 @@ class ClaimList : public Owner {
   };
 
   ClaimList(ListView& list, Look look);
-  void show(std::vector<Gift> gifts);  // also scrolls to the first gift that is not taken, if that has changed
+  void show(std::vector<Gift> gifts);  // also scrolls to the first gift not yet taken, if that is another one than before
 
  private:
   Ref<Widget> build(size_t place);
@@ -55,6 +55,6 @@ class ClaimList : public Owner {
 
   Look look_;
   std::vector<Gift> gifts_;
-  int64_t firstLeft_ = -1;  // index of the first gift that is not taken
+  int64_t firstLeft_ = -1;  // index of the first gift that is not taken; -1 before the first show()
   RowsById rows_;
 };

@@ -6,8 +6,9 @@
 #include "ui/kit/text/rich_label.h"
 
 namespace {
-constexpr float REST = 2, REST_AT_END = 3;  // in seconds; also applied to long lines, so that they never disappear sooner than short ones
-constexpr float SPEED = 120;                // points per second
+// Seconds for which every line stands still. A long line scrolls after REST, so it never disappears sooner than a short one.
+constexpr float REST = 2, REST_AT_END = 3;
+constexpr float SPEED = 120;  // points per second
 }  // namespace
 
 ScrollLabel::ScrollLabel(RichLabel& line, Size strip, const Owner& owner, std::function<void()> ended)
