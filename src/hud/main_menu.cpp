@@ -20,7 +20,7 @@ namespace {
 constexpr float CHAT_HALF = 200, CHAT_Y = 14, MENU_HEIGHT = 92;
 // Positions of the menu row's first icon relative to the right edge, while the row is hidden and shown.
 constexpr float MENU_IN = 600, MENU_OUT = -120;
-constexpr Point TEASER{304, 208};  // distance from the upper left corner, beside the task tracker
+constexpr Point TEASER{304, 208};  // distance of the preview of the next feature from the upper left corner, beside the task tracker
 
 float width() { return app().windowSize().w; }
 float height() { return app().windowSize().h; }

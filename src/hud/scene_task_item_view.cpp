@@ -22,8 +22,9 @@
 
 namespace {
 constexpr int FINGER = 27, FINGER_FRAMES = 300;
-constexpr int LONGEST_REST = 6 * FINGER_FRAMES;  // longest pause of the finger; pauses grow each time that the player ignores it
-// The finger appears up to LAST_LEVEL: from FIRST_LEVEL on at once, and below it only when the player is idle.
+// The longest pause before the finger appears again, in frames. The pause grows each time that the player ignores the finger.
+constexpr int LONGEST_REST = 6 * FINGER_FRAMES;
+// A finger points at the main task until the hero has passed LAST_LEVEL. Below FIRST_LEVEL it appears only when the player is idle.
 constexpr int FIRST_LEVEL = 2, LAST_LEVEL = 30;
 constexpr Point TIP{125, -12};  // position of the fingertip on the row, y downward; leaves the counts at the right visible
 constexpr int QUESTS = 3;       // page of the daily activities window
@@ -115,7 +116,7 @@ void SceneTaskItemView::point() {
   finger_ = finger;
 }
 
-// Shows the finger again when the player is idle, because a tap on the ground may have ended his action.
+// Shows the finger again when the player is idle, because a tap on the ground may have stopped the hero on the way to the task.
 void SceneTaskItemView::tick() {
   auto& self = selfOnMap();
   bool busy = !self || !onScene() || self->isOccupied() || layers().hasWindow() || !layers().mayInterrupt();

@@ -26,7 +26,7 @@ void FaceView::hideFormClickContainer() {
   dispose();
 }
 
-// Always adds the whole code, even if this makes the text slightly too long.
+// Adds the code of the emoji, such as "#05". The code is never cut off, even if the text becomes slightly too long.
 void FaceView::faceSelected(int face) {
   if (!input_ || utf8::length(input_->text()) >= maxContentLen_) return;
   input_->text(filled("%s#%s%s", input_->text(), face / 10, face % 10));

@@ -1,5 +1,5 @@
 #pragma once
-// Helpers shared by the screens of the warehouse.
+// Helpers shared by the screens of the guild's warehouse.
 #include "data/model/people/league_info.h"
 #include "data/static/goods/goods_template.h"
 #include "engine/scene/label.h"

@@ -24,7 +24,7 @@ class ActivityWindow : public BasePanel {
  protected:
   explicit ActivityWindow(std::string_view timeCaption);
   TabButton& addTab(int kind, const std::string& label);
-  void setIndex(size_t place);  // from 0; does nothing if there is no such tab
+  void setIndex(size_t place);  // selects the tab at `place`, counted from 0; does nothing if there is no such tab
   bool select(int kind);        // selects the last tab of this kind; false if there is none
   OpenPage* builtPage(int kind) const;
   size_t index() const { return current_.value_or(0); }
@@ -45,5 +45,5 @@ class ActivityWindow : public BasePanel {
   };
   std::vector<Tab> tabs_;
   std::optional<size_t> current_;
-  std::pair<int, int> paid_;  // money paid in, and money spent
+  std::pair<int, int> paid_;  // gold that the player has bought and has spent, in total
 };

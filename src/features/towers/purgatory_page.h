@@ -1,6 +1,6 @@
 #pragma once
-// The purgatory tower's page: the best players, the chests on every tenth floor, and the buttons to continue, to start again, and to sweep,
-// which brings the rewards without a fight.
+// The purgatory tower's page: the best players, the chests on every tenth floor, and the buttons to continue, to start again, and to
+// sweep: to clear floors again at once, without a fight.
 #include <array>
 
 #include "ui/kit/effects/effect.h"
@@ -11,7 +11,7 @@ struct PurgatoryClimb {
   int best = 0;    // the highest floor ever beaten
   int today = 1;   // the next floor to fight
   static PurgatoryClimb now();
-  bool chestWaits(int chest) const;  // from 1
+  bool chestWaits(int chest) const;  // `chest` is counted from 1
 };
 
 class SceneTryCopyLYPanel : public View {

@@ -1,12 +1,12 @@
 #pragma once
-// The previews for low-level players: first five companions, then five features.
+// Previews of what a low-level player unlocks next: first five companions, then five features.
 #include <string>
 
 #include "engine/scene/node.h"
 
 struct OpenTipPreview {
   std::string name;
-  Ref<Node> figure;  // positioned around the point of its feet; nullptr if the tables do not contain it
+  Ref<Node> figure;  // with its feet at (0, 0); nullptr if the tables do not contain it
 };
 
 struct OpenTipInfo {
@@ -16,4 +16,4 @@ struct OpenTipInfo {
   OpenTipPreview (*preview)();
 };
 
-const OpenTipInfo* getOpenTipInfo();  // nullptr once all of them are unlocked
+const OpenTipInfo* getOpenTipInfo();  // the next preview; nullptr once everything is unlocked

@@ -20,7 +20,9 @@
 
 namespace {
 constexpr int PLAIN_PIECE_STAGE = 3, PIECE_QUALITY = 3;
-constexpr int ALWAYS_MET_FROM = 9, HIGHEST_NEED = 12;  // stages of the equipment
+// To wear a piece, the companion needs the stage of the piece, but at most HIGHEST_NEED. For pieces from the stage ALWAYS_MET_FROM on, the
+// tooltip always shows this as fulfilled.
+constexpr int ALWAYS_MET_FROM = 9, HIGHEST_NEED = 12;
 
 int smithyPercent(const SpecialInfo::Piece& piece) {
   auto* row = piece.strengthLevel > 0 ? allTemplates::tieJiangTemplateList->getTemplate(piece.strengthLevel) : nullptr;

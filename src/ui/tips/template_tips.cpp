@@ -29,7 +29,7 @@ VipLevelTip::VipLevelTip(const VipTemplateInfo& level, bool active) {
   showStages(stageOf(level), active, next ? std::optional(stageOf(*next)) : std::nullopt, Titles::plain);
 }
 
-// All six properties, including those that the stage does not increase.
+// The bonus of a rune stage: all six properties, including those that the stage does not increase.
 static std::vector<PropertyInfo> runeBonus(int stage) {
   std::vector<PropertyInfo> bonus;
   auto* row = stage >= 1 ? allTemplates::wingRuneTemplateList->getTemplate(WingRuneTemplateInfo::MAIN, stage) : nullptr;
@@ -52,7 +52,7 @@ WingRuneTip::WingRuneTip(int stage, bool active, std::span<const int> runeLevels
 }
 
 FiveEquipSuitTip::FiveEquipSuitTip(int stage, int kind) : StageTip(440) {
-  constexpr int STEPS = 3;  // steps per grade; the first set is a full grade
+  constexpr int STEPS = 3;  // stages per grade; the first set bonus needs a full grade
   bool active = stage > 0;
   int shown = active ? stage : STEPS;
   addTitle(numeral((shown + STEPS - 1) / STEPS) + texts(filled("FiveEquipSuitTip.text%s", std::clamp(kind, 1, 7) + 3)), active);

@@ -34,7 +34,8 @@ OfferView::OfferView(std::string_view layout, std::string_view closeButton) : Po
 }
 
 void OfferView::place(bool aboveTheMenu) {
-  constexpr float FROM_THE_RIGHT = 250, FROM_BELOW = 32, MENU_HEIGHT = 66;  // messages use the lower edge while a window is open
+  // FROM_BELOW keeps the lower edge free, where messages appear while a window is open.
+  constexpr float FROM_THE_RIGHT = 250, FROM_BELOW = 32, MENU_HEIGHT = 66;
   position(app().windowSize().w - FROM_THE_RIGHT - size().w, FROM_BELOW + (aboveTheMenu ? MENU_HEIGHT : 0));
 }
 

@@ -37,8 +37,8 @@ std::string CountDownLabel::text(int left) const {
 
 void CountDownLabel::startShown(int64_t seconds, std::function<void()> ended) {
   auto left = static_cast<int>(std::clamp<int64_t>(seconds, 0, INT32_MAX));
-  // In each frame, the server clock is updated after this count. After a long frame, `ended` would still see a time before the end, so it
-  // waits for another second.
+  // In each frame, this countdown runs before the server clock is updated. So after a long frame, the clock may not have reached the end;
+  // `ended` is then called a second later.
   start(left, [=, this, due = serverSeconds() + left] {
     if (serverSeconds() < due) count_.start(1, {}, ended);
     else if (ended) ended();

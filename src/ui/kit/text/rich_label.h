@@ -1,5 +1,5 @@
 #pragma once
-// Shows rich text, wrapped at a width: colours, emoticons, badges, and links that run an action when touched.
+// Shows rich text, wrapped at a width: colours, emoji, badges, and links that run an action when touched.
 //
 //   list.push(*make<RichLabel>(texts("LeaguePanel.text3", escapeMarkup(nick)), 380));
 #include "data/static/goods/color_type.h"
@@ -14,7 +14,7 @@ class RichLabel : public Widget {
   RichLabel(std::string_view text, float width, Colour colour = ColorType::DEFAULT_COLOR) : RichLabel(width, colour) { setText(text); }
 
   void setText(std::string_view text, Links links = Links::All) { setPieces(parseRichText(text, links)); }
-  // Replaces the text, and takes its size. All lines but the first are indented.
+  // Replaces the text and fits the size of the label to it. All lines but the first are indented.
   void setPieces(const std::vector<RichPiece>& pieces, float indent = 0);
   std::string text() const override;  // the visible text, without markup
 

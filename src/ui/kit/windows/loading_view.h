@@ -1,5 +1,5 @@
 #pragma once
-// The loading screen between two maps, with a random tip.
+// The loading screen between two maps, with a random hint.
 #include "ui/kit/view.h"
 
 class LoadingView : public View {
@@ -8,7 +8,7 @@ class LoadingView : public View {
   void setProgress(float percent);
   float progress() const { return progress_; }
 
-  static bool isUp() { return up_; }  // floating messages are not shown above it
+  static bool isUp() { return up_; }  // floating messages are not shown above the loading screen
 
  private:
   void shown(bool onScene) override { up_ = onScene; }
