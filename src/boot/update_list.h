@@ -9,13 +9,14 @@ struct UpdatePacket {
   char kind = 0;
   int version = 0;
   std::string name;          // one letter and digits: "c539"
-  int index = 0, count = 0;  // for additions: position in the list, from 1, and length of the list
+  int index = 0, count = 0;  // for additions: position in the list, counted from 1, and length of the list
 };
 
-// Reads "url.txt". Returns the address for this channel, then its backup. If the result is empty, there are no updates.
+// Reads "url.txt". Returns the address for the distribution channel `sdkId`, then its backup. If the result is empty, there are no updates.
 std::vector<std::string> updateAddresses(std::string_view file, int sdkId);
 
-// The contents of "version.txt", in the order of the file. Additions are packets for a few channels, with version numbers of their own.
+// The contents of "version.txt", in the order of the file. Additions are update packets for a few distribution channels, with
+// version numbers of their own.
 struct UpdateList {
   std::vector<UpdatePacket> packets, additions;
   std::optional<std::vector<std::string>> reviewed;  // versions that a store is reviewing; nullopt if the file says nothing about reviews
@@ -23,5 +24,5 @@ struct UpdateList {
 };
 UpdateList readUpdateList(std::string_view file);
 
-// The packets that are newer than the installed versions, in the order of installation.
+// The update packets that are newer than the installed versions, in the order of installation.
 std::vector<UpdatePacket> newerPackets(const UpdateList& list, int sdkId, int resVersion, int additionVersion);

@@ -1,5 +1,5 @@
 #pragma once
-// The equipment and the skills of the companions.
+// Messages about the equipment and the skills of the companions.
 #include <vector>
 
 #include "engine/services/socket.h"

@@ -1,6 +1,6 @@
 #pragma once
-// Inspection of another player. The server answers with INFO_QUERY, one message for each of that player's companions, and finally
-// OATH_INFO_2.
+// Inspection of another player. The server first answers with INFO_QUERY, then with one message for each of that player's companions, and
+// finally with OATH_INFO_2.
 
 #include <string>
 #include <vector>
@@ -22,7 +22,7 @@ struct InfoQueryRequest {
 struct InfoQuery {
   struct Gems {
     int place = 0;
-    std::vector<int> levels;  // one level for each slot
+    std::vector<int> levels;  // levels of the gems that belong to this equipment slot
     void fields(auto& io) {
       io.byte(place).template list<uint8_t>(levels, [](auto& each, int& level) { each.byte(level); });
     }
@@ -58,7 +58,7 @@ struct InfoQuery {
   }
 };
 
-struct SwornNames {  // OATH_INFO_2
+struct SwornNames {  // OATH_INFO_2: the other members of the inspected player's oath
   std::vector<std::string> names;
   void fields(auto& io) {
     io.template list<uint8_t>(names, [](auto& each, std::string& name) { each.text(name); });

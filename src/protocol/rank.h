@@ -1,4 +1,4 @@
-// The leaderboards, a page at a time.
+// Messages that request and deliver the leaderboards, one page at a time.
 #pragma once
 #include <cstdint>
 #include <string>
@@ -18,7 +18,7 @@ enum : int { level = 1, rider, pet, wing, god, sprite, fazhen, longhun, fabao, l
 // and `userName` its leader.
 struct RankItemInfo {
   int64_t userId = 0;
-  int rank = 0;  // from 1
+  int rank = 0;  // counted from 1
   int level = 0, career = 0, personFight = 0, serverId = 0, vipLevel = 0;
   int stage = 0, othersFight = 0;  // stage and combat power of what is ranked, such as the companion
   std::string userName, otherName, clubName;

@@ -1,7 +1,7 @@
 #pragma once
-// Login.
+// Events of the login.
 #include "core/event.h"
 
 namespace GlobalEventType {
-inline constexpr EventType<> start_roleList{107001};
+inline constexpr EventType<> start_roleList{107001};  // the server has sent the heroes of the account
 }

@@ -27,7 +27,7 @@ constexpr int MOST_PIXELS = 3800;              // largest width and height of a 
 constexpr size_t MOST_GLYPH_BYTES = 2 << 20;   // above this, the least recently used glyphs are dropped
 constexpr float BASELINE = 0.38f;              // distance of the baseline below the middle of a line, as a part of the font size
 
-// Characters without a shape of their own: they join their neighbours or choose their look, as in the emoji of a family.
+// Characters without a shape of their own: they join their neighbours or choose their appearance, as in the emoji of a family.
 bool isShapeless(char32_t character) {
   constexpr std::pair<char32_t, char32_t> RANGES[] = {{0, 0x1F},        {0x200B, 0x200F}, {0x202A, 0x202E},   {0x2060, 0x206F},
                                                       {0xFE00, 0xFE0F}, {0xFEFF, 0xFEFF}, {0x1F3FB, 0x1F3FF}, {0xE0000, 0xE0FFF}};
@@ -78,7 +78,7 @@ struct Font : Owner {
     return *file;
   }
 
-  // Lets a worker look for missing characters in other installed fonts. Until they are found, they are drawn as empty boxes.
+  // Lets a background thread look for missing characters in other installed fonts. Until they are found, they are drawn as empty boxes.
   void lookAround() {
     if (looking || wanted.empty()) return;
     looking = true;
@@ -184,7 +184,7 @@ const Glyph& glyphOf(Face& face, char32_t character) {
   return glyph;
 }
 
-using Shades = std::array<uint32_t, 256>;  // the pixel values of a colour, by how much it covers
+using Shades = std::array<uint32_t, 256>;  // the pixel values of a colour for each coverage, 0 to 255
 
 Shades shadesOf(Colour colour) {
   Shades shades;

@@ -10,7 +10,7 @@
 #include "engine/draw/blend.h"
 #include "engine/draw/texture.h"
 
-// For scaling a row of `from` pixels to `to` pixels: which source pixels each new pixel mixes, each with a share of 256.
+// How to scale a row of `from` pixels to `to` pixels: which source pixels each new pixel mixes, and the share of each, in 1/256.
 class Stretch::Mix {
  public:
   bool is(int from, int to) const { return from_ == from && std::ssize(first_) == to; }
@@ -39,8 +39,8 @@ class Stretch::Mix {
   }
   Shares operator[](int i) const { return {first_[i], taken_, &shares_[static_cast<size_t>(i) * taken_]}; }
 
-  // Scales a row that is empty before `first` and from `end` on. spread() has moved the channels of its pixels apart, to make room to
-  // multiply.
+  // Scales a row that is empty before `first` and from `end` on. Its pixels must come from spread(), which leaves room between the colour
+  // channels for the products.
   void apply(const uint64_t* from, int first, int end, uint32_t* to, int direction) const {
     first = std::max(0, static_cast<int>((first - reach_) / step_) - 1);
     end = std::min(static_cast<int>(first_.size()), static_cast<int>((end + reach_) / step_) + 2);

@@ -38,15 +38,15 @@ class SceneInfo : public EventDispatcher {
   SceneCarList sceneCarList;
   AFKInfo afkInfo;
   // The server reports monsters and objects up to this many cells away from the player, in each direction. Those farther away are removed,
-  // because the server would not report their end.
+  // because the server would not report their death or removal.
   int cellsReported = 1;
   bool playArenaMovie = false;    // an arena replay is shown instead of the map
   bool autoChangeSelect = false;  // the target was selected automatically, so it may be replaced automatically
 
   Ref<SceneObjInfo> getCurrentSelectObjInfo() const { return selectObj_; }
-  void setCurrentSelectObjInfo(Ref<SceneObjInfo> target, bool automatic = false);  // raises the event scene_targetChange
+  void setCurrentSelectObjInfo(Ref<SceneObjInfo> target, bool automatic = false);  // dispatches the event scene_targetChange
 
-  Ref<SceneAttackableInfo> getAttackableRoleInfo(int kind, int64_t id) const;  // finds a fighter named in a message, or nullptr
+  Ref<SceneAttackableInfo> getAttackableRoleInfo(int kind, int64_t id) const;  // `kind`: a SceneObjType; nullptr if not on the map
 
   struct Kinds {
     bool players = false, monsters = false, npcs = false, collects = false;

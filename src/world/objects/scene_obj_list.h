@@ -1,6 +1,6 @@
 #pragma once
-// The records of one kind on the map, by id, including those that still wait to be shown. A record that leaves the map is disposed of; its
-// view notices that by itself.
+// The records of all objects of one kind on the map, such as monsters, by id. They include those that still wait to be shown. When an
+// object leaves the map, its record is disposed of, and the view that shows it then removes itself.
 #include <algorithm>
 #include <cmath>
 #include <map>

@@ -1,6 +1,6 @@
 #pragma once
-// The lucky draws that raise the attributes of the god weapon: their results, and how many were made today and are left. Raises
-// god_talent_update.
+// The lucky draws that raise the attributes of the god weapon: their results, and how many were made today and are left.
+// Dispatches god_talent_update.
 #include <vector>
 
 #include "core/event.h"
@@ -15,7 +15,7 @@ class GodTalentInfo : public EventDispatcher {
 
   int times = 0;  // multiplier of the last draw's result
   int today_times = 0;
-  int recharge_times = 0, recharge = 0;  // extra draws left, and the gold recharged towards the next of them
+  int recharge_times = 0, recharge = 0;  // extra draws left, and the gold bought towards the next extra draw, which takes RECHARGE_A_DRAW
   int wish = 0;
   std::vector<PropertyInfo> attrList;  // the six attributes of the god weapon
 

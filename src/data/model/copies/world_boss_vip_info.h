@@ -1,5 +1,5 @@
 #pragma once
-// When the boss of each VIP copy (a dungeon instance) reappears.
+// When the boss of each VIP dungeon reappears.
 #include <map>
 #include <optional>
 
@@ -15,7 +15,7 @@ class WorldBossVipInfo : public EventDispatcher {
   void clearAllData() { flushTime_.clear(); }
 
  private:
-  // By copy id: when the boss reappears, in ms of the frame clock, because the server's date may arrive later.
+  // By dungeon id: when the boss reappears, in ms of the frame clock, because the server's date may arrive later than this message.
   std::map<int, int64_t> flushTime_;
 };
 

@@ -12,12 +12,12 @@ struct OpenTemplateInfo {
 
   int id = 0;
   int type = 0;                       // kind of condition
-  int showType = 0;                   // page that shows it
-  int begin = 0, finish = 0;          // server days, from 0; `finish` is not included
+  int showType = 0;                   // page that shows the award
+  int begin = 0, finish = 0;          // days since the server opened, counted from 0; `finish` is not included
   int beginData = 0, finishData = 0;  // dates in seconds; `finishData` is not included
   bool reset = false;
-  int count = 0;                         // how often it can be claimed
-  std::vector<std::string> agentIdList;  // channels that it is for, such as "3_12"; empty = all
+  int count = 0;                         // how often the award can be claimed
+  std::vector<std::string> agentIdList;  // distribution channels that have the award, such as "3_12"; empty = all
   std::string conditionList;
   std::vector<std::vector<int64_t>> itemList;  // {goods id, count, career, strength, stage}
   std::vector<std::string> showList;
@@ -30,9 +30,9 @@ struct OpenTemplateInfo {
     column::pieces(io, showList, ',');
   }
   ActivityPeriod period() const { return {begin, finish, beginData, finishData}; }
-  bool isOpen() const;                        // whether it is open now, and for this channel
-  int64_t condition(int index = 0) const;     // a number of conditionList; 0 if it has fewer
-  int64_t shown(size_t index) const;          // a number of showList; 0 if it has fewer
+  bool isOpen() const;                        // whether the award runs now, and in this distribution channel
+  int64_t condition(int index = 0) const;     // the number at `index` in conditionList; 0 if the list is shorter
+  int64_t shown(size_t index) const;          // the number at `index` in showList; 0 if the list is shorter
   int64_t timesEarned(int64_t amount) const;  // how often `amount` earns the award: once per multiple of the condition, at most `count`
 };
 

@@ -10,7 +10,7 @@
 #include "data/static/table/template_list.h"
 
 // A type of item. An item that the player owns is a GoodsInfo.
-struct GoodsTemplateInfo : BaseGoodsInfo {  // picPath is the look of a figure that wears it
+struct GoodsTemplateInfo : BaseGoodsInfo {  // picPath is the picture of a figure that wears the item
   std::string name;
   std::string descriptionId;
   int quality = 0;                                 // 0 to 6

@@ -2,7 +2,8 @@
 #include <string>
 #include <string_view>
 
-// There are three professions, each with two looks: careers 1 and 4, 2 and 5, 3 and 6. The awakened form of a career is its number + 10.
+// There are three professions, each with a man and a woman: careers 1 and 4, 2 and 5, 3 and 6. A hero who awakens gets the second form of
+// the career, with the number + 10.
 namespace CareerType {
 
 enum : int {
@@ -23,7 +24,7 @@ enum : int {
 
 inline constexpr int CHANGE_LEVEL = 50;  // player level from which the career can be changed
 
-int getCareer(int career);        // the career before its awakening: 1 to 6
+int getCareer(int career);        // the first form of the career: 1 to 6
 int getCareerNoSex(int career);   // the profession: 1 to 3
 bool getSexByCareer(int career);  // true = male
 std::string getCareerName(int career);

@@ -12,7 +12,7 @@ struct NewlyGuildTemplateInfo {
   int nextId = 0;                  // 0 ends the guide
   std::string param;               // "argument,hint"
 
-  int argument = 0;  // 0 = none
+  int argument = 0;  // for the action of callbackType, such as an NPC or a tab; 0 = none
   std::string hint;
 
   void fields(auto& io) { io.int32(id).int16(x).int16(y).int16(w).int16(h).byte(movieType).int32(callbackType).int32(nextId).text(param); }
