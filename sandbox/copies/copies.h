@@ -1,5 +1,5 @@
 #pragma once
-// The running copies (dungeon instances), and each hero's progress in each. What differs between them is in a CopyKind.
+// The dungeons that are being played, and each hero's progress. What is special about a dungeon is in its CopyKind.
 #include <list>
 
 #include "protocol/copies.h"
@@ -10,7 +10,7 @@ namespace sandbox {
 
 class Copies : public Topic {
  public:
-  struct Progress {                  // all by copy id
+  struct Progress {                  // all by dungeon id
     std::map<int, int> entries;      // number of entries today
     std::map<int, int> best, today;  // id of the furthest mission won, plus 1: ever and today; 0 = none won
     void fields(auto& io) { io(entries, best, today); }
@@ -29,28 +29,28 @@ class Copies : public Topic {
 
   // Calls rewardOf() and pass() without a fight, and adds the rewards to `reward`.
   void passUnfought(Player& player, const CopyMissionTemplateInfo& mission, Goods& reward);
-  // A random prize from the copy's wheel of fortune; empty if the copy has no wheel.
+  // A random prize from the dungeon's wheel of fortune; empty if the dungeon has no wheel.
   Goods spinWheel(int copyId) const;
   int bestMission(const Hero& hero, int copyId);
 
-  // Entering. enter() is for requests of players. Copy kinds that match players themselves call open() and join().
+  // Entering. enter() is for requests of players. Dungeons with their own matchmaking call open() and join() instead.
   Run* enter(Player& player, int copyId, int position = 1);                      // nullptr if refused
   Run* open(int copyId, int position = 1);                                       // nullptr if the tables have no such mission or map
   void join(Run& run, Player& player);                                           // counts an entry, without any checks
   void bringAlong(Run& run, Player& leader, const std::vector<int64_t>& mates);  // human players join if they may; bots always do
   void leave(Player& player);
-  Run* runOf(const Fighter& anybody);  // nullptr if it is in no copy
-  bool awaits(int64_t heroId) const;   // whether the hero was disconnected in a copy and can still return to it
+  Run* runOf(const Fighter& anybody);  // the dungeon that the fighter is in, or nullptr
+  bool awaits(int64_t heroId) const;   // whether the hero was disconnected in a dungeon and can still return to it
   bool awaitsAnybody() const;
   std::vector<Player*> members(const Run& run);
 
-  // Inside
+  // Inside a dungeon
   void fight(Run& run, std::vector<Wave> waves);      // replaces the previous waves
   Monster* spawn(Run& run, Foe foe, MapPoint place);  // an extra monster that does not respawn; nullptr if there is no such row
   void setClock(Run& run, int seconds);
   void gain(Run& run, Player& player, const Goods& goods);  // gives the goods and lists them in the panel and the result
   void end(Run& run, Run::State how);                       // players who do not leave by themselves are sent out after a while
-  void endFor(Run& run, Player& player);                    // ends the run for one player, while the others may go on
+  void endFor(Run& run, Player& player);                    // ends the dungeon for one player, while the others may go on
 
   template <class Record>
   void tell(const Run& run, int type, const Record& record) {
@@ -87,16 +87,16 @@ class Copies : public Topic {
   CopyMjInfo wavesOf(Run& run, const Player& player) const;
   CopyDropInfo dropsOf(Run& run, const Player& player) const;
 
-  CopyKind plain_{world, {}, {}};  // for copies in the tables that have no topic
+  CopyKind plain_{world, {}, {}};  // for dungeons in the tables that have no CopyKind of their own
   std::map<int, CopyKind*> kinds_;
   std::list<Run> runs_;
   std::map<int64_t, Run*> inside_;  // by hero id
-  // By hero id: the name of the copy that the hero has lost by going offline, and a remark about the award or the entry.
+  // By hero id: the name of the dungeon that the hero has lost by going offline, and a remark about the award or the entry.
   std::map<int64_t, std::string> missed_;
   PerHero<Progress> progress_{world, "copies"};
 };
 
-const CopyMissionTemplateInfo* missionAt(int copyId, int position);  // position from 1; nullptr if there is none
+const CopyMissionTemplateInfo* missionAt(int copyId, int position);  // `position` is counted from 1; nullptr if there is no such mission
 std::vector<GoodsCount> countsOf(const Goods& goods);
 
 }  // namespace sandbox

@@ -1,5 +1,5 @@
 #pragma once
-// Gems set into a hero's equipment.
+// The gems in a hero's equipment slots: heroes upgrade them, and they raise the hero's attributes.
 #include "protocol/forge.h"
 #include "protocol/gems.h"
 #include "sandbox/kept.h"
@@ -17,7 +17,7 @@ class Gems : public Topic {
     void fields(auto& io) { io(level, exp); }
   };
   struct Places {
-    std::map<int, std::map<int, Gem>> gems;  // by equipment place and slot
+    std::map<int, std::map<int, Gem>> gems;  // by equipment slot, then by the number of the gem in it: 1 to 3
     void fields(auto& io) { io(gems); }
   };
 

@@ -1,4 +1,4 @@
-// Dungeon instances with the guild's bosses. Members enter alone, but the whole guild shares the progress and the bosses' health. Each boss
+// Dungeons with the guild's bosses. Members enter alone, but the whole guild shares the progress and the bosses' health. Each boss
 // is scaled to the hero who fights it, so the guild counts damage as a share of the boss's health. Everyone fighting at the same time sees
 // that health drop together.
 #include "data/static/copies/copy_template.h"
@@ -45,7 +45,7 @@ class GuildBosses : public CopyKind {
     return mission ? mission->fight : 0;
   }
 
-  // Position of the first living boss, from 1. One beyond the last if all are dead.
+  // Position of the first living boss, counted from 1. If all are dead, LeagueBoss::COUNT + 1.
   int positionOf(int64_t guildId, int copyId) {
     int position = 1;
     while (position <= LeagueBoss::COUNT && damageOf(guildId, copyId) >= lifeUpTo(copyId, position)) ++position;
@@ -89,7 +89,7 @@ class GuildBosses : public CopyKind {
     wound(run);
   }
 
-  // The player may have reconnected: other members may have killed this boss in the meantime.
+  // If the player was disconnected, other members may have killed this boss in the meantime.
   void joined(Run& run, Player&) override {
     int64_t guildId = own<Attempt>(run).guildId;
     if (run.state != Run::running || positionOf(guildId, run.copy.copyId) == positionOf(run)) return wound(run);
@@ -118,8 +118,8 @@ class GuildBosses : public CopyKind {
     world.tell(boss, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{boss.kind, boss.id, false, 0});
   }
 
-  // Lowers the boss's health in all other runs for this guild to that of this run. This includes members who have left the guild meanwhile,
-  // so that nobody still fights the old round when the next one begins.
+  // Lowers the boss's health for all others who fight for this guild to its health in the dungeon `ahead`. This includes members who have
+  // left the guild meanwhile, so that nobody still fights the old bosses after the guild has reset them.
   void keepInStep(const Guild& guild, const Run& ahead) {
     int position = positionOf(guild.id, ahead.copy.copyId);
     for (auto* member : world.people()) {

@@ -18,7 +18,7 @@ class Invitations : public Topic {
 
  private:
   static constexpr int WELCOME_LEVEL = 40, TRIAL_GUESTS = 3;
-  static constexpr size_t MOST_TIERS = 9;  // the client gets one digit of an int for each
+  static constexpr size_t MOST_TIERS = 9;  // the message holds one decimal digit for each tier, all in one int
 
   struct Card {
     int guests = 0;

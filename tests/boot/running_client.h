@@ -11,7 +11,7 @@
 
 class RunningClient {
  public:
-  static constexpr int UPDATES_ITSELF = 9999999;  // the id of builds without an SDK
+  static constexpr int UPDATES_ITSELF = 9999999;  // the SDK id of builds that have no SDK and download their updates themselves
 
   explicit RunningClient(const std::string& userFolder, int sdkId = UPDATES_ITSELF, AppOptions options = {}) {
     testSdkBridge().id = sdkId;
@@ -47,7 +47,7 @@ class RunningClient {
     EXPECT_TRUE(app().savePicture((buildFolder() / "pictures" / (name + ".png")).string()));
   }
 
-  // Sleeps between the frames, because packets are downloaded and unpacked in other threads.
+  // Sleeps between the frames, because update packets are downloaded and unpacked in other threads.
   template <class Reached>
   static bool until(Reached reached) {
     for (int frames = 0; frames < 10000 && !reached(); ++frames) {

@@ -1,5 +1,5 @@
 #pragma once
-// Plays the server and puts the hero into the peach grove, with other players and monsters around. The game must have installed the world.
+// Plays the server and puts the hero into the peach grove, with other players and monsters around. Needs installWorld.
 //
 //   Field field;
 //   field.player(8, "云雀", 5, {900, 700});

@@ -1,18 +1,18 @@
 #pragma once
-// Disconnect tests: under any screen the connection may be lost, the player logged out, or the game closed. Afterwards the same hero can
-// log in again, nothing covers the login screen, and no state of the first hero leaks to the next.
+// Tests cuts at any screen: the connection is lost, the player is logged out, or the game is closed. Afterwards the same hero must be able
+// to log in again, nothing may cover the login screen, and the next hero must not meet any state of the first one.
 #include <filesystem>
 
 #include "tour/kit/leg.h"
 
 namespace tour {
 
-void cutAtStation();  // tries the cuts that the options ask for, in a copy of the process, so that the leg goes on
+void cutAtStation();  // tries the cuts that the options ask for, each in a forked process, so that the scenario can continue
 
-// What a new hero sees and sends in a client that was hardly used. After a cut, the next hero must not see or send anything else.
+// What a new hero sees and sends in a freshly started client. After a cut, the next hero must not see or send anything else.
 struct Newcomer {
-  static const Leg LEG;                                       // finds this out; played before all other legs
-  static void remember(const std::filesystem::path& folder);  // reads what LEG has written there
+  static const Leg LEG;                                       // the scenario that records this in a file; played before all others
+  static void remember(const std::filesystem::path& folder);  // reads the file that LEG has written to `folder`
 };
 
 }  // namespace tour

@@ -8,8 +8,8 @@
 
 namespace tour {
 
-// Returns the first match for which `hindrance` returns an empty string. If none appears in time, the leg ends, and the report says what it
-// could not do: `verb`.
+// Returns the first match for which `hindrance` returns an empty string. If none appears in time, the scenario ends, and the report says
+// "could not", followed by `verb` and the target.
 Node& search(const Target& target, const std::string& verb, const std::function<std::string(Node&)>& hindrance);
 Point reach(const Target& target);  // where a finger can touch the target, once it has stopped moving
 void dragFinger(Point from, Point to);

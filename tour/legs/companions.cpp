@@ -179,7 +179,7 @@ LEG(companions_on_the_map) {
   glimpse("pet_strikes");
 }
 
-// The mount has a leg of its own. Every other kind has messages of its own for the same actions.
+// All kinds but the mount, which has a scenario of its own. Each kind has its own messages for the same actions.
 LEG(companions_of_every_kind) {
   struct Page {
     int kind;

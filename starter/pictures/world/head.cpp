@@ -1,4 +1,4 @@
-// Faces, hair and hats.
+// Draws the heads of people: faces, hair and hats.
 #include "pictures/world/head.h"
 
 #include <algorithm>
