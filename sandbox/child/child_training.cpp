@@ -1,4 +1,4 @@
-// The child's skills, its equipment and its spirit stones.
+// Handles requests for the skills, the equipment and the spirit stones of the child companion.
 #include "data/static/child/child_template.h"
 #include "data/static/companions/look_template.h"
 #include "sandbox/bag/bag.h"
@@ -65,7 +65,7 @@ class ChildTraining : public Topic {
     player.send(MessageType::CHILD_OPERATE_SKILL, ChildByte{result});
   }
 
-  // Merges all copies of a skill into the best one, which is equipped if one of them was.
+  // Merges equal skills into the best of them, which is then equipped if any of them was.
   void fuse(Player& player) {
     constexpr int EXP_A_GRADE = 100, PAGES_A_GRADE = 5;
     auto& child = children().of(player).child;

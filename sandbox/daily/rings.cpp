@@ -1,5 +1,5 @@
-// The loop task, the guild task and the trials of the awakening. Each has a number of rounds ("rings") a day. The client requests the first
-// ring; handing one in starts the next.
+// The daily chains of tasks: one for everybody (LOOP), one for guild members, and the trials of the awakening, the second form of a career.
+// Each chain has a number of tasks ("rings") a day. The client requests the first ring; completing one starts the next.
 #include "data/static/activities/activity_template.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/tasks/task_ring_template.h"
@@ -145,7 +145,7 @@ class Rings : public Topic {
     if (kind.activityId) world.topic<Activities>().advance(player, kind.activityId, rings);
   }
 
-  // Hands out the next ring. The client needs the message about the chain before that about the task.
+  // Hands out the next ring. The client needs the message about the chain before the message about the task.
   void goOn(Player& player, const Kind& kind) {
     auto* next = nextTask(player, kind);
     taskOf(player, kind) = next ? next->taskId : 0;

@@ -1,6 +1,6 @@
 #pragma once
-// The HTTP server: update addresses, account login and gateway, which a client needs before it connects to the game, and the pages of
-// single features.
+// The HTTP server. It has what a client needs before it connects to the game (update addresses, account login and gateway), and the pages
+// of single features.
 #include <map>
 #include <memory>
 #include <string>

@@ -9,7 +9,7 @@ namespace sandbox {
 
 class WorldClock {
  public:
-  int64_t at(int64_t unixMs, int64_t steadyMs) {  // steadyMs comes from a clock that nobody can set, with any starting point
+  int64_t at(int64_t unixMs, int64_t steadyMs) {  // steadyMs comes from a monotonic clock with any starting point
     now_ += steadyMs - std::exchange(steady_, steadyMs);
     return now_ = std::max(now_, unixMs);
   }

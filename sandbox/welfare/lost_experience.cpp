@@ -37,7 +37,7 @@ class LostExperience : public Topic {
   void buyBack(Player& player, const GiftRequest& request) {
     int days = absences_.read(player.id).missedDays, lost = lostBy(player.hero);
     bool forGold = request.which == 1;
-    if (lost == 0) return world.refuse(player, "没有可找回的经验");  // also at the highest level
+    if (lost == 0) return world.refuse(player, "没有可找回的经验");  // at the highest level, nothing is ever lost
     if (!world.pay(player, {forGold ? gold(GOLD_A_DAY * days) : copper(COPPER_A_DAY * days)})) return;
     absences_[player.id].missedDays = 0;
     world.give(player, {experience(forGold ? lost : lost / 2)});

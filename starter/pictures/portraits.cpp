@@ -5,7 +5,7 @@
 
 namespace art {
 
-// In the names, zhan is the warrior, fa the mage and gong the archer. A 2 at the end means the other sex.
+// In the names of pictures, zhan is the warrior, fa the mage and gong the archer. A 2 at the end means the other sex.
 static Look lookOf(const Name& name) {
   const int other = name.number() == 2 ? 3 : 0;
   if (name.has("zhan warrior")) return career(1 + other);

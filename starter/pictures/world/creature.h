@@ -1,5 +1,5 @@
 #pragma once
-// Monsters, pets and mounts. The words of the name determine their look: 狼 is a wolf and 石 a giant of stone, 赤 makes a creature red, and
+// Monsters, pets and mounts. The words of the name set the appearance: 狼 is a wolf and 石 a giant of stone, 赤 makes a creature red, and
 // 王 gives it a crown and one and a half times the size. A name without a known word is a small spirit whose colour depends on the name.
 #include <string_view>
 
