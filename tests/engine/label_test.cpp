@@ -33,7 +33,7 @@ Lines broken(std::string_view text, float width) {
 
 }  // namespace
 
-TEST_F(LabelTest, LinesBreakOnlyWhereTheyMay) {  // a Chinese character is 20 wide here
+TEST_F(LabelTest, LinesBreakOnlyWhereTheyMay) {  // a Chinese character is 20 points wide here
   struct {
     std::string_view text;
     float width;
@@ -93,7 +93,7 @@ TEST_F(LabelTest, ALetterLooksTheSameAfterItWasDroppedFromTheCache) {
 }
 
 TEST_F(LabelTest, LettersMissingInTheFontComeFromOtherInstalledFonts) {
-  EXPECT_EQ(textWidth("ɑ", {20}), 20);  // an empty box until a worker has found a font
+  EXPECT_EQ(textWidth("ɑ", {20}), 20);  // an empty box until a background thread has found a font
   background::deliver(true);
   EXPECT_LT(textWidth("ɑ", {20}), 20);
 }
@@ -105,7 +105,7 @@ TEST_F(LabelTest, EachLineIsAlignedInItsBlock) {
       Ref<const Frame> drawn = drawText(lines, {20, rim}, 24, 80, align);
       EXPECT_EQ(drawn->size, (Size{80, 48}));
       Texture::Part drawnPixels = drawn->texture->whole();
-      auto ink = [&](int left, int top, int w, int h) {  // in the block, from its top left
+      auto ink = [&](int left, int top, int w, int h) {  // `left` and `top` count from the top left of the block
         int covered = 0;
         for (int y = top; y < top + h; ++y)
           for (int x = left; x < left + w; ++x)

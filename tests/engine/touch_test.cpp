@@ -97,7 +97,7 @@ TEST_F(TouchTest, AHandlerMayDisposeOfItsOwnPanel) {
   panel->add(*button);
   scene().add(*panel);
   std::string text(100, 'x'), seen;
-  button->onTap([held = panel, text, &seen] {  // a circle of references, until dispose()
+  button->onTap([held = panel, text, &seen] {  // a reference cycle until dispose()
     held->dispose();
     seen = text;
   });

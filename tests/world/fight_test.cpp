@@ -1,4 +1,4 @@
-// Fights and gathering in the sandbox, which reports everything that a client must not do.
+// Tests fights and gathering with the sandbox server, which reports everything that a client must not do.
 #include "protocol/fight.h"
 
 #include "core/events/trigger.h"
@@ -14,7 +14,7 @@
 #include "world/install.h"
 
 struct FightTest : ScreenTest, InWorld {
-  static constexpr int GRASS = 2001, HERB = 1001, MEADOW = 2002;  // GRASS: the weakest monster; MEADOW: the map of both
+  static constexpr int GRASS = 2001, HERB = 1001, MEADOW = 2002;  // GRASS: the weakest monster; MEADOW: the map with GRASS and HERB
   static constexpr int SLASH = 102;
   FightTest() : ScreenTest({installNet, installWorld}) {}
   template <class Reached>
@@ -230,7 +230,7 @@ TEST_F(FightTest, IfSomebodyElseTakesAHerbTheHeroGathersAnother) {
   ASSERT_TRUE(within(10, [&] { return self()->getCollectId() > 0; }));
   herbs.removeCollect(self()->getCollectId());  // while the hero gathers it
   ASSERT_TRUE(within(10, [&] { return self()->getCollectId() <= 0 && self()->isWalking; }));
-  herbs.removeCollect(herbs.getNearlyCollectByTemplateId(HERB, self()->getPosition())->getObjId());  // on the way
+  herbs.removeCollect(herbs.getNearlyCollectByTemplateId(HERB, self()->getPosition())->getObjId());  // while the hero walks to it
   EXPECT_TRUE(within(10, [&] { return gathered() == 1; }));
 }
 

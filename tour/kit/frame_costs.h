@@ -6,7 +6,7 @@
 
 namespace tour {
 
-double processorMs();  // of this thread
+double processorMs();  // processor time that the calling thread has used
 
 struct FrameCosts {
   static constexpr double LIMIT_MS = 16.7;

@@ -1,5 +1,5 @@
 #pragma once
-// Generates fuzz values for a message while its record is read: mostly ones that mean something to the client, sometimes extremes.
+// Invents the values of a message for the fuzzer, one by one: mostly values that mean something to the client, sometimes extremes.
 #include <optional>
 #include <random>
 #include <set>
@@ -30,7 +30,8 @@ class Dice {
 class Inventor : public ValueSource {
  public:
   explicit Inventor(Dice& dice);
-  // `sample` is a real message to stay close to, or empty. One of the numbers in `malice` is chosen as the percentage of wrong values.
+  // Begins a message. Its right values come from `sample`, a real message, or are invented if `sample` is empty. One of the numbers in
+  // `malice` is chosen as the percentage of wrong values.
   void begin(std::string sample, std::initializer_list<int> malice);
   void lookAround();  // notes the ids of the figures on the map, and uses them even after the figures have gone
   const std::string& told() const { return told_; }  // the values since begin()

@@ -1,5 +1,5 @@
 #pragma once
-// The journal of a leg. It is written line by line, so that a crash loses nothing, and is read when the leg's process has ended.
+// The journal of a scenario. It is written line by line, so that a crash loses nothing, and is read when the scenario's process has ended.
 #include <filesystem>
 #include <functional>
 #include <set>
@@ -11,23 +11,23 @@
 
 namespace tour {
 
-struct Lost {};  // thrown when the leg cannot go on; the journal already holds the reason
+struct Lost {};  // thrown when the scenario cannot go on; the journal already holds the reason
 
 namespace journal {
 void begin(const std::filesystem::path& folder);
 const std::filesystem::path& folder();
-void step(const std::string& what, Line line);  // logs the step; a fault after it is reported with this line of the leg
+void step(const std::string& what, Line line);  // logs the step; a fault after it is reported with this line of the scenario
 void step(const std::string& what);
-std::filesystem::path newPicture(const std::string& name);  // file for the leg's next picture
-// Notes the station and its layouts; returns the file for its picture.
+std::filesystem::path newPicture(const std::string& name);  // file for the scenario's next picture
+// Notes a station (a screen that the scenario has reached) and its layouts. Returns the file for its picture.
 std::filesystem::path station(const std::string& name, const FrameCosts& costs);
 void spoken(int messageType);
 void excused(const std::string& name);  // notes that an exception for this name was used
-void fault(const std::string& what);    // reports a fault; the leg goes on
+void fault(const std::string& what);    // reports a fault; the scenario goes on
 void faultWithPicture(const std::string& what);
-[[noreturn]] void lost(const std::string& why);  // ends the leg, with a picture and a list of what is on the screen
+[[noreturn]] void lost(const std::string& why);  // ends the scenario, with a picture and a list of what is on the screen
 
-// Plays something in a copy of this process. Faults are reported, but otherwise the leg goes on as if nothing had happened.
+// Calls `play` in a copy of this process. Faults are reported, but otherwise the scenario goes on as if nothing had happened.
 void aside(const std::string& name, const std::function<void()>& play);
 }  // namespace journal
 

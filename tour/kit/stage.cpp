@@ -82,12 +82,12 @@ bool playing() { return globalManager.sceneModule && globalManager.sceneModule->
 
 Stage::Stage(const Options& theOptions, const Start& theStart) : options(theOptions), start(theStart) {
   running = this;
-  hero = HERO;  // also if the leg logs in by itself
+  hero = HERO;  // for scenarios that log in by themselves
   logTo([this](std::string_view line) { complain("the log", line); });
   if (!app().start(
           {.width = options.width, .height = options.height, .headless = true, .drawing = options.everyFrame, .userFolder = options.user}))
     std::abort();
-  storage().open("");  // does not use the settings in options.user, because they are the player's, and several legs run at the same time
+  storage().open("");  // settings in memory only: those in options.user are the player's, and several scenarios run at the same time
   chance::seed(options.seed);
   noteLayouts();
   newWorld();

@@ -1,13 +1,13 @@
 #pragma once
-// Something on the screen. Only visible nodes count, and the foremost screen is searched first.
+// Names something on the screen that a scenario taps or expects. Only visible nodes count, and the foremost screen is searched first.
 //
 //   "buyBtn", "taskItem/bg"       by the names of children or of layouts, step by step
 //   "购买", text("3/5")           by its text, or a part of it; text(texts("ShopPanel.text1")) for a key
 //   row("goodsList", 2)           the third row of a list, because rows count from 0
 //   row("goodsList", "小还丹")    the row that holds this text
 //   beside("小还丹", "buyBtn")    the button that belongs to this text, in a row, card or cell
-//   item(100001)                  the cell that shows this item. In the bag, only items on the open page count, so legs about an item
-//                                 begin with .server = Start::first, where all of a hero's items fit on one page
+//   item(100001)                  the cell that shows this item. In the bag, only items on the open page count, so scenarios about an
+//                                 item begin with .server = Start::first, where all of a hero's items fit on one page
 //   named("alertPanel") / "确定"  the second target, within the first
 //   figure(*selfOnMap())          a figure on the map
 //   named("cell")[3]              the fourth of its kind

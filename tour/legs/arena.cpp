@@ -97,7 +97,7 @@ LEG(arena) {
 }
 
 LEG(chaos_battle) {
-  jumpTo(23);  // outside the usual hours; the trial server is always open
+  jumpTo(23);  // outside the usual hours; on the server for trying everything out, events are always open
   auto& friends = server().world.topic<sandbox::Friends>();
   auto& mate = server().world.bots.roster().back();
   friends.befriend(heroId(), mate.id);

@@ -40,7 +40,7 @@ LEG(expedition) {
   tap("fightBtn");
   arriveInCopy(CopyId::EXPEDITION);
   winUntil([] { return sees("copyOverView2"); });
-  jump(2 * 60);  // the wheel waits for the player, also after the time of the dungeon
+  jump(2 * 60);  // the wheel waits for the player even after the dungeon's time is up
   tap("roll_btn");
   station("wheel", "select_light");
   tap("btnGet");
@@ -89,7 +89,7 @@ LEG(material_copy) {
   see("copyView5");  // the result closes by itself
   EXPECT_EQ(number("numLabel"), entries - 1);
 
-  tap("enter_Continue");  // this time, the time runs out
+  tap("enter_Continue");  // now the dungeon's time runs out
   arriveInCopy(CopyId::MATERIAL);
   tap("hangup_btn");
   jump(run().endsAt - server().world.seconds() - 20);

@@ -48,7 +48,7 @@ void strikeUntil(const std::function<bool()>& over) {
   EXPECT(over());
 }
 
-// Removes the rivals, so that they take neither the guards nor the stone. One stays where the hero can reach it.
+// Removes all rivals but one, so that they take neither the guards nor the stone. Puts the last one where the hero can reach it.
 void sendRivalsHome() {
   auto& fighters = server().world.topic<sandbox::Fighters>();
   auto rival = fighters.standingOn(run().field).back()->hero;
@@ -78,7 +78,7 @@ LEG(guild_war_application) {
   closeAll();
   gone(filled("activityIcon%s", int{ActivityIconList::BANGZHANAPLLICANT}));
 
-  jumpTo(5);  // outside the usual hours; the trial server is always open
+  jumpTo(5);  // outside the usual hours; on the server for trying everything out, events are always open
   openWarInCalendar("帮战报名");
   UNTIL(read("warLabel") == texts("MatterPanel.text14", 7));
   tap("joinBtn");
@@ -184,7 +184,7 @@ LEG(guild_war_call) {
   tap("前往守护");
   UNTIL(distance(selfOnMap()->getPosition(), Point{640, 720}) < 100);
 
-  jump(1 * MINUTES);  // the leader may call again, but a dead member is not asked
+  jump(1 * MINUTES);  // the leader may call the members again, but a dead one is not asked
   auto& hero = *server().world.player(heroId());
   while (hero.alive()) {
     hero.hp = 1;

@@ -25,7 +25,7 @@ LEG(mail) {
   relogin();
   tap("mailIcon");
   see("活动奖励");
-  for (int i = 0; i < 6; ++i) jump(6 * DAYS);  // no station may follow, because the login is too old to reconnect
+  for (int i = 0; i < 6; ++i) jump(6 * DAYS);  // station() must not follow: it may test reconnecting, for which the login is too old
   gone("活动奖励");
 }
 
