@@ -18,7 +18,7 @@ class BoxPanel : public BasePanel {
   void goodsUpdate();
   void showStore();
   bool isChosen(const Ref<GoodsInfo>& box) const;
-  void choose(int cell);  // from 0
+  void choose(int cell);  // `cell` counts from 0
   void guideChoose() { choose(0); }
   void guideOpen();
   void setAward(const Ref<GoodsInfo>& award) { boxAwardPanel_.open(award); }

@@ -1,5 +1,5 @@
 #pragma once
-// The child's skills: the book of all that it knows, the four that it uses, and the draw of new ones.
+// The skills of the child companion: all that it has, the four that it uses, and the lottery for new ones.
 #include "core/events/child.h"
 #include "protocol/child.h"
 #include "ui/kit/shared/zhuanpan_award_panel.h"

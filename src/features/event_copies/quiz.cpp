@@ -23,7 +23,7 @@
 #include "world/scene/scene_module.h"
 
 namespace {
-constexpr float ANSWERS_PART_AT = 1000;  // x coordinate on the map
+constexpr float ANSWERS_PART_AT = 1000;  // x coordinate on the map that separates the areas of the two answers
 constexpr Point LEFT_ANSWER{500, 820}, RIGHT_ANSWER{1500, 820};
 
 std::string leaderName(const LinkRecord& leader) {

@@ -1,5 +1,6 @@
 #pragma once
-// The group buy: three goods of the current period, and after a swipe those of the next.
+// The group buy pays back a part of the price once enough players have bought. The page shows the three goods of the current period, and
+// after a swipe those of the next.
 #include <vector>
 
 #include "core/events/activity.h"

@@ -1,12 +1,12 @@
 #pragma once
-// The forge's tabs for the child: refining its equipment, inlaying spirit stones, and merging them.
+// The forge's tabs for the child companion: refining its equipment, inlaying spirit stones, and merging them.
 #include "features/forge/child_equip_view.h"
 #include "features/forge/forge_tab.h"
 #include "protocol/child.h"
 #include "ui/kit/cells/goods_info_grid.h"
 #include "ui/kit/controls/rows_by_id.h"
 
-// The base of the child's tabs: shows the child's eight pieces at the left, one of which is selected.
+// The base of the child's tabs: shows the child's eight pieces of equipment at the left, one of which is selected.
 class ChildForgeTab : public ForgeTab {
  public:
   void initEvent() override;

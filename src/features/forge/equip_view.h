@@ -10,7 +10,7 @@ class EquipView : public View {
  public:
   EquipView();
   void setCellUpIcon(int place, bool shown);
-  void selectAEquip(int place);  // works like a tap; an empty place cannot be selected
+  void selectAEquip(int place);  // works like a tap; an empty equipment slot cannot be selected
 
  private:
   GoodsInfoGrid* cell(int place) const;

@@ -47,7 +47,7 @@ class HomeScreens : public Owner {
   PanelSlot<FarmAwardPanel> harvest_;
 };
 
-// The record names its owner. The data of a friend's home is only shown and never stored, whatever was requested.
+// The owner in the record counts, not what was requested: a friend's home is only shown, the player's own is also stored.
 void hearHome(FriendHome& record) {
   if (record.userId != 0 && !isSelf(record.userId)) {
     return globalManager.uiPanelContainer->leaveFor([record] {
@@ -88,7 +88,7 @@ void hearHomeMessages() {
   });
 }
 
-// The server sends no message when the pool has filled up. Once the pool has had time to fill, it counts as full.
+// The server sends no message when the wishing pool has filled up with stars. Once it has had the time for that, it counts as full.
 bool starsWait() {
   auto& home = *models::homeInfo;
   if (home.hall().poolLevel <= 0 || home.hall().starTotalCount <= home.todaysGot) return false;

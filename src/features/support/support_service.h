@@ -1,7 +1,7 @@
 #pragma once
-// The customer service on the web. Requests contain the token and personal data, so they must never be logged. An answer is dropped once
-// its asker is gone. Without a token, only logIn() sends anything. If there is no JSON in reply, the ask... functions do not call `answer`,
-// and those that submit something call it with an empty Json.
+// Sends requests to the customer service on the web. They contain the token and personal data, so they must never be logged. Without a
+// token, only logIn() sends anything. `answer` is not called once `asker` has been destroyed. If no JSON comes back, the functions that
+// submit something call `answer` with an empty Json, and the ask... functions do not call it.
 
 #include <functional>
 #include <string>

@@ -26,9 +26,9 @@ using namespace GlobalEventType;
 
 namespace {
 constexpr float NEAR = 2;                                 // distances below this number of pixels need no walk
-constexpr float RIDE = 600;                               // pixels from which on the player mounts first
+constexpr float RIDE = 600;                               // pixels; for a longer way, the player mounts first
 constexpr float TALK = 100, GATHER = 60, AFK_POINT = 10;  // pixels from the target at which the walk ends
-constexpr float NEXT_PLACE = 200;                         // places within this distance count as the one where the player already is
+constexpr float NEXT_PLACE = 200;                         // pixels; nearer places count as the one where the player already is
 
 MapPlace here(Point place) { return {globalData.currentMapId, place}; }
 
@@ -37,8 +37,8 @@ bool gathers(int templateId) {
   return object && object->getTemplate().templateId == templateId;
 }
 
-// While the client waits at a gate, the server may already have changed the map. It would take reported positions for places on the new
-// one.
+// While the client waits at a gate, the server may already have changed the map, and would take reported positions for places on the
+// new map.
 bool waitsAtGate() { return globalManager.sceneModule && globalManager.sceneModule->isAtGate(); }
 
 void reportStop() {

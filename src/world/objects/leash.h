@@ -7,7 +7,7 @@ class Leash : public Owner {
   struct Length {
     // Distances in pixels: the walker starts when its owner is farther away than `longest`, and stops `left` before the owner.
     float longest, left;
-    int around;  // how far from its owner it appears at most
+    int around;  // greatest x and y distance from its owner at which the walker appears
   };
   static constexpr Length PET{GlobalData::PET_FOLLOW_MAXDISTANCE, GlobalData::PET_FOLLOW_DISTANCE, 120};
   static constexpr Length CHILD{GlobalData::CHILD_FOLLOW_MAXDISTANCE, GlobalData::CHILD_FOLLOW_DISTANCE, 80};

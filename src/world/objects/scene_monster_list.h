@@ -15,9 +15,9 @@ class SceneMonsterList : public SceneObjList<SceneMonsterInfo, GlobalEventType::
   Ref<SceneMonsterInfo> getAMonsterByTemplateId(int templateId) const;
   int getMonsterServerType(int64_t id) const;  // the type that attack messages must name for this monster
 
-  // The nearest monster that may be attacked: one that the player may select, or one that auto-fight may select.
+  // The nearest monster that the player may select and attack, and the nearest one that auto-fight may attack.
   Ref<SceneMonsterInfo> getCanAttackMonsterNearPoint(Point place) const;
-  Ref<SceneMonsterInfo> getAFKMonsterNearPoint(Point place, int kind = 0) const;  // kind 0 = any
+  Ref<SceneMonsterInfo> getAFKMonsterNearPoint(Point place, int kind = 0) const;  // kind: template id; 0 = any
   Ref<SceneMonsterInfo> getSelectMonsterNearPoint(Point place) const;             // the nearest selectable monster, friend or foe
 
   void removeOutBrostMonster(const BrostCells& cells);

@@ -14,7 +14,7 @@ class SceneWalkableInfo : public SceneObjInfo {
   float speed = 0;  // pixels per frame
   bool isWalking = false;
   Point pathTarget{-1, -1};  // where it is walking to; (-1, -1) while it stands
-  double currentAngle = 0;   // direction of the current leg, in radians, y downward
+  double currentAngle = 0;   // direction of the current part of the path, in radians, y downward
 
   explicit SceneWalkableInfo(int type) : SceneObjInfo(type), walkBehavior_(*this) {}
 

@@ -10,7 +10,8 @@
 
 class ComboBox : public PopUp {
  public:
-  // Rows count from 1, from the bottom up; 0 = a tap outside the list. The list closes when its owner is destroyed.
+  // Calls `chosen` with the number of the row, counted from 1 at the bottom, or with 0 after a tap outside the list. The list closes when
+  // its owner is destroyed.
   static void open(Owner& owner, std::vector<std::string> rows, float width, Point window, std::function<void(int row)> chosen);
 
   ComboBox(const Owner& owner, const std::vector<std::string>& rows, float width, std::function<void(int)> chosen);

@@ -1,5 +1,5 @@
 #pragma once
-// How names are combined with a number.
+// Adds a count or a server's number to a name.
 #include <string>
 
 #include "core/texts.h"

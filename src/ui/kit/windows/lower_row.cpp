@@ -15,7 +15,8 @@ bool LowerRow::place(Widget& word, Rank rank, Point overTheWorld) {
   auto isIt = [&](auto& other) { return other.widget.get() == &word; };
   auto isShown = [](Widget& other) { return other.visible() && other.enabled() && other.onScene(); };
   std::erase_if(words_, [&](auto& other) { return !other.widget || (isIt(other) && !(isUsed() && isShown(word))); });
-  if (LoadingView::isUp() || !layers().fixUIContainer->parent()) return false;  // scenes of the story have their own texts there
+  // Dialogues and arena fights, which hide the HUD, have their own texts at the lower edge.
+  if (LoadingView::isUp() || !layers().fixUIContainer->parent()) return false;
   if (!isUsed()) {
     word.position(overTheWorld);
     return true;
