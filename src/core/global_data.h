@@ -14,10 +14,10 @@ class SceneInfo;
 // State that is reset on log-out and when the connection is lost.
 struct SessionData {
   bool firstUpdateTask = true, firstUpdateTitle = true;  // true until the first list has arrived
-  int welcomeState = 2;                                  // from WELCOME_AWARD; 2 = a new hero is to be welcomed
-  bool isCheckCanUseItem = true;                         // false once every usable item in the bag has been offered
+  int welcomeState = 2;                                  // state sent in WELCOME_AWARD; 2 = a new hero is to be welcomed
+  bool isCheckCanUseItem = true;                         // false once every usable item in the bag has been offered to the player
   bool isShowQuickTip = true;                            // false suppresses the floating messages of notice()
-  int characterChangePath = 0;                           // id of the monster as which the local player appears; 0 = the player's own look
+  int characterChangePath = 0;                           // id of the monster that the local player looks like; 0 = the hero's own figure
 };
 
 struct GlobalData : SessionData {
@@ -29,7 +29,7 @@ struct GlobalData : SessionData {
   static constexpr int EQUIPMENT_CAPCITY = 30;                 // positions 0 to 29 are worn equipment, those after them the bag
   static constexpr int commonCD = 600;                         // milliseconds between two skills
   static constexpr int monsterDeadTickCount = 60;              // frames for which a dead monster stays on the scene
-  static constexpr int BESIDE = 24;  // pixels; a fighter turns straight sideways if the foe is less than this above or below
+  static constexpr int BESIDE = 24;  // a fighter turns straight sideways if the foe is less than this number of pixels higher or lower
   static constexpr int PET_FOLLOW_DISTANCE = 130, PET_FOLLOW_MAXDISTANCE = 180;
   static constexpr int CHILD_FOLLOW_DISTANCE = 70, CHILD_FOLLOW_MAXDISTANCE = 120;
   static constexpr int speedOffset = 20;    // divisor that turns a speed from the server into a scene speed
@@ -39,7 +39,7 @@ struct GlobalData : SessionData {
   // The build and the login.
   GameConfig config;
   std::string trunkType = "_vlmr";  // suffix of the folder with the interface's resources
-  std::string sources;              // the channel's folder of pictures
+  std::string sources;              // folder with the pictures of the distribution channel
   bool isExtImageLoaded = true;     // whether all extension packs of pictures are installed
   std::string bigVersion;
   int sdkId = 0;
@@ -52,14 +52,14 @@ struct GlobalData : SessionData {
   std::vector<int> serverList;             // servers merged into this one
   int64_t openTime = 0, combinedTime = 0;  // when the server was opened and merged, in seconds
   int64_t registerDate = 0;                // when the hero was created, in milliseconds
-  bool createRole = false;                 // whether a hero was created in this run and not yet reported to the SDK
+  bool createRole = false;                 // whether a hero has been created that was not yet reported to the SDK
   std::vector<std::string> lastPayList;
 
   // The map and the local player on it.
   int preMapId = 0, currentMapId = 0;      // 0 before the first map
   int preMapPath = 0, currentMapPath = 0;  // folder of the map's pictures and walk grid
-  // The copy (dungeon instance) that the player is in, and the one to which the last entered map belongs, which the player may have left
-  // since. -1 = no copy.
+  // currentCopyId is the dungeon that the player is in. lastCopyId is the dungeon of the last entered map, even after the player has left
+  // it. -1 = no dungeon.
   int currentCopyId = -1, lastCopyId = -1;
   SceneInfo* sceneInfo = nullptr;          // all objects on the map
   RoleStateInfo* selfStateInfo = nullptr;  // state of the local player's figure; nullptr while it is on no map

@@ -10,7 +10,7 @@ MESSAGE(CHAT, 20413)
 struct ChatRequest {
   int channel = 0;
   int paid = 0;      // only for the loudspeaker channel: 1 = pays with gold instead of a free use or an item
-  std::string nick;  // the sender's name; in private chat, name and id are those of the receiver
+  std::string nick;  // nick and userId are the receiver's in private chat, otherwise the sender's
   int64_t userId = 0;
   std::string message;
   void fields(auto& io) { io.byte(channel).byte(paid).text(nick).number(userId).text(message); }

@@ -1,5 +1,5 @@
 #pragma once
-// Copies, which are dungeon instances: how often the player has entered them, and what happens in the current one.
+// Messages about dungeons, which the code calls copies: how often the player has entered them, and what happens in the current one.
 #include <string>
 #include <vector>
 
@@ -39,7 +39,7 @@ MESSAGE(COPY_SD_ENTRUST, 20089)
 MESSAGE(COPY_SD_FAST, 20090)
 MESSAGE(GET_TIMES, 20428)
 
-struct CopyRequest {  // for all requests that contain only the id of a copy
+struct CopyRequest {  // for all requests that contain only the id of a dungeon
   int copyId = 0;
   void fields(auto& io) { io.int32(copyId); }
 };
@@ -88,7 +88,7 @@ struct CopyEnterIn {
   int copyId = 0, count = 0, missionId = 0;
   void fields(auto& io) { io.int32(copyId).byte(count).int32(missionId); }
 };
-struct EnterCopy {  // a copy id of 1 or less is a refusal
+struct EnterCopy {  // a copyId of 1 or less means that the server refuses
   static constexpr int REFUSED = 1;
   CopyEnterIn entry;
   int reason = 0;
@@ -102,7 +102,7 @@ struct EnterCopyRequest {
   int copyId = 0, mission = 1;
   void fields(auto& io) { io.int32(copyId).byte(mission); }
 };
-struct CopyEnterApplyRequest {  // asks the whole team to vote
+struct CopyEnterApplyRequest {  // asks the whole team to vote on entering the dungeon
   int copyId = 0, unused1 = 1, unused2 = 0;
   void fields(auto& io) { io.int32(copyId).int16(unused1).byte(unused2); }
 };
@@ -141,7 +141,7 @@ struct CopyBossskill {
   int exp = 0, copper = 0;
   void fields(auto& io) { io.int32(exp).int32(copper); }
 };
-struct CopyZhuangpan {  // the wheel of fortune at the end of a copy
+struct CopyZhuangpan {  // the wheel of fortune at the end of a dungeon
   int copyId = 0, itemId = 0, itemCount = 0, exp = 0, copper = 0;
   void fields(auto& io) { io.int32(copyId).int32(itemId).int16(itemCount).int32(exp).int32(copper); }
 };
@@ -151,7 +151,7 @@ struct CopyDefencedaward {
   void fields(auto& io) { io.int32(copyId).int16(mission).int32(copper).int32(exp).template list<uint8_t>(goods, EACH_AWARD); }
 };
 
-// The guard copy: the guarded figure, the team, and the guards that the team has called.
+// State of the guard dungeon: the figure that the team protects, the team's members, and the guards that they have called.
 struct CopyNpchpupdate {
   struct Member {
     int career = 0, level = 0, score = 0;
@@ -178,7 +178,7 @@ struct CopyNpccalledlist {
   }
 };
 
-// Sweeps: copies that are completed without being entered.
+// A sweep clears a dungeon again without a fight.
 struct CopySdStart {
   int copyId = 0, count = 0;
   void fields(auto& io) { io.int32(copyId).byte(count); }

@@ -28,13 +28,13 @@ struct RoleState {
   enum Bit : uint32_t { common = 1, fighting = 2, dead = 4, ready = 8, soul = 16 };
 };
 
-// Lists of plain numbers: io.template list<uint8_t>(titleIds, EACH_INT)
+// How each entry of a list of plain numbers is read and written, as in io.template list<uint8_t>(titleIds, EACH_INT).
 inline constexpr auto EACH_SHORT = [](auto& io, int& value) { io.int16(value); };
 inline constexpr auto EACH_INT = [](auto& io, int& value) { io.int32(value); };
 inline constexpr auto EACH_NUMBER = [](auto& io, int64_t& value) { io.number(value); };
 
-// The path of a monster. Without points the monster walks to the place that the message also contains. With `atOnce`, which is sent as a
-// negative count, it is put there without walking.
+// The path of a monster. Without points, the monster walks to the place that the message also contains. `atOnce`, which is sent as a
+// negative count, puts the monster at that place without a walk.
 struct MonsterPath {
   std::vector<MapPoint> points;
   bool atOnce = false;

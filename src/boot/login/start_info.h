@@ -39,13 +39,13 @@ class StartInfo : public EventDispatcher {
   void setAccount(const Json& data);             // from the reply to the account's login; an empty reply clears the account
   void setServerInfo(const Json& data);          // reads the account and its servers from this reply
   void setServerInfo(const GameConfig& config);  // the servers of a build without an SDK
-  void setRoleList(std::vector<Role> roles);     // raises the event start_roleList
+  void setRoleList(std::vector<Role> roles);     // dispatches the event start_roleList
 
   std::vector<ServerRecord> serversByNumber() const;
   const ServerRecord* getServer(int id) const { return getServer(id, serverList); }
   // If the server is not in the list, returns the last recommended one, or else the last one. Returns nullptr only if the list is empty.
   static const ServerRecord* getServer(int id, const std::vector<ServerRecord>& list);
-  void notePlayed(int id);  // adds a server to lastServer; keeps four, and none that no longer exist
+  void notePlayed(int id);  // adds a server to lastServer, which keeps the last four that still exist
 
   // Without an SDK, this device stores the last account, and for each account the server of its last hero.
   static constexpr std::string_view ACCOUNT = "LOCAL_ACCOUNT_KEY";

@@ -1,5 +1,5 @@
 #pragma once
-// Steps of the tutorial.
+// Events of the tutorial. Those that begin with newly_ ask a screen to perform the current step.
 #include "core/event.h"
 
 struct FeatureOpening {
@@ -17,7 +17,7 @@ inline constexpr EventType<> newly_arenaFight{116007};
 inline constexpr EventType<int> newly_baoshiClick{116008};  // position of the equipment
 inline constexpr EventType<> newly_baoshiUpdate{116009};
 inline constexpr EventType<int> newly_furnaceTab{116010};
-inline constexpr EventType<int> newly_furnaceClick{116011};  // number of the cell, from 1
+inline constexpr EventType<int> newly_furnaceClick{116011};  // number of the cell, counted from 1
 inline constexpr EventType<> newly_furnaceAutoUpdate{116012};
 inline constexpr EventType<> newly_lingmaiUpdate{116013};
 inline constexpr EventType<> newly_wuhunAutoUpdate{116014};

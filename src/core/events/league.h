@@ -1,5 +1,5 @@
 #pragma once
-// The guild and the guild war.
+// Events of the guild and the guild war.
 #include <cstdint>
 
 #include "core/event.h"

@@ -18,7 +18,7 @@
 namespace {
 AppWindow* display = nullptr;
 bool minimised = false;
-std::vector<SDL_FingerID> fingers;  // finger n is at index n - 1; -1 = free
+std::vector<SDL_FingerID> fingers;  // SDL's id of finger n is at index n - 1; -1 = no finger has this number
 
 int numberOf(SDL_FingerID id) {
   auto at = std::find(fingers.begin(), fingers.end(), id);
@@ -78,7 +78,7 @@ SDL_Keycode withoutKeypad(const SDL_Keysym& key) {
   }
 }
 
-bool typesToo = false;  // the last key was a command, but SDL also sends its letter as text
+bool typesToo = false;  // the last key was a shortcut, but SDL also sends its letter as text
 
 void keyEvent(const SDL_KeyboardEvent& event) {
   bool command = event.keysym.mod & (KMOD_CTRL | KMOD_GUI);
@@ -131,7 +131,7 @@ void take(const SDL_Event& event) {
   }
 }
 
-// Phones suspend the program soon after this event, so it is handled at once and not through the queue.
+// SDL calls this as soon as an event arrives. Phones suspend the program soon after SDL_APP_WILLENTERBACKGROUND, too soon for the queue.
 int background(void*, SDL_Event* event) {
   if (event->type == SDL_APP_WILLENTERBACKGROUND) {
     touches().cancelAll();
@@ -146,7 +146,7 @@ int background(void*, SDL_Event* event) {
 void input::prepare() {
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // otherwise every tap counts twice
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
-  SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // a click that brings the window to the front is also one in the game
+  SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // a click that brings the window to the front also counts in the game
   SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
   SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");           // otherwise a long sentence arrives in pieces
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");  // otherwise KDE turns off its desktop effects
@@ -161,7 +161,7 @@ void input::start(AppWindow& opened) {
 }
 
 void input::step() {
-  typesToo = false;  // SDL does not always send the letter of a command, and later text must not be ignored in its place
+  typesToo = false;  // SDL does not always send the letter of a shortcut, and later text must not be ignored in its place
   SDL_Event event;
   while (SDL_PollEvent(&event)) take(event);
   stepFinger();

@@ -1,4 +1,4 @@
-// Included once for each SIMD register width, inside a namespace; see blend.cpp.
+// Loops that blend rows of pixels. blend.cpp includes this file once for each SIMD register width, each time inside another namespace.
 
 using Lanes = uint32_t __attribute__((vector_size(LANE_BYTES)));   // several pixels at once
 using Halves = uint16_t __attribute__((vector_size(LANE_BYTES)));  // two channels of each pixel

@@ -50,7 +50,7 @@ struct Socket::Inside {
     transport->send(message);
     last = std::move(message);
   }
-  void lookAtWaits(bool silent) {  // while silent, the wait starts again, because the answer may be lost, too
+  void lookAtWaits(bool silent) {  // while the server is silent, all waits start again, because the answers may be lost
     if (waits.empty() || !transport) return;
     size_t arrived = sent - transport->onItsWay();
     for (auto& wait : waits)

@@ -6,7 +6,7 @@
 #include "engine/services/files.h"
 #include "engine/services/services.h"
 
-// Settings that are to be written to the file. A worker does that, or the main thread when the program may end.
+// Settings that are to be written to the file. A background thread does that, or the main thread when the program may end.
 struct Storage::Disk {
   std::string place;
   std::mutex writing, handing;

@@ -1,5 +1,5 @@
 #pragma once
-// State of the current guild war battle. Its events are raised on the bus.
+// State of the current guild war battle. Dispatches its events on the bus.
 #include "data/model/copies/copy_info_base.h"
 #include "data/model/model.h"
 #include "protocol/guild_war.h"
@@ -13,9 +13,9 @@ class CopyBZInfo : public CopyInfoBase {
   std::vector<BangZhanPlayerRankInfo> playerRankInfos;  // best player first
 
   CopyBZInfo();
-  void initData(const ClubWarInfo& message);        // raises the event bangzhan_info
-  void initClubsInfo(const ClubWarClubs& message);  // raises the event bangzhan_club
-  void initRank(const ClubWarRank& message);        // raises the event bangzhan_rank
+  void initData(const ClubWarInfo& message);        // dispatches the event bangzhan_info
+  void initClubsInfo(const ClubWarClubs& message);  // dispatches the event bangzhan_club
+  void initRank(const ClubWarRank& message);        // dispatches the event bangzhan_rank
   std::string ownerOf(int monsterId) const;         // name of the guild that holds this guard; "" = none
 
   void entered() override { clearAllData(); }

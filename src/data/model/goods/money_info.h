@@ -7,15 +7,15 @@ class SelfPlayerInfo;
 struct MoneyRecord;
 
 // The local player's money. It needs access to the player, because the same message also carries honour and prestige, and the VIP level
-// depends on the amount recharged.
+// depends on the gold bought.
 class MoneyInfo : public EventDispatcher {
  public:
   int gold = -1, bindGold = -1, copper = -1;  // -1 until the server has sent the values
-  int chargeValue = 0;                        // total amount ever recharged; determines the VIP level
-  int payValue = 0;                           // total amount ever spent
+  int chargeValue = 0;                        // all gold ever bought for real money; determines the VIP level
+  int payValue = 0;                           // all gold ever spent
 
   explicit MoneyInfo(SelfPlayerInfo& player) : player_(player) {}
-  void updateMoney(const MoneyRecord& money);  // announces gains; their events are raised before the new values are stored
+  void updateMoney(const MoneyRecord& money);  // announces gains in the chat, and dispatches their events before it stores the new values
   void updateCharge(int value);
   int64_t getAllGold() const { return int64_t{gold} + bindGold; }
   void clearAllData();

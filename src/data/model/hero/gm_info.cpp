@@ -18,7 +18,7 @@ void GmInfoItemInfo::initData(const Json& question) {
 void GmInfo::setTypeList(const Json& data) {
   Json types = data["type"];
   size_t count = static_cast<size_t>(types.count());
-  titleList.resize(std::max(titleList.size(), count));  // if the new list is shorter, the remaining old kinds are kept
+  titleList.resize(std::max(titleList.size(), count));  // if the new list is shorter, the rest of the old question types is kept
   idList.resize(titleList.size());
   for (size_t i = 0; i < count; ++i) {
     titleList[i] = types[static_cast<int>(i)]["pt_name"].asText();

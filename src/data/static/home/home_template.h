@@ -13,7 +13,7 @@ enum class Building { luckTree = 1, pool, farm, factory, smithy, tower };
 
 struct FactoryExchange {
   int category = 0, entry = 0, needLevel = 0;
-  bool marked = false;  // whether the red dot reminds the player of it
+  bool marked = false;  // whether a red dot appears when the player can make this exchange
   std::array<GoodsCount, 2> materials;
   GoodsCount product;
 };
@@ -22,7 +22,7 @@ struct HomeTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
   int hallLevel = 0, luckTreeLevel = 0, poolLevel = 0, farmLevel = 0, factorylevel = 0, smithyLevel = 0, towerLevel = 0;
   int waterTotalCount = 0, starTotalCount = 0;
-  int upgradeCount = 0;  // items that upgrading to this level costs
+  int upgradeCount = 0;  // number of items that upgrading to this level costs
   int treeWaterCount = 0, treeHelpCount = 0, treeWaterCD = 0;
   std::vector<std::vector<int64_t>> helpAward, treeAward;
   int starCD = 0;
@@ -52,8 +52,9 @@ struct HomeTemplateInfo {
 class HomeTemplateList : public TemplateList<HomeTemplateInfo, &HomeTemplateInfo::hallLevel> {
  public:
   int getHallMaxLevel() const { return static_cast<int>(getTemplates().size()); }
-  std::optional<int> getHallLevel(int hallLevel, Building building) const;  // hall level for the building's next level; nullopt at the top
-  std::optional<int> getTJSystemOpenLevel(int kind) const;                  // smithy level that accepts this companion's equipment
+  // The hall level at which the building reaches its next level; nullopt if the building has its top level.
+  std::optional<int> getHallLevel(int hallLevel, Building building) const;
+  std::optional<int> getTJSystemOpenLevel(int kind) const;  // smithy level that accepts this companion's equipment
 };
 
 struct LandTemplateInfo {
@@ -68,7 +69,7 @@ inline int landTier(int landId) { return landId <= 6 ? 1 : landId <= 9 ? 2 : 3; 
 struct SeedTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
   int templateId = 0, price = 0, payType = 0;
-  std::vector<int64_t> showPaths;  // effects: growing, ripe
+  std::vector<int64_t> showPaths;  // ids of two effects: the growing and the ripe plant
   int ripeTime = 0, waterCD = 0, reduceTime = 0, needLevel = 0;
   std::string name;
   void fields(auto& io) {
