@@ -1,5 +1,5 @@
-// The album of costumes and companions. It stores no state: a costume or companion counts as collected while the hero owns it. Those
-// collected in a series add to the hero's stats.
+// The album of costumes and companions. It stores no state: a costume or companion counts as collected while the hero owns it. The more
+// of a series are collected, the more the series adds to the hero's stats.
 #include "data/static/activities/tu_jian_template.h"
 #include "protocol/daily.h"
 #include "sandbox/companions/companions.h"

@@ -62,7 +62,7 @@ void Lobby::answer(int64_t heroId, const SeatAnswer& reply) {
   auto* player = world_.player(heroId);
   auto* team = teamOf(reply.inviterId);
   bool accepts = reply.answer == SeatAnswer::accept;
-  if (team && team->seatOf(heroId)) return;  // both have invited each other, or the hero has returned to the seat meanwhile
+  if (team && team->seatOf(heroId)) return;  // hero and captain have invited each other, or the hero is back in the seat already
   if (!team || team->seats.contains(reply.seat) || team->invited[reply.seat] != heroId)
     return player && accepts ? world_.tip(*player, "邀请已经失效") : void();
   team->invited.erase(reply.seat);
@@ -138,7 +138,7 @@ void Lobby::reunite(Player& player) {
   std::erase_if(resting_, [&](auto& each) {
     auto [place, id] = std::pair(each.first, each.second.heroId);
     auto* one = world_.player(id);
-    bool searches = one && searches_.isSearching(*one);  // a search of the player's own comes first
+    bool searches = one && searches_.isSearching(*one);  // a player who is searching for a match is not put back
     if (place.first != captainId || team.seats.contains(place.second) || teamOf(id) || !isReady(id) || searches) return false;
     sitDown(team, place.second, id);
     return true;

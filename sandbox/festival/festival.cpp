@@ -5,7 +5,7 @@
 namespace sandbox {
 
 int festivalDay(const World& world, const Hero& hero) {
-  constexpr int BEGINS_AFTER = 7;  // days
+  constexpr int BEGINS_AFTER = 7;  // days after the hero's creation
   int days = world.daysSinceOpening(hero);
   if (hero.onTrial()) return days % DoubleElevenSixTemplateInfo::DAYS + 1;
   return days >= BEGINS_AFTER && days < BEGINS_AFTER + FESTIVAL_DAYS ? days - BEGINS_AFTER + 1 : 0;

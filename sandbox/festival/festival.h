@@ -1,11 +1,11 @@
 #pragma once
 // When the shopping festival takes place: in the second week after a hero's creation. On the trial server, where players can try
-// everything, the festival never ends, but begins anew every third day, because some of its gifts can be earned only on the first day.
+// everything, the festival never ends, but begins anew every three days, because some of its gifts can be earned only on the first day.
 #include "sandbox/world.h"
 
 namespace sandbox {
 
-int festivalDay(const World& world, const Hero& hero);  // day of the festival, from 1; 0 = no festival
+int festivalDay(const World& world, const Hero& hero);  // day of the festival, counted from 1; 0 = no festival
 bool admitToFestival(World& world, Player& player);     // without a festival, tells the player so and returns false
 
 }  // namespace sandbox

@@ -1,4 +1,4 @@
-// The work in a home: farm, workshop and smithy.
+// Handles the players' requests for the farm, the workshop and the smithy of their homes.
 #include "data/static/companions/five_equip_template.h"
 #include "protocol/shop.h"
 #include "sandbox/chat/talk.h"

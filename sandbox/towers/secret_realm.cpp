@@ -1,5 +1,5 @@
-// The secret realm: each floor once a day, in order. Floors that were passed on an earlier day can be swept: for gold, they give
-// their reward without a fight.
+// The secret realm: a dungeon whose floors the player clears in order, each once a day. The player can pay gold to
+// clear floors of earlier days again at once, without a fight.
 #include "data/static/copies/copy_template.h"
 #include "data/static/copies/sweep_cost.h"
 #include "sandbox/chat/talk.h"

@@ -15,7 +15,8 @@ namespace {
 
 constexpr int tileSize = 512;
 
-// Reads the optional line "signs" and a letter for each cell. Adds the map's name as the last sign, which the town shows on its arch.
+// Reads a drawn map: a letter for each cell, and optionally a line with the texts of its signs. Adds the map's name as the last sign, which
+// the town shows on its arch.
 art::Land readLand(const fs::path& file, const std::string& mapName) {
   std::vector<std::string> rows, signs;
   std::istringstream in(read(file));

@@ -49,9 +49,9 @@ static const Colour* materialOf(const Name& name) {
   return found ? &found->colour : nullptr;
 }
 
-// Returns the parts with all uses of one colour letter replaced by the accent.
+// Returns the emblem's parts. Those in the colour `letter` get the accent colour instead.
 static std::string withAccent(std::string parts, char letter) {
-  std::replace(parts.begin(), parts.end(), letter, '*');  // this cannot hit an outline, because outlines have only capital letters
+  std::replace(parts.begin(), parts.end(), letter, '*');  // changes no outline, because outlines have only capital letters
   return parts;
 }
 

@@ -24,7 +24,7 @@ TEST_F(SkillBarTest, ShowsTheRemainingCooldown) {
 
 TEST_F(SkillBarTest, ASkillReportedBeforeTheServersTimeIsReady) {
   constexpr int64_t NOW = 1'700'000'000;
-  models::systemDateInfo->syncSystemDate(5);  // the clock shows such a time until the server has sent its own
+  models::systemDateInfo->syncSystemDate(5);  // until the server sends its time, the clock counts from 0
   learn({{102, true, (NOW - 3600) * 1000, 1}});
   models::systemDateInfo->syncSystemDate(NOW);
   app().frames(5);
@@ -33,7 +33,7 @@ TEST_F(SkillBarTest, ASkillReportedBeforeTheServersTimeIsReady) {
 
 TEST_F(SkillBarTest, ANewSkillFliesToItsPlace) {
   EXPECT_FALSE(shown("skillBtn3"));
-  EXPECT_FALSE(announces());  // not for skills that the player already had
+  EXPECT_FALSE(announces());  // skills that the player already had are not announced
   learn({{103, true, 1, 1}});
   EXPECT_TRUE(announces());
   finger.tap({480, 500});  // a tap anywhere closes the announcement
@@ -77,7 +77,7 @@ TEST_F(SkillBarTest, ASkillThatTheTablesLackIsNotAnnounced) {
   EXPECT_FALSE(announces());
 }
 
-// Awakened players choose between three plans.
+// Heroes whose career has its second form choose between three skill plans.
 TEST_F(SkillBarTest, AnotherPlanCannotBeChosenWhileASkillCoolsDown) {
   selfInfo().setCareer(11);
   SkillPlanInit plans{{{.type = 1, .chosen = true, .slots = {{2, 0, 102}}}, {.type = 2, .slots = {{2, 0, 103}}}}};

@@ -1,5 +1,6 @@
 #pragma once
-// Connects the client to a sandbox in the same process and enters the world with a new hero. Install the game first, but not its login.
+// Connects the client to a sandbox in the same process and enters the world with a new hero. The test first installs the features that it
+// needs, but not the login screens.
 #include "core/events/global.h"
 #include "core/events/modules.h"
 #include "core/events/scene.h"

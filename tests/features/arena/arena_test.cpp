@@ -1,4 +1,4 @@
-// Cases that the tour cannot produce: answers that never come, come twice, or name something that does not exist.
+// Cases that the end-to-end test cannot produce: server answers that never come, come twice, or name something that does not exist.
 
 #include "core/events/copy.h"
 #include "core/events/guide.h"
@@ -104,7 +104,7 @@ TEST_F(ArenaTest, ARaceSearchStaysWhenOtherPopUpsCloseAndEndsWithTheRace) {
   serverSocket().deliver(MessageType::SANDA_MATCHING, "");
   bus().dispatch(GlobalEventType::scene_closeOtherPanel);
   EXPECT_EQ(text("timeLabel"), "59秒");
-  app().frames(62 * 60);  // the race is closed, which is checked once a minute
+  app().frames(62 * 60);  // the race has closed, which the client checks once a minute
   EXPECT_FALSE(shows("canelBtn"));
   EXPECT_EQ(server.count(MessageType::SANDA_CANEL_MATCH), 1);
 }
