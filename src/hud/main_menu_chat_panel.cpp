@@ -19,7 +19,8 @@
 #include "ui/kit/windows/container_manager.h"
 
 namespace {
-constexpr int GATHER = 15;               // frames during which messages are collected; only the last one for each place is shown
+// Frames during which messages are collected. Then the chat strip, the loudspeaker and the notice each show only the last one.
+constexpr int GATHER = 15;
 constexpr int64_t FADEOUT_TIME = 10000;  // ms
 constexpr int FONT = 20;
 constexpr float SCALE = 0.8f, ENDLESS = 3000;
@@ -113,14 +114,14 @@ void MainMenuChatPanel::showNotice(const ChatItemInfo& line) {
   band->add(*words);
   notice_ = band;
   placeNotice();
-  touches().changes(*band);  // ignores touches on it for a moment, because they were not meant for its links
+  touches().changes(*band);  // ignores touches on the notice for a moment, because they were not meant for its links
   ticks().addTick(&MainMenuChatPanel::placeNotice, this);
 }
 
 void MainMenuChatPanel::placeNotice() {
   if (!notice_) return ticks().removeTick(&MainMenuChatPanel::placeNotice, this);
   bool hasRoom = layers().lowerRow.place(*notice_, LowerRow::News, {(app().windowSize().w - NOTICE.w) / 2, NOTICE_Y});
-  if (!hasRoom) notice_->detach();  // it continues when there is room again
+  if (!hasRoom) notice_->detach();  // the notice continues when there is room again
   else if (!notice_->parent()) layers().tipContainer->add(*notice_, LowerRow::ABOVE_ALL);
 }
 

@@ -25,7 +25,7 @@
 
 namespace {
 constexpr float QUICK_ICON_STEP = 80;
-constexpr int PICTURES_LEVEL = 50;  // level from which the download of missing pictures is offered
+constexpr int PICTURES_LEVEL = 50;  // hero's level from which the download of missing pictures is offered
 
 void openPrivateChat() {
   if (models::friendList->isFriend(models::chatItemList->getAUnreadPlayerId())) openPage(PanelTab::friend_);
@@ -63,7 +63,8 @@ QuickIconContainer::QuickIconContainer() : responsePanel_(inMiddleOfTips) {
   bus().addEventListener(playerInfo_selfInfo, &Self::levelUpdate, this);
   bus().addEventListener(scene_showQuickIcon, &Self::showQuickBtn, this);
   bus().addEventListener(scene_reConnect, &Self::reConnect, this);
-  // Requests and private messages survive a lost connection, but no message announces them again. So each login updates their icons.
+  // The client keeps requests and private messages when the connection is lost, but the server does not announce them again. So each
+  // login updates their icons.
   bus().addEventListener(playerInfo_selfInfo, &Self::friendIconUpdate, this);
   bus().addEventListener(playerInfo_selfInfo, &Self::chatIconUpdate, this);
   bus().addEventListener(playerInfo_selfInfo, &Self::teamIconUpdate, this);

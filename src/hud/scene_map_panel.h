@@ -1,5 +1,5 @@
 #pragma once
-// The world map. It shows where the player is, and a tap on another place takes him there.
+// The world map. It shows where the player is, and a tap on another place takes the hero there.
 #include "ui/kit/windows/pop_up.h"
 
 class SceneMapPanel : public PopUp {

@@ -25,7 +25,7 @@ namespace {
 constexpr Point TARGET{310, 0}, GAIN{145, -50};  // GAIN is relative to the upper left corner of the screen
 constexpr float VIP_BADGE_SCALE = 0.55f, GAP = 6;
 
-// Shows the first of these texts that fits into `width`, or the last one.
+// Shows the first of these texts that fits into `width`, or the last one if none fits.
 void fit(Label& label, float width, std::initializer_list<std::string> versions) {
   for (auto& version : versions) {
     label.text(version);

@@ -1,5 +1,5 @@
 #pragma once
-// The friends, and the private conversation with the one who is selected.
+// Lists the friends, and shows the private conversation with the selected friend.
 #include "features/chat/chat_log.h"
 #include "features/chat/face_view.h"
 #include "features/chat/friend_give_gold_panel.h"

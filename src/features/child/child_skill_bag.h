@@ -1,5 +1,5 @@
 #pragma once
-// The book of all skills that the child knows: six pages of ten.
+// The book of all skills that the child knows: six pages of ten skills.
 #include "ui/kit/view.h"
 
 class PageDots;
@@ -10,7 +10,7 @@ class ChildSkillBag : public View {
 
  private:
   static constexpr int CELLS = 10;
-  void setPage(int page);  // from 0
+  void setPage(int page);  // counted from 0
   void updatePage() { drawPage(0); }
   void drawPage(int marked);  // `marked`: position of the selected skill, 0 = none
   void select(int position);

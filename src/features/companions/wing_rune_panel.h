@@ -1,5 +1,5 @@
 #pragma once
-// The runes of the wing: seven around a main rune, whose level limits theirs.
+// Shows and upgrades the runes of the wing: a main rune and seven others, whose levels are limited by that of the main rune.
 #include "features/companions/talent_board.h"
 
 class WingRunePanel : public TalentBoard {

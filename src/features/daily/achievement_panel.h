@@ -11,5 +11,5 @@ class ActivityAchievementPanel : public View {
   void infoUpdate();
   void showTiers();
 
-  RowsById rows_;  // by type
+  RowsById rows_;  // by achievement type
 };

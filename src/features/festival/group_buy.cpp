@@ -35,7 +35,7 @@ void DoubleElevenViewTwo::addCard(int number) {
   cards_.push_back(&card);
 }
 
-// A new period begins without buyers. Earlier counts may still belong to the previous period, so they are requested again.
+// When a new sales period begins, resets the numbers of buyers and requests them again, because they belong to the previous period.
 void DoubleElevenViewTwo::followClock() {
   auto now = allTemplates::doubleElevenViewTwoTemplateList->getTempInfo(serverSeconds());
   if (now.current == periods_.current) return;
@@ -66,7 +66,7 @@ void DoubleElevenViewTwo::updateView() {
   showTime();
 }
 
-// The countdown also runs while the second page is shown, so that the page notices when its period begins.
+// The countdown also runs while the page of the next period is shown, so that the page notices when that period begins.
 void DoubleElevenViewTwo::showTime() {
   auto& clock = *models::systemDateInfo;
   show("currentHead", !showsNext_);

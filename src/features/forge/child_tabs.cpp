@@ -135,7 +135,7 @@ ChildStoneTab::ChildStoneTab(std::string_view layout, const char* help)
         return item;
       }) {}
 
-// Also follows the bag, because a stone can arrive there before or after the message about the child's equipment.
+// Also listens to the bag, because a stone can arrive in the bag before or after the message about the child's equipment.
 void ChildStoneTab::initEvent() {
   ChildForgeTab::initEvent();
   hear(*models::goodsInfoList, GlobalEventType::playerInfo_goodsUpdate, &ChildStoneTab::listBag, this);

@@ -1,25 +1,25 @@
 #pragma once
-// What the next upgrade of a piece or a gem costs, and whether the player can pay for it.
+// What the next upgrade of a piece of equipment or a gem costs, and whether the player can pay for it.
 #include <cstdint>
 #include <optional>
 
 class GoodsInfo;
 struct GoodsTemplateInfo;
 
-bool hasStonesFor(int strengthLevel);                // enough for an attempt to get beyond this level
-int64_t scoreAfterStrength(const GoodsInfo& goods);  // at the next strength level
+bool hasStonesFor(int strengthLevel);                // whether the player has enough stones to strengthen a piece of this level
+int64_t scoreAfterStrength(const GoodsInfo& goods);  // score that the piece will have at the next strength level
 
-// The gems of a place are upgraded in turn. This describes how the next of them gains a level.
+// The gems of an equipment slot are upgraded in turn. This describes the next upgrade.
 struct GemUpgrade {
-  int index = 0;  // of the gem, 1 to 3
+  int index = 0;  // number of the gem in its slot, 1 to 3
   int64_t steps = 0;
-  const GoodsTemplateInfo* material = nullptr;  // nullptr if the tables lack it
+  const GoodsTemplateInfo* material = nullptr;  // nullptr if the item table lacks it
   int64_t needed = 0, held = 0;
-  int64_t neededForArrow = 0;  // like `needed`, but with the steps rounded up
+  int64_t neededForArrow = 0;  // held material from which an arrow marks the slot: like `needed`, but with the steps rounded up
   int64_t copper = 0;
   double gain = 0;  // increase of the gem's property
 };
-std::optional<GemUpgrade> nextGemUpgrade(int place);  // nullopt at the top level
+std::optional<GemUpgrade> nextGemUpgrade(int place);  // nullopt if the gem is at the top level
 
 // For the red dots.
 bool canStrengthenWeakest();

@@ -8,7 +8,7 @@
 #include "data/model/goods/goods_info.h"
 #include "ui/kit/view.h"
 
-// The places of the equipment in the order in which the forge suggests them: the weapon first.
+// The equipment slots in the order in which the forge suggests them: the weapon first.
 inline constexpr std::array FORGE_PLACES = {5, 6, 7, 8, 9, 0, 1, 2, 3, 4};
 
 class ForgeTab : public View {
@@ -28,13 +28,13 @@ class ForgeTab : public View {
   }
   void showCopperPrice(std::string_view place, int64_t copper);
   void celebrate();                                   // plays the effect of a successful upgrade
-  void showGain(int64_t gain, std::string_view bar);  // lets "+3" rise from a bar
+  void showGain(int64_t gain, std::string_view bar);  // shows the gain, such as "+3", rising from a bar
 
  private:
   std::vector<std::function<void()>> removals_;
 };
 
 void showPurse(View& view);                        // shows the player's money below the equipment
-Ref<GoodsInfo> stillWorn(const GoodsInfo& piece);  // the current record of the piece; nullptr if it has left its place
-bool refuse(std::string_view key);                 // tells the player this text; always false
+Ref<GoodsInfo> stillWorn(const GoodsInfo& piece);  // the current record of the piece; nullptr if its slot no longer holds it
+bool refuse(std::string_view key);                 // tells the player this text; always returns false
 bool hasCopper(int64_t price);                     // if the player has less, says so and returns false

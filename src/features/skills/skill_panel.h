@@ -1,5 +1,5 @@
 #pragma once
-// The skills of a career that is not awakened, in one column.
+// Shows the skills in one column, for heroes whose career does not have its second form yet.
 
 #include "features/skills/base_skill_panel.h"
 

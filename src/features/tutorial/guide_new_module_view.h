@@ -1,5 +1,5 @@
 #pragma once
-// Announces new features, one at a time and only while the HUD is visible. After a touch, the icon flies to the menu.
+// Announces new features, one at a time and only while the HUD is visible. After a touch, the feature's icon flies to the menu.
 #include <deque>
 
 #include "core/events/guide.h"

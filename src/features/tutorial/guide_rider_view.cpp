@@ -29,7 +29,7 @@ GuideRiderView::GuideRiderView(int npcId) : PopUp("guideRiderView"), npcId_(npcI
 }
 
 void GuideRiderView::tick(double seconds) {
-  constexpr double WAY = 100;  // points that the pictured finger moves up in a second, before it starts again from below
+  constexpr double WAY = 100;  // the pictured finger moves up by this many points in a second, then starts again from below
   risen_ = std::fmod(risen_ + WAY * seconds, WAY);
   if (finger_) moveFinger(*finger_, {size().w / 2, size().h / 2 - 20 + static_cast<float>(risen_)});
   if (touches().reach(*shade_) && (patience_ -= seconds) <= 0) mount();

@@ -30,7 +30,7 @@ constexpr int POINT_PROPERTIES[Veins::POINTS] = {
     PropertyType::PROPERTY_DEFENSE, PropertyType::MAGIC_DEFENSE, PropertyType::HURT,           PropertyType::MUMP_DEFENSE};
 constexpr int STARS = 5, STAGES = 5;
 constexpr int TICKS_BETWEEN_TRIES = 30;
-constexpr int POINT_LIT = 35, NEXT_POINT = 75, STAGE_REACHED = 76;  // effects
+constexpr int POINT_LIT = 35, NEXT_POINT = 75, STAGE_REACHED = 76;  // ids of effects
 
 Veins& veins() { return *allTemplates::lingmaiTemplateList.get(); }
 int priceOfNextTry() { return LingMaiInfo::priceOfTry(models::lingMaiInfo->number); }
@@ -95,7 +95,7 @@ bool LingMaiPanel::doOneTime() {
   return true;
 }
 
-// A total below the one that is shown is ignored.
+// Ignores a number of lit points that is not above the one shown.
 void LingMaiPanel::lingMaiUpdateHandler() {
   auto_.answered();
   if (int total = std::min(models::lingMaiInfo->currentLevel, veins().allPoints()); total > total_) {
@@ -156,7 +156,7 @@ void LingMaiPanel::updateNextPoint() {
   set(filled("plus_label%s", index + 1), std::floor(propertyAt(ring->props, index) - propertyAt(veins().valuesAt(total_), index)));
 }
 
-// Each complete ring lights a star, five stars change the background, and five backgrounds make a stage.
+// Each complete ring of points lights a star, five stars change the background, and five backgrounds make a stage.
 void LingMaiPanel::updateStage() {
   bool complete = total_ > 0 && total_ >= veins().allPoints();
   int stagesDone = std::min(total_ / Veins::POINTS_OF_A_STAGE, STAGES), rings = total_ / Veins::POINTS;

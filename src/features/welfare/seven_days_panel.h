@@ -8,9 +8,9 @@ class SevenDaysPanel : public PopUp {
 
  private:
   void update();
-  void selectDays(int slot);  // from 1
+  void selectDays(int slot);  // counted from 1
   void claim();
 
-  int chosenSlot_ = 0;  // 0 if the player has chosen none, so that today's is shown
+  int chosenSlot_ = 0;  // 0 = the player has chosen no slot, so that today's gift is shown
   int selectedDay_ = 1;
 };

@@ -71,7 +71,7 @@ void NpcPanelTaskView::awaitAnswer() {
   run(sequence(delay(PATIENCE), call([this] { finish(); })));
 }
 
-// If the player opens the dialogue again before the server has answered, it shows the same offer. It closes when the answer arrives.
+// A dialogue that the player opens again before the server has answered shows the old offer, so it closes when the answer arrives.
 void NpcPanelTaskView::tasksUpdated() {
   if (asked_ || models::taskItemList->getTask(taskId_) != task_) finish();
 }

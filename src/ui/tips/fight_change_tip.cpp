@@ -88,6 +88,6 @@ void FightChangeTip::showAdded() {
   addImg_->enabled(true);
   addImg_->opacity(0);
   addImg_->run(sequence(fadeIn(FADING), moveTo(0.75f, {}), delay(1.25f), fadeOut(FADING), call([this] { hide(); })));
-  // Stays for a while, because a small gain has been counted before the badge has faded in.
+  // The badge stays for a while, because counting up a small gain ends before the badge has faded in.
   badge_->run(sequence(delay(3), fadeOut(FADING)));
 }

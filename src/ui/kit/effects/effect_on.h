@@ -1,7 +1,8 @@
 #pragma once
 #include "ui/kit/effects/effect.h"
 
-// Plays an effect on a part of a screen. It is removed at its end, or together with that part. Null if the effect table has no such id.
+// Plays an effect on `place`, a part of a screen. The effect is removed when it ends or when `place` is removed. Returns nullptr if the
+// effect table has no such id.
 WeakRef<Effect> playEffectOn(Node& place, int id, int z = 0);
 
 // Starts or ends an effect that loops while a condition holds, such as the glow of a chest. `playing` keeps track of it.

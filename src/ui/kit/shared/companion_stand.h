@@ -7,12 +7,12 @@
 
 class CompanionStand : public View {
  public:
-  CompanionStand(int kind, int career, std::string_view background);  // career: of its owner
+  CompanionStand(int kind, int career, std::string_view background);  // `career` is that of the companion's owner
 
   void showStage(int stage, FigureScreen screen = FigureScreen::ownPage);
   void showFigure(int id, Point fromMiddle = {});
   void showName(std::string_view name, int quality, std::string_view grade = "");
-  void showStars(std::optional<int> lit, Colour colour);  // nullopt hides all three
+  void showStars(std::optional<int> lit, Colour colour);  // number of lit stars; nullopt hides all three stars
   void showFight(int64_t fight) { set("fight_label", fight); }
 
  private:

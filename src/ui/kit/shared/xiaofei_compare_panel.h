@@ -1,5 +1,5 @@
 #pragma once
-// A page of the inspection window, 888 x 514: compares a companion of the inspected player with the local player's.
+// A page of the inspection window, 888 x 514 points: compares a companion of the inspected player with the local player's.
 //
 //   if (models::inspectedCompanions->of(kind).has) put<XiaofeiComparePanel>("page", kind, inspected.career);
 #include "ui/kit/view.h"

@@ -27,7 +27,7 @@ template <class Panel>
 class PanelSlot : public Owner {
  public:
   explicit PanelSlot(std::function<void(Panel&)> place = onStack()) : place_(std::move(place)) {}
-  // Opens the panel on an event. If the event has data, it creates a new panel with the data each time.
+  // Opens the panel on an event. If the event has data, each event creates a new panel with its data.
   template <class... Data>
   explicit PanelSlot(EventType<Data...> opens, std::function<void(Panel&)> place = onStack()) : place_(std::move(place)) {
     bus().addEventListener(opens, &PanelSlot::show<Data...>, this);

@@ -17,7 +17,7 @@ class UIClickContainer : public Widget {  // globalManager.uiClickContainer
   UIClickContainer();
   void addItem(PopUp& view, StackLook look = {});  // a pop-up that is already shown stays where it is
   void reveal(PopUp& view);                        // shows a pop-up that was added while it was not enabled
-  void close(PopUp& view);                         // removes it from any position; its owner may show it again
+  void close(PopUp& view);                         // removes the pop-up, even from below others; its owner may show it again
   PopUp* top() const;
 
  private:

@@ -12,7 +12,7 @@ class UIPanelContainer : public View {  // globalManager.uiPanelContainer
   UIPanelContainer();
   void initTabs(const std::vector<int>& group, int tab = 0);  // opens the window with these tabs, on `tab`; 0 = the first one
   void addPanel(int tab, BasePanel& panel);                   // called by a feature when its tab is selected
-  void setIndex(int position);                                // selects a tab, from 1
+  void setIndex(int position);                                // selects the tab at this position, counted from 1
   BasePanel* getCurrentPanel() const;
   int getTabCount() const { return static_cast<int>(tabs_.size()); }
   void close();  // closes all pages, including those of other tabs
@@ -38,8 +38,8 @@ class UIPanelContainer : public View {  // globalManager.uiPanelContainer
   int current_ = 0;  // the selected tab; 0 = none
 };
 
-// Opens a screen of another feature: a tab together with the tabs of its group, and optionally one of its own pages, from 1. Instead of
-// the guild's pages, players without a guild get the list of guilds. Like leaveFor(), this may first ask the player. To do something in the
-// window afterwards, call openPage() and the rest inside another leaveFor().
+// Opens the window with `tab` and the other tabs of its group. `page` selects a page inside the tab, counted from 1; 0 = the tab's default.
+// Instead of the guild's tab, players without a guild get the list of guilds. Like leaveFor(), this may first ask the player. To do
+// something in the window afterwards, call openPage() and the rest inside another leaveFor().
 void openPage(int tab, int page = 0);
 void openWindow(const std::vector<int>& group);  // a window with an unusual group of tabs, on the first one
