@@ -1,5 +1,5 @@
 #pragma once
-// Downloads the pictures that a small edition ships without, one pack after the other, when the player asks for them.
+// Downloads the pictures that a small edition of the game lacks, one pack after the other, when the player asks for them.
 #include "boot/packet_installer.h"
 #include "boot/update_view.h"
 #include "ui/kit/windows/panel_slot.h"
@@ -14,11 +14,11 @@ class ResourceUpdateUtil : public Owner {
   void installNext();
   void installed();
   void fail(PacketUpdater::Error error);
-  std::string packName() const;  // name of the current pack, with its position in this run
+  std::string packName() const;  // name of the current pack, with its position among the packs to download, such as "p3(2/3)"
   void tell(const std::string& words, int percent);
 
   PanelSlot<UpdateView> view_;
   PacketInstaller installer_;
   int pack_;                     // number of the last installed pack
-  int first_ = 0, retries_ = 0;  // first pack of this run, and retries that are left
+  int first_ = 0, retries_ = 0;  // number of the first pack to download, and retries that are left
 };

@@ -1,3 +1,3 @@
 #pragma once
 
-void addTriggerHandlers();  // adds the handlers of this file to triggers()
+void addTriggerHandlers();  // registers the handlers of scripted actions, such as walking to an NPC, with triggers()

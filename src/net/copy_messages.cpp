@@ -25,7 +25,7 @@ static void enterCopy(EnterCopy& message) {
   copies().enter(message.entry);
 }
 
-// These copies (dungeon instances) show their result when the hero leaves them. For all others the server sends an award message.
+// Whether the dungeon shows its result when the hero leaves it. For all other dungeons the server sends an award message.
 static bool awardsOnLeaving(int copyId) {
   using namespace CopyId;
   return CopyRules::oneOf(copyId, {MATERIAL, EXPEDITION, TAOYUAN, BOSSVIP1, BOSSVIP2, BOSSVIP3}) ||
@@ -62,7 +62,7 @@ static void missionAwards(CopyMissionAwardList& message) {
   if (message.copyId == CopyId::DEMON) bus().dispatch(playerInfo_taskSubmit);
 }
 
-// Stores the items and the experience gained so far. Other copies ignore this message, because CopyMjInfo tells their experience.
+// Stores the items and the experience gained so far. Other dungeons ignore this message, because CopyMjInfo contains their experience.
 static void drops(CopyInfoBase& copy, CopyDropInfo& message) {
   using namespace CopyId;
   if (CopyRules::oneOf(copy.copyId, {MATERIAL, EXPEDITION, DEMON, MINESWEEPER, TAOYUAN, TREASURE, BOSSVIP1, BOSSVIP2, BOSSVIP3}))
@@ -104,7 +104,7 @@ static void hearSingleKinds() {
   server.on<SandaAward>(MessageType::SANDA_AWARD, [](auto& message) { showAward(copies().copySanDaInfo, 0, message.goods); });
 }
 
-// Handles a message about the copy that the player is in; ignores it outside copies.
+// Handles a message about the dungeon that the player is in; ignores it outside dungeons.
 template <class Record>
 static void current(int type, void (*apply)(CopyInfoBase&, Record&)) {
   serverSocket().on<Record>(type, [apply](Record& message) {

@@ -1,5 +1,5 @@
 #pragma once
-// Companions: their state and all their upgrades.
+// Messages about the state and the upgrades of companions.
 #include <vector>
 
 #include "engine/services/socket.h"
@@ -64,7 +64,7 @@ MESSAGE(WEAPON_INFO, 20447)
 struct CompanionMessages {
   int update, advance, qianNeng, chengZhang, skill;
   int summary;   // describes the companion of an inspected player
-  int lookCode;  // stands for the kind in XIAOFEI_HUANHUA; except for the pet, also the slot in a figure's look
+  int lookCode;  // code of the kind in XIAOFEI_HUANHUA; except for the pet, also its position in a figure's `look`
   int show = 0;  // 0 for companions that cannot be hidden
 };
 const CompanionMessages& companionMessages(int kind);  // all 0 for an unknown kind

@@ -1,5 +1,5 @@
 #pragma once
-// Timed copies (dungeon instances): the quiz, the treasure dig, the war of three camps and the butterfly hunt.
+// Messages of the dungeons that open at certain times: the quiz, the treasure dig, the war of three camps and the butterfly hunt.
 #include "protocol/copy_kinds.h"
 #include "protocol/message_type.h"
 
@@ -109,7 +109,7 @@ struct CampwarAward {
 };
 
 struct YcdyInfo {
-  static constexpr int GOAL = 1200, EXP_FOR_A_POINT = 12;  // experience for a point, times the hero's level
+  static constexpr int GOAL = 1200, EXP_FOR_A_POINT = 12;  // experience for a point at level 1; multiplied by the hero's level
   struct Catch {
     int monsterId = 0, count = 0;
     void fields(auto& io) { io.int32(monsterId).int16(count); }

@@ -1,5 +1,5 @@
 #pragma once
-// The shopping festival.
+// Messages of the shopping festival.
 #include <string>
 #include <vector>
 
@@ -17,7 +17,7 @@ MESSAGE(DOUBLE_ELEVEN_TWO_INFO, 20103)
 MESSAGE(DOUBLE12_RECHARGE_GET, 20104)
 MESSAGE(DOUBLE12_RECHARGE_INFO, 20105)
 
-struct FestivalChoice {  // a slot of the flash sale, a card, or a tier of recharge
+struct FestivalChoice {  // a slot of the flash sale, a card, or a tier of gold bought
   int number = 0;
   void fields(auto& io) { io.byte(number); }
 };
@@ -39,7 +39,7 @@ struct FlashSaleInfo {
 };
 
 struct GroupBuyInfo {
-  static constexpr int REBATE_PERCENT = 10;  // paid back once enough players have bought
+  static constexpr int REBATE_PERCENT = 10;  // share of the price that is paid back once enough players have bought
   struct Offer {
     int number = 0, isBuy = 0, count = 0;
     void fields(auto& io) { io.byte(number).byte(isBuy).int32(count); }
@@ -87,7 +87,7 @@ struct RechargeTierInfo {
       io.byte(id).template list<uint8_t>(record, [](auto& each, int& day) { each.byte(day); });
     }
   };
-  std::vector<Tier> tiers;  // tiers that the player has reached by recharging
+  std::vector<Tier> tiers;  // tiers that the player has reached by buying gold
   void fields(auto& io) { io.template list<uint8_t>(tiers); }
 };
 

@@ -27,7 +27,8 @@ StartServerView::StartServerView(StartController& controller)
   selectList(0);
 }
 
-// Adds each page above the earlier ones but below the recommended servers, so that the highest numbers come first.
+// Adds the button of a page above those of earlier pages, so that the highest server numbers come first. The recommended servers stay on
+// top.
 void StartServerView::addPage(size_t first, size_t last) {
   bool recommended = pages_.empty();
   auto number = [&](size_t at) { return "S" + std::to_string(serverList_[at].idx); };

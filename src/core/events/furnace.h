@@ -1,5 +1,5 @@
 #pragma once
-// Replies of the forge and of the treasure boxes. Forge events that carry data carry the id of the equipment.
+// Events for the server's replies about the forge and the treasure boxes. A number in a forge event is the id of the equipment.
 #include <cstdint>
 
 #include "core/event.h"

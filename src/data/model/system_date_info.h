@@ -10,7 +10,7 @@ class SystemDateInfo : public Owner {
  public:
   SystemDateInfo();                             // the clock runs from now on, driven by the frame clock
   bool isSet() const { return oldHour_ >= 0; }  // whether a server has set the time since login
-  // Stores the time that the server sent. If the message may be late, the clock is not set back by less than 40 s.
+  // Sets the clock to the time that the server sent. If the message `mayBeLate`, a time less than 40 s behind the clock is ignored.
   void syncSystemDate(int64_t seconds, bool mayBeLate = false);
   void setTimeZone(int hours);
   void clearAllData();  // the clock runs on, but counts as not set until the server sends the time again
@@ -45,10 +45,10 @@ class SystemDateInfo : public Owner {
  private:
   void tick();
 
-  int64_t timeZoneSecond_ = 0;  // offset of the server's time zone
+  int64_t timeZoneSecond_ = 0;  // offset of the server's time zone from UTC
   int64_t serverDateTime_ = 0;  // the time that the server last sent, in milliseconds; 0 = none yet
-  int64_t startTime_;           // value of the frame clock when that time arrived
-  int64_t oldHour_ = -1;        // number of full hours since 1970 when global_systemHour was last raised; -1 = time not set
+  int64_t startTime_;           // value of the frame clock, in milliseconds, when serverDateTime_ arrived
+  int64_t oldHour_ = -1;        // number of full hours since 1970 when global_systemHour was last dispatched; -1 = time not set
 };
 
 namespace models {

@@ -7,7 +7,7 @@
 
 // The library reports errors by longjmp(), so nothing in here may have a destructor.
 static bool writePng(png_struct* png, png_info* info, std::FILE* file, PixelRows rows, Alpha alpha, uint8_t* line) {
-  constexpr int QUICK = 2;  // compression level, of 9
+  constexpr int QUICK = 2;  // compression level, 0 to 9
   if (setjmp(png_jmpbuf(png))) return false;
   png_init_io(png, file);
   png_set_compression_level(png, QUICK);

@@ -1,14 +1,14 @@
 #pragma once
-// Pictures: sprites, stretched images, buttons, bars and boxes.
+// Widgets that show a picture: sprites, stretched images, buttons, progress bars and check boxes.
 #include "engine/draw/textures.h"
 #include "engine/scene/widget.h"
 
 class Sprite : public Widget {  // always in the size of its picture
  public:
   Sprite();
-  void frame(std::string_view name);   // from a sheet; "" = empty
-  void frame(Ref<const Frame> frame);  // a frame from frames().find()
-  void file(std::string_view path);    // a picture file; "" = empty
+  void frame(std::string_view name);   // shows a frame of a sprite sheet; "" = nothing
+  void frame(Ref<const Frame> frame);  // shows a frame that frames().find() returned
+  void file(std::string_view path);    // shows a picture file; "" = nothing
   void grey(bool value) { grey_ = value; }
   bool grey() const { return grey_; }
   std::string picture() const override;  // the frame's name or the file's path
@@ -56,7 +56,7 @@ class Button : public ImageView {  // drawn darker while it is pressed
   Ref<const Frame> covered_;
 };
 
-class LoadingBar : public ImageView {  // cuts its picture off on the right
+class LoadingBar : public ImageView {  // shows its picture from the left edge up to percent()
  public:
   void percent(float value);  // clamped to 0..100
   float percent() const override { return percent_; }
@@ -90,7 +90,7 @@ class CheckBox : public ImageView {  // toggles after its touch handler has run,
   bool selected_ = false;
 };
 
-class ProgressTimer : public Widget {  // a sector that grows clockwise from the top
+class ProgressTimer : public Widget {  // shows a sector of a sprite, which grows clockwise from the top
  public:
   explicit ProgressTimer(Ref<Sprite> sprite = {});  // always shows the current picture of the sprite
   void percent(float value);

@@ -10,8 +10,7 @@
 #include "engine/services/services.h"
 
 namespace {
-// Runs work on a thread for which nobody has to wait, because opening or closing the device never returns if the system's sound service
-// hangs.
+// Runs `work` on a detached thread, because opening or closing the device never returns if the system's sound service hangs.
 template <class Work>
 auto aside(Work work) {
   std::packaged_task<decltype(work())()> task(std::move(work));

@@ -3,7 +3,7 @@
 
 class WalkTester;
 
-// Asks the server to let the player into a copy (dungeon instance) or out of it. First checks the rules that the client knows.
+// Asks the server to let the player into a dungeon or out of it. First checks the rules that the client knows.
 class CopyTester : public Owner {
  public:
   explicit CopyTester(WalkTester& walkTester);

@@ -8,7 +8,7 @@ Leash::Leash(SceneWalkableInfo& walker, Length length, SceneWalkableInfo& owner)
   auto draw = [&, turn = static_cast<uint64_t>(owner.getObjId()) + static_cast<uint64_t>(length.around)](int low, int high) mutable {
     return static_cast<float>(chance::settled(++turn, low, high));
   };
-  // Far enough to the side that the names of the two do not overlap.
+  // Far enough to the side that the names of the walker and its owner do not overlap.
   float aside = draw(length.around * 2 / 3, length.around), before = draw(-length.around, length.around);
   if (draw(0, 1) == 0) aside = -aside;
   Point place = owner.getPosition();

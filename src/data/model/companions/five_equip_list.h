@@ -25,10 +25,10 @@ class FiveEquipList : public EventDispatcher {
 
   Ref<FiveEquipInfo> getFiveEquipInfo(int kind, int place) const;
   Ref<FiveEquipInfo> getWornInPlaceOf(const GoodsTemplateInfo& item) const;  // the worn piece that an item from the bag would replace
-  static int getStageByType(int kind);                                       // stage of the companion; 0 = none
+  static int getStageByType(int kind);                                       // stage of the companion; 0 = the player does not have it
 
  private:
-  std::map<std::pair<int, int>, Ref<FiveEquipInfo>> pieces_;  // by companion kind and place
+  std::map<std::pair<int, int>, Ref<FiveEquipInfo>> pieces_;  // by companion kind and equipment slot
 };
 
 // Combat power of a piece without refinement and strengthening.

@@ -17,7 +17,7 @@ class GoodsExchangeList : public EventDispatcher {
 
  private:
   void refresh();
-  std::map<int, int64_t> list_;  // by exchange id: the day on which it was used up, as the time in ms at which that day began
+  std::map<int, int64_t> list_;  // by exchange id: the day on which the exchange was used up, as the time of its midnight in ms
 };
 
 namespace models {

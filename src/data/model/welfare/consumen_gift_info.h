@@ -1,4 +1,4 @@
-// Which timed events are active, and the player's progress in the gifts for spending and recharging.
+// Which timed events are active, and the player's progress in the gifts for spending and buying gold.
 #pragma once
 #include <set>
 
@@ -17,14 +17,14 @@ struct ConsumenGiftState {
       backGoldEndTime = 0, doubleElevenEndTime = 0, consumRankEndTime = 0, yanhuaRankEndTime = 0, marryFreeEndTime = 0, redBagEndTime = 0,
       childFreeEndTime = 0;
 
-  int currentConsumen = NOT_BEGUN;  // total amount spent when the spending gift began
+  int currentConsumen = NOT_BEGUN;  // gold that the player had spent when the spending gift began
   std::set<int> hasIdList;          // ids of the tiers whose gift was taken
-  int chargeBase = NOT_BEGUN;       // total amount recharged when the recharge gift began
+  int chargeBase = NOT_BEGUN;       // gold that the player had bought when the gift for buying gold began
   bool chargeTaken = false;
 
   bool newServerGift = false;
   int chargeNum = 0;
-  std::set<int> hasGotList;  // new server gifts that were taken, by their position from 1
+  std::set<int> hasGotList;  // positions, counted from 1, of the new server gifts that were taken
 };
 
 class ConsumenGiftInfo : public EventDispatcher, public ConsumenGiftState {
@@ -35,8 +35,8 @@ class ConsumenGiftInfo : public EventDispatcher, public ConsumenGiftState {
   void checkNewServerGift();  // hides the gift after the server's first week
   void clearAllData() { static_cast<ConsumenGiftState&>(*this) = {}; }
 
-  int64_t spent() const;   // amount spent since the spending gift began
-  bool recharged() const;  // whether the player has recharged since the recharge gift began
+  int64_t spent() const;   // gold spent since the spending gift began
+  bool recharged() const;  // whether the player has bought gold since the gift for buying gold began
   bool newServerIsCanget() const;
 };
 

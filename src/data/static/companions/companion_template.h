@@ -11,7 +11,7 @@
 struct CompanionTemplateInfo {
   int templateId = 0;  // the stage
   int rate = 0;
-  int needItemCount = 0;                                    // price in items of one attempt to advance
+  int needItemCount = 0;                                    // number of items that one attempt to advance costs
   int maxQianNeng = 0, maxChengZhang = 0, maxFeiSheng = 0;  // maximum number of pills of each kind
   int maxWishTop = 0;                                       // wish points at which advancing is certain to succeed
   std::string name;
@@ -93,7 +93,7 @@ class PetExpTemplateList : public TemplateList<PetExpTemplateInfo, &PetExpTempla
 
 struct GodTalentTemplateInfo {  // one of the daily lucky draws that raise the god weapon's attributes
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
-  int time = 0;  // number of the draw on a day, from 1
+  int time = 0;  // number of the draw on a day, counted from 1
   int cost = 0;  // gold
   std::vector<PropertyInfo> attrList;
   void fields(auto& io) {

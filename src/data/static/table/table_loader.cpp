@@ -50,7 +50,7 @@ bool TableLoader::parse() {
     table_ = BaseTable::find(active_.id);
     if (table_) rows_ = table_->begin(active_.bytes);
     else if (auto other = others_.find(active_.id); other != others_.end())
-      std::exchange(other->second, [](ByteReader) {})(active_.bytes);  // only the first block with this number is read
+      std::exchange(other->second, [](ByteReader) {})(active_.bytes);  // a second block with this id is ignored
     else logLine("未解析模板表：" + std::to_string(active_.id));
   } else if (parsed_ < rows_) {
     if (table_->parseOne(active_.bytes)) {
@@ -70,7 +70,7 @@ bool TableLoader::parse() {
 
 bool loadTables() {
   TableLoader loader(files::read(paths::getConfigPath()).value_or(""));
-  loader.other(WordFiltersInfo::TABLE, [](ByteReader) {});  // only the client filters words
+  loader.other(WordFiltersInfo::TABLE, [](ByteReader) {});  // skips the word filter, which only the client needs
   while (loader.step()) {}
   return loader.whole();
 }

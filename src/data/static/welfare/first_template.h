@@ -6,11 +6,11 @@
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
-// A step on one of the four tracks of rewards for recharging.
+// A step on one of the four tracks of rewards for buying gold.
 struct FirstTemplateInfo {
-  int templateId = 0;                           // the step, from 1
-  int type = 0;                                 // the track, 1 to 4
-  int amount = 0;                               // required recharge since the player began this step
+  int templateId = 0;                           // number of the step, counted from 1
+  int type = 0;                                 // number of the track, 1 to 4
+  int amount = 0;                               // gold that the player must buy after beginning this step
   std::vector<std::vector<int64_t>> item_list;  // {goods id, count}
   std::string name, icon;
 
