@@ -114,7 +114,7 @@ void Titles::everySecond() {
   }
 }
 
-// A hero who owns titles but wears none is sent as {0}, because the client ignores an empty list.
+// Returns {0} for a hero who owns titles but wears none, because the client ignores an empty list.
 std::vector<int> Titles::wornBy(const Hero& hero) {
   auto& won = won_.read(hero.id);
   return won.ends.empty() ? std::vector<int>{} : std::vector{won.worn};

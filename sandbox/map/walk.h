@@ -7,7 +7,7 @@
 
 namespace sandbox {
 
-double pixelsPerMs(int speed);  // speed as in the protocol
+double pixelsPerMs(int speed);  // `speed` has the unit of the protocol
 
 struct Walk {
   std::vector<MapPoint> path;  // begins with the starting point

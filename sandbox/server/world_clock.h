@@ -1,6 +1,6 @@
 #pragma once
 // The machine's clock, except that it never runs backwards, because everything that is scheduled in the world depends on it. After the
-// machine's clock has been set back, this one stays ahead.
+// machine's clock has been set back, this clock stays ahead.
 #include <algorithm>
 #include <cstdint>
 #include <utility>

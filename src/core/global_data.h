@@ -25,7 +25,7 @@ struct GlobalData : SessionData {
   static constexpr int UI_WIDTH = 960, UI_HEIGHT = 640;        // size that layouts are designed for; app().windowSize() may be larger
   static constexpr int GRID_SIZE = 40;                         // size of a cell of the walk grid, in scene pixels
   static constexpr int MAP_TILE_SIZE = 512;                    // size of a ground picture, in scene pixels
-  static constexpr int BROST_WIDTH = 500, BROST_HEIGHT = 300;  // size of a map cell; the server reports objects by such cells
+  static constexpr int BROST_WIDTH = 500, BROST_HEIGHT = 300;  // size of a map cell, in scene pixels; the server reports objects by cell
   static constexpr int EQUIPMENT_CAPCITY = 30;                 // positions 0 to 29 are worn equipment, those after them the bag
   static constexpr int commonCD = 600;                         // milliseconds between two skills
   static constexpr int monsterDeadTickCount = 60;              // frames for which a dead monster stays on the scene

@@ -13,7 +13,7 @@
 
 namespace {
 
-// By category, starting with 1. The first seven are the companions, in the order of their kinds.
+// The icons of the categories, which count from 1. The first seven are the companions, in the order of their kinds.
 constexpr const char* POWER_ICONS[] = {"icon/pet.png",   "icon/rider.png", "icon/wing.png",  "icon/sword.png", "icon/lotus.png",
                                        "icon/taiji.png", "icon/fang.png",  "icon/equip.png", "icon/gem.png"};
 constexpr int EQUIPMENT = 8, GEMS = 9;

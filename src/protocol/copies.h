@@ -185,7 +185,7 @@ struct CopySdStart {
 };
 struct CopySdInfo {
   struct Sweep {
-    int copyId = 0, missionId = 0, times = 0, endTime = 0;  // `endTime`: server time in seconds
+    int copyId = 0, missionId = 0, times = 0, endTime = 0;  // `endTime`: server time in seconds when the sweep is done
     int state = 0;                                          // 1: the award was taken
     int exp = 0, copper = 0;
     std::string award;  // "goods id,count|..."

@@ -48,7 +48,7 @@ struct UpdateUserInfo {
   }
 };
 
-// UPDATE_PLAYER_HONOUR, QINMIDU_CHANGE, CHARM_CHANGE and RENQI_CHANGE
+// Sent in UPDATE_PLAYER_HONOUR, QINMIDU_CHANGE, CHARM_CHANGE and RENQI_CHANGE.
 struct PlayerValueRecord {
   int value = 0;
   void fields(auto& io) { io.int32(value); }

@@ -34,7 +34,7 @@ class Inventor : public ValueSource {
   // `malice` is chosen as the percentage of wrong values.
   void begin(std::string sample, std::initializer_list<int> malice);
   void lookAround();  // notes the ids of the figures on the map, and uses them even after the figures have gone
-  const std::string& told() const { return told_; }  // the values since begin()
+  const std::string& told() const { return told_; }  // all values since begin(), for the journal
 
   int64_t number(size_t width) override;
   int64_t count(size_t width) override;
@@ -53,7 +53,7 @@ class Inventor : public ValueSource {
   std::string sample_, told_;
   ByteReader real_;
   int malice_ = 0;                          // percentage of wrong values in this message
-  std::vector<std::vector<int64_t>> keys_;  // of each data table
+  std::vector<std::vector<int64_t>> keys_;  // the keys of each data table
   std::vector<int64_t> lately_;             // recent ids of figures and items, and numbers from real messages
 };
 

@@ -39,7 +39,7 @@ struct Socket::Inside {
   std::string last;
   std::optional<int64_t> silentUntil;
   MessageCutter cutter;
-  std::string spareBody;  // keeps its memory from frame to frame
+  std::string spareBody;  // buffer of step(), kept so that its memory is not allocated in every frame
   bool open = false;      // connected, and `done` has been called
   int attempt = 0;        // changes when the connection is closed, which a message handler may do
   LifeLine owner;
