@@ -15,7 +15,7 @@ class Match : public CopyKind {
   static constexpr int STAY = 6;  // seconds that players stay after their result
 
   Searches searches{world};
-  // Opens a copy and lets in as many of `people` as there are places. Returns nullptr if the copy cannot be opened.
+  // Opens a dungeon and lets in as many of `people` as there are places. Returns nullptr if the dungeon cannot be opened.
   Run* openFor(const std::vector<Player*>& people, int copyId, size_t places);
   Fighters& fighters() { return world.topic<Fighters>(); }
   std::vector<Player*> everybody(Run& run);  // bots and human players, also those who are still loading the map

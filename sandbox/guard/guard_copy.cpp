@@ -1,4 +1,4 @@
-// The guard copy, a dungeon with fifty waves. Each has a time limit: monsters that survive it damage the guarded NPC and despawn. Kills
+// The guard dungeon, with fifty waves. Each has a time limit: monsters that survive it damage the guarded NPC and despawn. Kills
 // earn the team points, which it spends on summoning allied heroes.
 #include "data/static/copies/copy_template.h"
 #include "data/static/world/monster_template.h"

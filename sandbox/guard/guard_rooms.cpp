@@ -1,4 +1,4 @@
-// Forming a team of three for the guard copy (a dungeon instance): in a room, or by matchmaking.
+// Forming a team of three for the guard dungeon: in a room, or by matchmaking.
 #include <ranges>
 
 #include "data/static/copies/copy_template.h"
@@ -100,7 +100,7 @@ class GuardRooms : public Topic, Lobby {
     return run;
   }
 
-  // A team leader asks the members who can enter the copy to come along, and is matched with strangers only if there are no such members.
+  // A team leader asks the members who can enter the dungeon to come along, and is matched with strangers only if there are no such members.
   // When another member searches, the leader first gets TIME_FOR_LEADER to start the match; only then strangers are accepted.
   void match(Player& player, const CopyRequest&) {
     search(player);
