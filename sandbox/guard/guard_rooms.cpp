@@ -100,8 +100,8 @@ class GuardRooms : public Topic, Lobby {
     return run;
   }
 
-  // A team leader asks the members who can enter the dungeon to come along, and is matched with strangers only if there are no such members.
-  // When another member searches, the leader first gets TIME_FOR_LEADER to start the match; only then strangers are accepted.
+  // A team leader asks the members who can enter the dungeon to come along, and is matched with strangers only if there are no such
+  // members. When another member searches, the leader first gets TIME_FOR_LEADER to start the match; only then strangers are accepted.
   void match(Player& player, const CopyRequest&) {
     search(player);
     takesStrangersAt_[player] = 0;
