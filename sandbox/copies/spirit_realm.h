@@ -1,6 +1,6 @@
 #pragma once
-// The spirit realm, a dungeon for single players. Its races against other players use up the same attempts. Attempts come back with time,
-// or can be bought.
+// The spirit realm, a dungeon in which players fight alone. Each entry uses up an attempt, and so does each race of the spirit realm (see
+// sandbox/arena/race.cpp). Attempts are restored over time. A player who has none left can buy more.
 #include "sandbox/copies/copy_kind.h"
 #include "sandbox/kept.h"
 

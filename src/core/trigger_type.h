@@ -10,10 +10,10 @@ enum Type : int { guide = 1, popup = 2, walk = 3, fly = 4, moduleEvent = 5, task
 enum Action : int {
   waitToNext = 1000,  // of any type: the next group of triggers in the list waits until tutorial step (1) is finished
 
-  // walk: inside a dungeon, only outCopyWalkToNpc has an effect
+  // walk: ignored inside a dungeon, except for outCopyWalkToNpc
   walkToNpc = 103,         // NPC (1)
   walkToMonster = 104,     // monster (1)
-  outCopyWalkToNpc = 105,  // NPC (1); runs after the player has left the dungeon
+  outCopyWalkToNpc = 105,  // NPC (1); the walk begins when the player leaves the dungeon
   walkToCollect = 107,     // collection point (1)
   walkToPoint = 1300,      // map (1), point (2, 3)
 

@@ -42,7 +42,7 @@ class TalentBoard : public RaisingScreen<BasePanel> {
   void chooseNext() override { select(worthRaising()); }
   void select(int place);
   void update() override;
-  const std::string_view upgrade_;  // text key of the button while there is a next level
+  const std::string_view upgrade_;  // text key of the button's caption while there is a next level
   AttributeRows& attributes_;
   std::map<int, Place> places_;
 };

@@ -100,7 +100,7 @@ TEST_F(TutorialTest, ATaskDoesNotRepeatTheAnnouncementOfALevelUp) {
   EXPECT_EQ(text("nameLabel"), "新功能开启：法阵（翅膀 → 法阵）");
   touch();
   app().frames(90);
-  bus().dispatch(scene_reConnect);  // the announcement is not repeated after the next login either
+  bus().dispatch(scene_reConnect);  // even after a new login, the task does not repeat the announcement
   triggers().handlerList({{moduleEvent, moduleOpen, 0, "", {NewModule::fazhen, 0, 0, 1}},
                           {tips, waitToNext, 0, "", {1}},
                           {tips, guideNpcTalk, 1, "", {TALK}}});

@@ -42,7 +42,7 @@ void WordFiltersInfo::initData(ByteReader table) {
   nameFilters_ = splitString(lists.names, ",");
   chatFilters_ = splitString(lists.chat, ",");
   nameFilters_.insert(nameFilters_.end(), chatFilters_.begin(), chatFilters_.end());
-  for (auto& word : chatFilters_) word = withBlanksAs("", word);  // the texts to check contain no blanks either
+  for (auto& word : chatFilters_) word = withBlanksAs("", word);  // because filtChat() removes the blanks from a text before it searches
   std::erase(chatFilters_, "");
   wordFilters_.clear();
   for (auto& entry : splitString(lists.characters, ","))

@@ -25,7 +25,7 @@ class NumberPanel : public PopUp {
   struct Question {
     const GoodsTemplateInfo* goods = nullptr;  // nullptr: asks for a number only
     int least = 0, most = MOST, preset = 1;
-    std::string_view confirm = "common.btnlabel1";  // text key of the button
+    std::string_view confirm = "common.btnlabel1";  // text key of the button's caption
     std::optional<Price> price = {};                // of one item; nullopt: nothing is bought
     bool buyAndUse = false;
     Confirmed confirmed = {};
