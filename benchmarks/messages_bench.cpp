@@ -42,6 +42,6 @@ static Bench messages("messages", [] {
   figure("a message of one step", nanoseconds([&] { socket.deliver(2, step); }), "ns", "<100");
   int64_t before = allocations();
   for (int i = 0; i < 1000; ++i) socket.deliver(2, step);
-  int64_t made = allocations() - before;  // before figure() allocates its name
+  int64_t made = allocations() - before;  // counted before the call of figure(), which allocates memory too
   figure("allocations for 1000 steps", static_cast<double>(made), "", "<1");
 });

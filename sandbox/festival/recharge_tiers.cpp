@@ -1,5 +1,5 @@
-// Announces the festival and handles its gifts for payments: whoever buys a tier's exact amount of gold on the first day gets a gift at
-// once, and more gold on three days.
+// Announces the festival and handles its payment tiers, each of which is an amount of gold. A player who buys exactly this amount on the
+// first day gets a gift at once, and can claim more gold on each of the first three days.
 #include "data/static/activities/festival_template.h"
 #include "protocol/festival.h"
 #include "protocol/welfare.h"
@@ -16,8 +16,8 @@ class RechargeTiers : public Topic {
   using Tier = DoubleElevenSixTemplateInfo;
 
   struct Recharged {
-    int firstDay = 0;                         // first day of the festival that `claimed` belongs to
-    std::map<int, std::vector<int>> claimed;  // by tier id: the days whose gold was claimed
+    int firstDay = 0;                         // when the festival of `claimed` began, as a day of World::today()
+    std::map<int, std::vector<int>> claimed;  // by tier id: the days of the festival, from 1 to 3, whose gold was claimed
     void fields(auto& io) { io(firstDay, claimed); }
   };
 

@@ -1,4 +1,4 @@
-// Buying diamonds, the month card, and the gifts for the first payments. This server takes no money: a bill counts as paid when the client
+// Buying gold, the month card, and the gifts for the first payments. This server takes no money: a bill counts as paid when the client
 // reports it.
 #include <algorithm>
 

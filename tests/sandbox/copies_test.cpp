@@ -169,7 +169,7 @@ TEST_F(SandboxCopies, ATeamEntersWhenAllAgreeAndItsBotsFightToo) {
   }
   for (auto [voter, answer] : {std::pair{&ben, CopyVote::refuses}, {&anna, CopyVote::refuses}, {&ben, CopyVote::agrees}}) {
     EXPECT_FALSE(copies.runOf(hero("anna")));
-    ben.forget();  // the message that the last vote was called off
+    ben.forget();  // the message that the previous vote was called off
     anna.send(MessageType::COPY_ENTER_APPLY, CopyEnterApplyRequest{FOR_A_TEAM});
     EXPECT_EQ(ben.expect<CopyEnterApply>(MessageType::COPY_ENTER_APPLY).members.size(), 2u);
     voter->send(MessageType::COPY_ENTER_AGREE, CopyEnterAgreeRequest{answer, FOR_A_TEAM, 1});

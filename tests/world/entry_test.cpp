@@ -139,7 +139,7 @@ TEST_F(Entry, PlayBeginsAlsoIfTheHeroComesBeforeTheMapData) {
   EXPECT_EQ(mapsReady, 1);
   EXPECT_EQ(server.count(MessageType::MAP_ROUND_INFO), 1);
   enter(1002);
-  enter(1001);  // the server changes the map again before the data of the last one was read
+  enter(1001);  // the server changes the map again before the client has read the data of map 1002
   app().frames(5);
   arrive();
   app().frames(60);

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int CELL = 32;  // width and height, in pixels, of the squares of the window that are compared with the last frame
+constexpr int CELL = 32;  // width and height, in pixels, of the squares of the window that are compared with the previous frame
 // Frames from one full repaint to the next. A full repaint also uses the prepared copies of pictures that have not changed, so that these
 // copies are kept. It clears up any drawing error too.
 constexpr int WHOLE_EVERY = 60;

@@ -34,7 +34,7 @@ class SoftPainter : public Painter {
 
   std::vector<Piece> pieces_;              // of this frame
   std::vector<Ref<const Texture>> drawn_;  // keeps the textures of pieces_ alive
-  std::vector<uint64_t> cells_, before_;   // hashes of the cells in this frame and in the last one, row by row
+  std::vector<uint64_t> cells_, before_;   // hashes of the cells in this frame and in the previous one, row by row
   int columns_ = 0;
   int untilWhole_ = 0;  // frames until the next full repaint
   std::vector<PixelRect> changed_;

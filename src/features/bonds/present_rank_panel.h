@@ -46,7 +46,7 @@ class PresentRankPanel : public PopUp {
   std::vector<PresentRankItemView*> rows_;
   std::vector<Ref<Sprite>> dots_;
   int page_ = 1;
-  int64_t beforeToday_;  // the player's total before today
+  int64_t beforeToday_;  // charm from flowers, or popularity from fireworks, that the player had when today began
   DayCountDown clock_;
   PanelSlot<PresentRankGiftView> gifts_;
 };

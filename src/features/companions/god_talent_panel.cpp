@@ -89,7 +89,7 @@ void GodTalentPanel::tapStart() {
   if (info.today_times < UNASKED_DRAWS) return startDraw();
   if (selfInfo().moneyInfo.gold < draw->cost) return notice().tip(texts("WashGoldPanel.text6"));
   Alert::ask(*this, {.text = texts("GodTalentPanel.text7", draw->cost),
-                     // No `price`, so that "do not ask again" covers all draws of the day, although each costs more than the last.
+                     // No `price`, so that "do not ask again" covers all draws of the day, although each costs more than the one before.
                      .noAlertKey = NoAlertUtils::GOD_TALENT,
                      .onOk = [this] { startDraw(); }});
 }

@@ -21,7 +21,7 @@ class DoubleElevenInfo : public EventDispatcher {
   bool anyTierWaits() const;
 
  private:
-  std::map<int, std::vector<int>> tiers_;  // by tier id: the days on which the player has claimed it
+  std::map<int, std::vector<int>> tiers_;  // by tier id: the days of the festival, from 1 to 3, whose gold was claimed
 };
 
 int64_t dayOfFestival();  // counted from 1; the last day is 7

@@ -1,5 +1,5 @@
 #pragma once
-// Payment tiers: a player who buys gold on the festival's first day gets more gold on three days.
+// Payment tiers: a player who buys the gold of a tier on the festival's first day can claim more gold on each of the first three days.
 #include <vector>
 
 #include "data/static/activities/festival_template.h"

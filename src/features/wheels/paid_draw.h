@@ -12,7 +12,7 @@ struct PaidDraw {
   std::string_view tooDear = "common.btnlabel11";
   std::string question;
   std::string_view noAlertKey;
-  bool risesDaily = false;  // each draw of the day costs more than the last, so "do not ask again" covers every price
+  bool risesDaily = false;  // each draw of the day costs more than the one before, so "do not ask again" covers every price
 };
 
 // Asks the player to confirm the draw, or tells the player why it is not possible.

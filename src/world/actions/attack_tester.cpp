@@ -170,7 +170,7 @@ bool AttackTester::isOneOfMany() {
   return now - std::exchange(tappedAt_, now) < IN_SERIES && (!target || target->getObjId() != tappedFor_);
 }
 
-// Whether currentSkill_ is about to be cast: the player is running to the target, or waits for the pause after the last skill to end.
+// Whether currentSkill_ is about to be cast: the player is running to the target, or waits for the pause after the previous skill to end.
 bool AttackTester::isSkillNext() const {
   auto* row = rowOf(currentSkill_);
   if (!row || row->isDefault()) return false;

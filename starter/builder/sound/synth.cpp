@@ -30,7 +30,7 @@ void add(Wave& wave, size_t begin, size_t length, const std::function<double(dou
 
 // A plucked string. Its initial shape circulates in a buffer and is smoothed in each round.
 void pluck(Wave& wave, size_t begin, double pitch, size_t held, double loudness, double brightness, double seconds) {
-  // Weights of the current and the last sample; this filter delays the sound by `before` samples.
+  // Weights of the current and the previous sample; this filter delays the sound by `before` samples.
   const double now = .5 + brightness * .45, before = 1 - now;
   const double turn = rate / pitch - before;
   const size_t length = size_t(std::ceil(turn)), ring = std::min(size_t(seconds * rate), held + size_t(.9 * rate));

@@ -42,7 +42,7 @@ class SkillItemList : public EventDispatcher {
   int skillChoice = 1;              // the active plan, 1 to 3; change it with usePlan()
 
   void apply(const SkillInit& message);
-  void apply(const SkillPlanInit& message);  // also fills empty slots of the first plan and reports them to the server
+  void apply(const SkillPlanInit& message);  // also puts career skills into empty slots of the first plan and tells the server
   void learn(int id, int levels = 1);        // asks the server to teach the skill; a message appears when the hero has learned it
   void addSkill(Ref<SkillItemInfo> skill);
   void removeSkill(int id);

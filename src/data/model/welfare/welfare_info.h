@@ -11,7 +11,7 @@ class WelfareInfo : public EventDispatcher {
   static constexpr int LOGIN_DAYS = 7;
 
   int loginDays = 0;
-  std::set<int> loginAwardDays;  // days whose login gift was taken
+  std::set<int> loginAwardDays;  // login days, from 1 to 7, whose gift was taken
   std::set<int> signDays;        // days of this month on which the player has checked in
   std::set<int> signAwardDays;   // check-in rewards that were taken, numbered from 1
   std::set<int> hasGetLevel;

@@ -77,7 +77,7 @@ class DoubleElevenGoodsTemplateList : public TemplateList<DoubleElevenGoodsTempl
   const DoubleElevenGoodsTemplateInfo* getCurTemplate(int64_t now) const;  // nullptr if no row is current
 };
 
-// A tier of the reward for buying diamonds.
+// A tier of the rewards for buying gold.
 struct DoubleElevenSixTemplateInfo {
   static constexpr int DAYS = 3;  // number of days on which gold is paid back
   int id = 0, condition = 0, payId = 0, goldCount = 0;

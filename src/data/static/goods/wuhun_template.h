@@ -28,7 +28,7 @@ class WuHunTemplateList : public TemplateList<WuHunTemplateInfo, &WuHunTemplateI
   static int getNextPart(int level) { return level % PARTS + 1; }
   static int getPartLevel(int level, int part) { return level / PARTS + (level % PARTS >= part ? 1 : 0); }
   static int getStage(int level) { return level / (PARTS * TIERS_OF_STAGE); }
-  // The tier of the last upgrade; at level 0, the first tier.
+  // The tier to which the latest upgrade belongs; at level 0, the first tier.
   const WuHunTemplateInfo* getLastTier(int level) const { return getTemplate((level - 1) / PARTS + 1); }
   const WuHunTemplateInfo* getNextTier(int level) const { return getTemplate(level / PARTS + 1); }  // nullptr at the top level
   PropertyInfo getPartProperty(int tier, int part) const;                                           // empty if the table lacks the tier

@@ -6,7 +6,7 @@
 
 Table<LingMaiTemplateList> allTemplates::lingmaiTemplateList{63, "lingmai"};
 
-// The player lights the same eight points in one ring after the other. Each point counts only once, with its value in the last ring.
+// The player lights the same eight points again in each ring. A point adds only its value in the latest ring in which it was lit.
 std::vector<PropertyInfo> LingMaiTemplateList::valuesAt(int level) const {
   auto* last = level > 0 ? getTemplate((level - 1) / POINTS + 1) : nullptr;
   if (!last) return {};

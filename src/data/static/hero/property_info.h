@@ -8,7 +8,7 @@
 struct PropertyInfo {
   int propertyId = 0;           // a PropertyType
   double propertyValue = 0;     // may be a fraction: sums are rounded once, at the end
-  double propertyPercent = -1;  // the percentage that some entries have as well; -1 = none
+  double propertyPercent = -1;  // optional third number of an entry, which the game does not use; -1 = none
   friend bool operator==(const PropertyInfo&, const PropertyInfo&) = default;
 };
 std::vector<PropertyInfo> parseProperty(std::string_view text);            // "1,50|7,3,12": id, value, percent if any

@@ -9,8 +9,9 @@ namespace GuildWarRules {
 constexpr int STONE = 1923;                       // the stone that the guilds fight for: its id in the collect table
 constexpr int GUILD_LEVEL = 2, LEAST_GUILDS = 5;  // guild level required to apply; number of guilds that must have applied
 
+// A tier of the weekly rewards: the goods for a player whose guild has won this many battles in the week, and who has reached this score.
 struct Tier {
-  int victories = 0, score = 0;  // required victories of the guild, and required score of the player
+  int victories = 0, score = 0;
   std::array<GoodsCount, 4> goods;
 };
 constexpr Tier TIERS[] = {

@@ -19,4 +19,4 @@ struct MoneyLook {
 void showPrice(View& view, std::string_view place, Price price, MoneyLook look = {});
 void showBalance(View& view, std::string_view place, int payType, MoneyLook look = {});
 
-void openRecharge();  // opens the page for buying diamonds, or tells the player that payment is closed
+void openRecharge();  // opens the page for buying gold, or tells the player that payment is closed

@@ -4,7 +4,7 @@
 
 class VipIconView : public View {
  public:
-  enum Type { Plain, Inviting };  // Inviting: asks players without a VIP level to buy diamonds
+  enum Type { Plain, Inviting };  // Inviting: asks players without a VIP level to buy gold
   explicit VipIconView(Type type = Plain) : View("VipIconView"), type_(type) { touchable(true); }
   void setLevel(int level);
 
