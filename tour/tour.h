@@ -73,7 +73,7 @@ void film(const std::string& name, int frames, const Target& around, Size part =
 // --- time. Every scenario begins on Monday, 8 January 2024, at 10:00 on the server's clocks.
 
 void pass(double seconds);                               // frame by frame, for walks, fights and animations
-void jump(int64_t seconds);                              // moves the clocks of the client and the sandbox at once: jump(2 * HOURS)
+void jump(int64_t seconds);                              // moves the clocks of the client and the sandbox together: jump(2 * HOURS)
 void jumpTo(int hour, int minute = 0, int weekday = 0);  // to the next moment with this time; Monday is 1, 0 is any day
 void midnight();                                         // to a few seconds after the next midnight
 constexpr int64_t MINUTES = 60, HOURS = 60 * MINUTES, DAYS = 24 * HOURS;

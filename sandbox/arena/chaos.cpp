@@ -54,7 +54,8 @@ void Chaos::did(Player& player, const Deed& deed) {
 void Chaos::lendPower(Player& player) {
   constexpr int64_t AT_ONCE = 500;  // ms that may lie between TAOYUAN_INFO and SELF_INFO_3V3
   if (player.lentCombat || player.level < NewModuleLevelConfig::chaosLevel || world.now - oathAskedAt_[player] > AT_ONCE) return;
-  player.lentCombat = -player.powers.combat();  // shows 0 first: the client displays each gain as a success, except a gain from 0
+  // The client announces every increase in combat power, except one from 0. So the server first reports a combat power of 0.
+  player.lentCombat = -player.powers.combat();
   world.growth.refresh(player);
   player.lentCombat = LENT_COMBAT;
   world.growth.refresh(player);
@@ -145,7 +146,8 @@ void Chaos::claim(Player& player) {
   player.send(MessageType::RANK_AWARD_3V3, Result3V3{Result3V3::done});
 }
 
-// A day with a fight brings an award for the player's division. The award for the week depends on the place: see dayBegins().
+// After a day with a fight, the player can claim an award for the division. dayBegins() mails the award for the week, which depends on the
+// player's rank.
 void Chaos::newDay(Player& player) {
   forget(player.id);
   if (records_.read(player.id).fights == 0) return;
@@ -170,7 +172,7 @@ void Chaos::dayBegins() {
   }
 }
 
-// Puts the members of a team on the same side, and disbands the team. Players who have died meanwhile revive in the battle.
+// Puts the members of a team on the same side, and disbands the team. Players who died during the search revive in the battle.
 void Chaos::start(const std::vector<Player*>& captains) {
   Run* run = copies().open(CopyId::CHAOS);
   if (!run) return world.refuse(*captains.front(), "副本暂未开放");

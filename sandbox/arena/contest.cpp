@@ -1,5 +1,5 @@
-// The cross-server contest: a free-for-all of six with three lives each. The score counts for one week. The ranking shows the weekday as
-// the stage that the contest has reached.
+// The cross-server contest: a free-for-all of six with three lives each. The score counts for one week. The client tells from the
+// weekday which stage the contest has reached.
 
 #include "protocol/contest.h"
 

@@ -154,7 +154,7 @@ void Marriages::decline(int64_t from, int64_t to, MarryResult::Code why) {
 
 void Marriages::answer(Player& player, const MarryAnswer& answer) {
   if (!proposals_.contains({answer.userId, player.id}))
-    // No message if both have proposed and accepted at once.
+    // No message if the two are already married: they had proposed to each other, and the other player accepted first.
     world.refuse(player, partnerOf(player.id) == answer.userId ? "" : "这次求婚已经失效");
   else if (answer.accept) accept(answer.userId, player.id);
   else decline(answer.userId, player.id, MarryResult::refused);

@@ -195,7 +195,7 @@ void Copies::bringIn(Run& run, Player& player) {
   world.travel.go(player, run.field, player.risesAt);
 }
 
-// Checks again whether each mate can enter, because much may have changed since they agreed. Dead players revive inside.
+// Checks again whether each mate can enter, because much may have changed since they agreed. Dead players revive in the dungeon.
 void Copies::bringAlong(Run& run, Player& leader, const std::vector<int64_t>& mates) {
   for (int64_t id : mates) {
     auto* player = world.player(id);

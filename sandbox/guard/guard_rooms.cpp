@@ -72,8 +72,8 @@ class GuardRooms : public Topic, Lobby {
     if (teamOf(player.id)) forget(player.id);
   }
 
-  // Keeps the seat for a minute. The client closes the room when it loses its connection, and opens it again as soon as it hears that
-  // somebody has joined.
+  // Keeps the player's seat for a minute. The client closes the room when the connection is lost. After the player's return, reunite()
+  // confirms the seat like an accepted invitation, and the client opens the room again.
   void loggedOut(Player& player) override {
     loseLine(player);
     world.after(SEAT_IS_KEPT, [this, id = player.id, now = world.now] { forget(id, now); });

@@ -118,8 +118,8 @@ class GuildBosses : public CopyKind {
     world.tell(boss, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{boss.kind, boss.id, false, 0});
   }
 
-  // Lowers the boss's health for all others who fight for this guild to its health in the dungeon `ahead`. This includes members who have
-  // left the guild meanwhile, so that nobody still fights the old bosses after the guild has reset them.
+  // Lowers the boss's health for all others who fight for this guild to its health in the dungeon `ahead`. This includes players who
+  // have left the guild during the fight, so that nobody still fights the old bosses after the guild has reset them.
   void keepInStep(const Guild& guild, const Run& ahead) {
     int position = positionOf(guild.id, ahead.copy.copyId);
     for (auto* member : world.people()) {

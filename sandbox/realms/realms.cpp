@@ -90,7 +90,7 @@ class Realms : public CopyKind {
   void second(Run& run) override {
     for (auto* player : copies().members(run)) {
       int before = std::exchange(player->side, sideOf(*player));
-      if (player->side != before) world.sight.changed(*player);  // the player has joined or left a guild meanwhile
+      if (player->side != before) world.sight.changed(*player);  // the player has just joined or left a guild
       if (timeLeft(*player) > 0) continue;
       int& goesAt = times_[player->id].goesAt;
       if (goesAt && world.seconds() >= goesAt) copies().leave(*player);

@@ -20,7 +20,7 @@ class Teams : public Topic {
   Team* teamOf(int64_t heroId);                  // nullptr if the hero is in no team
   Team* companyOf(int64_t heroId);               // the hero's team, but nullptr if no other human player is in it
   bool invite(int64_t from, int64_t to);         // into either's team or a new one; false if `to` is offline or cannot join
-  void unite(int64_t inviter, int64_t invited);  // puts both into one team at once
+  void unite(int64_t inviter, int64_t invited);  // puts both into one team, without asking them
 
  private:
   void loggedIn(Player& player) override;

@@ -16,11 +16,13 @@
 namespace tour {
 namespace {
 
-using Traces = std::set<std::string>;  // "sees ...", "reads ...", "sends ..."
+// The widgets and texts that a hero sees and the requests that the client sends, as lines: "sees ...", "reads ...", "sends ...".
+using Traces = std::set<std::string>;
 
 constexpr const char *NEXT_HERO = "后来人", *TRACES = "traces.txt";
 constexpr double NOTICES_FADE = 3, LOOKS_AFTER = 1.5;  // seconds
-constexpr int IDS_IN_USE = 10;                         // the first hero and the guests have used fewer ids; the next hero gets a higher one
+// More heroes than a scenario creates. The new server first creates this many, so that the next hero gets an id that was not in use before.
+constexpr int IDS_IN_USE = 10;
 
 Traces ofAnyNewcomer;
 
@@ -34,7 +36,7 @@ void addWhatIsSeen(Traces& traces) {
     });
 }
 
-// Enters a new world as another hero. Any traces of the first hero must then come from the client.
+// Logs in as another hero on an empty server. If anything of the first hero still appears, the client has kept it.
 void enterAsNextHero(Traces& traces) {
   stage().away = false;
   stage().newWorld();
@@ -128,8 +130,8 @@ void Newcomer::remember(const std::filesystem::path& folder) {
   for (std::string trace; std::getline(in, trace);) ofAnyNewcomer.insert(trace);
 }
 
-// A station is a checkpoint of a scenario. With Cuts::some, only the stations 1, 3, 7, 15 and so on count, each for the next kind of cut.
-// The game is also closed there.
+// Called at each station, a named point of a scenario. With Cuts::all, tries every entry of CUTS at each station. With Cuts::some, tries
+// one entry in turn, and only at the stations 1, 3, 7, 15 and so on. Wherever it tries an entry, it also tries closing the game.
 void cutAtStation() {
   constexpr std::pair<const char*, void (*)()> CUTS[] = {{"logged_out", loggedOut}, {"reconnected", reconnected}, {"given_up", givenUp}};
   static unsigned stations = 0, made = 0;

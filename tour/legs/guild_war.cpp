@@ -152,7 +152,7 @@ LEG(guild_war_of_bots) {  // the hero only looks on
   jumpTo(20, 1);
   enterEvent(ActivityIconList::BANGZHAN, CopyId::BANGZHAN);
   until("a bot has taken the stone", [] { return models::copyBZInfo->stoneClubId != 0; }, 90);
-  arrive();  // the hero may have died and revived elsewhere meanwhile
+  arrive();  // the hero may have died during the wait and revived elsewhere
   UNTIL(read("stoneLabel") != texts("common.btnlabel75"));
   EXPECT(number("clubScoreLabel1") > 0);
 }

@@ -101,7 +101,7 @@ void TaoYuanPanel::water() {
   notice().tip(texts(dewHeld() == 0 ? "TaoYuanPanel.text9" : "TaoYuanPanel.text10"));
 }
 
-// Asks for the current state, because the other members may have watered the tree meanwhile.
+// Asks for the current state, because the other members may have watered the tree since the last answer.
 void TaoYuanPanel::checkUpdate() {
   constexpr int64_t PAUSE = 10'000;
   if (ticks().currentTime() < asksAgainAt_) return;

@@ -127,7 +127,7 @@ void BoxSlotView::askToOpenEarly() {
   int64_t price = BoxFetchRequest::getGoldBySec(models::boxInfo->getSecondsLeft(slot_));
   if (!purse::check({PayType::GOLD, price})) return;
   askedFor_ = *models::boxInfo->getInfo(slot_);
-  // Opens the box for free if its time has run out meanwhile.
+  // Opens the box for free if its time has run out before the player answers the question.
   auto open = [this] { BoxMessageSender::sendBoxFetch(slot_, state() == State::Counting); };
   question_ = Alert::ask(*this, {.text = texts("BoxPanel.text1") + std::to_string(price) + texts("BoxPanel.text2"), .onOk = open});
 }

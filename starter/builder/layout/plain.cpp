@@ -13,7 +13,7 @@ constexpr std::string_view described[] = {"look",  "kind",  "row",     "column",
                                           "back",  "lines", "caption", "over",    "name",  "colour", "text",  "font", "slice"};
 bool isDescribed(std::string_view key) { return std::ranges::find(described, key) != std::end(described); }
 
-// Counts from the top left of the screen.
+// A position, measured from the top left of the screen.
 struct Point {
   double x, y;
 };

@@ -228,7 +228,7 @@ TEST_F(EventCopies, AMinefieldWaitsForAPlayerWhoWasCutOffAndThenPaysByLetter) {
   EXPECT_TRUE(runOf(anna));
   EXPECT_EQ(rewardsAfter(11), 0) << "no mine was swept";
   EXPECT_EQ(entriesLeft(), entries);
-  for (int minutes : {11, 0}) {  // 0: the sandbox was closed meanwhile
+  for (int minutes : {11, 0}) {  // 0: the sandbox is closed before the player returns
     enter();
     auto& player = *world.player(anna.id);
     world.raise(&sandbox::Topic::killed, player.field->monsters.begin()->second, player);

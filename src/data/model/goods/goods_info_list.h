@@ -19,8 +19,8 @@ class GoodsInfoList : public EventDispatcher {
   void updateGoods(const ItemPlaceUpdate& update);
   void clearAllData();  // keeps the cooldowns of items
   void sortBegins();
-  // Whether the server is sorting the bag, so that positions are unknown. Ends after 3 s without an answer, because then the bag was
-  // already in order.
+  // Whether the server is sorting the bag, so that positions are unknown. Becomes false after 3 s at the latest, because a server
+  // may not answer if the bag was already in order.
   bool isSorting() const;
 
   const std::map<int, Ref<GoodsInfo>>& getGoodsList() const { return goodsList_; }

@@ -20,7 +20,7 @@ struct ChaosTemplateInfo {
   enum Type { daily = 1, quarterly = 2 };
   int id = 0, type = 0;
   int duanWei = 0;               // only for daily awards: the division
-  int minRank = 0, maxRank = 0;  // for daily awards, the scores of the division; for quarterly awards, the places
+  int minRank = 0, maxRank = 0;  // for daily awards, the scores of the division; for quarterly awards, the ranks
   std::vector<std::vector<int64_t>> awardList;
   void fields(auto& io) {
     io.int16(id).byte(type).byte(duanWei).int16(minRank).int16(maxRank);

@@ -24,7 +24,7 @@ void RowsById::remove(int64_t id) {
 }
 
 // Adds the rows that already exist, and creates one more in each frame. If the list is to scroll to a row, creates all rows up to that row
-// at once, so that no other rows are visible first.
+// in the same frame, so that no other rows are visible first.
 void RowsById::placeRows() {
   if (list_.disposed()) return ticks().removeTick(&RowsById::placeRows, this);
   auto aim = std::exchange(aim_, {});

@@ -50,7 +50,8 @@ void SourceCacheManager::quote(std::string_view path, bool sheet, Quote quote, S
   bool fresh = at == sources_.end();
   if (fresh) at = sources_.try_emplace(std::string(path)).first;
   auto& [name, source] = *at;
-  if (source.state == Source::Loaded && !textures().find(path) && files::exists(path)) {  // an update has added the file meanwhile
+  // If the file was missing at the first attempt, an update may have added it since.
+  if (source.state == Source::Loaded && !textures().find(path) && files::exists(path)) {
     source.state = Source::Queued;
     queue_.push_back(name);
   }
