@@ -49,8 +49,8 @@ class EventIcons : public Topic {
   std::map<int, std::function<bool(const Player&)>> mayJoin;
 
  private:
-  // Lets everySecond() send the icons again. If the machine on which client and server run has slept from one day's event to the next
-  // day's, the client has removed the icon, because its countdown is over.
+  // Makes everySecond() send all icons again. If client and server run on one computer, and it sleeps from one day's event into the next
+  // day's, the client removes the icon, because the countdown is over, but the server never sees that the event has ended.
   void newDay(Player& player) override { called_[player].clear(); }
   void everySecond() override;
   void call(Player& player, const EventHours& event);

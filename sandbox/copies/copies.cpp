@@ -179,7 +179,7 @@ void Copies::join(Run& run, Player& player) {
 
 void Copies::bringIn(Run& run, Player& player) {
   auto& hero = player.hero;
-  // Leaves the dungeon that the player is in, such as a lobby before its fight.
+  // A player who is still in another dungeon leaves that one first.
   if (auto before = inside_.find(player.id); before != inside_.end()) takeOut(*before->second, player);
   if (!hero.backMapId) std::tie(hero.backMapId, hero.backX, hero.backY) = std::tuple(hero.mapId, player.place.x, player.place.y);
   inside_[player.id] = &run;
@@ -188,7 +188,8 @@ void Copies::bringIn(Run& run, Player& player) {
   player.state = RoleState::common;
   player.risesAt = run.kind.placeFor(run, player);
 
-  // In some dungeons, the client treats an ENTER_COPY with a count as a refusal, but never a COPY_ENTER_IN.
+  // For the quiz and the cross-server bosses, which are shared dungeons, the client takes an ENTER_COPY with the count 1 for a refusal.
+  // COPY_ENTER_IN always lets the player in.
   CopyEnterIn entry{run.copy.copyId, 1, run.mission->missionId};
   if (run.kind.rule.shared || run.copy.isTeamCopy()) player.send(MessageType::COPY_ENTER_IN, entry);
   else player.send(MessageType::ENTER_COPY, EnterCopy{entry});
@@ -238,8 +239,8 @@ static bool hasGained(const Run& run, int64_t heroId) {
 }
 
 // Players who go offline inside a dungeon are brought back at the next login, unless the dungeon has ended for them, ends for whoever
-// leaves, or is on a public map, which they can enter again by themselves. These players get a message instead, because the result may not
-// have reached the client.
+// leaves, or is on a public map, which they can enter again by themselves. Players who are not brought back get a message at the login,
+// because the result may not have reached the client.
 void Copies::loggedOut(Player& player) {
   auto found = inside_.find(player.id);
   if (found == inside_.end()) return;
@@ -252,16 +253,17 @@ void Copies::loggedOut(Player& player) {
   takeOut(run, player);
   if (!comesBack) return;
   player.hp = life;
-  // A player who has gained nothing yet gets the entry back while offline. After midnight there is none to give back, because the entry was
-  // counted the day before.
+  // If the player has gained nothing yet, this visit does not count as one of today's entries until the player returns. After midnight
+  // there is nothing to subtract, because the visit was counted the day before.
   int& entries = progress(player).entries[run.copy.copyId];
   bool givenBack = entries > 0 && !hasGained(run, player.id);
   if (givenBack) --entries;
   run.cutOff[player.id] = givenBack ? world.today() : 0;
 }
 
-// Brings a player back into the dungeon, with the same health and without a further entry. If no team-mate was left inside, the dungeon's
-// time has stood still. If the dungeon has ended, the player gets the award there.
+// Brings a player back into the dungeon with the same health. The whole visit counts as one of the day's entries, so it is counted here
+// only if loggedOut() has subtracted it today. If no team-mate was left inside, the dungeon's time has stood still. If the dungeon has
+// ended, the player gets the award there.
 void Copies::comeBack(Player& player) {
   constexpr int TIME_TO_READ = 30;  // seconds, for loading the map and reading the result
   auto run = std::ranges::find_if(runs_, [&](Run& each) { return each.cutOff.contains(player.id); });
@@ -327,7 +329,7 @@ void Copies::giveUp(Run& run) {
 
 void Copies::forsake(Run& run, int64_t heroId) {
   run.kind.forsaken(run, heroId);
-  bool free = !hasGained(run, heroId);  // the entry was given back when the hero was disconnected
+  bool free = !hasGained(run, heroId);  // loggedOut() has then given the entry back, and giveBack() refunds all other costs
   if (free) run.kind.giveBack(run, heroId);
   missed_[heroId] = run.copy.name + (free ? "，本次不计次数" : "");
 }

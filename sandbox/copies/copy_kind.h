@@ -35,8 +35,8 @@ struct Run {
   struct Share {                               // what one hero or bot has done and gained
     int64_t damage = 0;                        // dealt to monsters
     int kills = 0, score = 0;                  // the kind of dungeon decides what the score means
-    int paid = 0;                              // part of the score that was paid when the player last left
-    bool slew = false;                         // has killed a monster, and so has already gained something
+    int paid = 0;                              // part of the score that was already rewarded when the player last left
+    bool slew = false;                         // has killed a monster, so a disconnection no longer gives the day's entry back
     int endedAt = 0;                           // server time in seconds of the result; 0 = still playing
     int exp = 0, copper = 0;                   // gained so far, like the goods
     Goods goods;
@@ -49,7 +49,8 @@ struct Run {
   Field& field;
   State state = waiting;
   std::vector<int64_t> members = {};  // human players who are inside
-  // By hero id: disconnected players, who return at their next login. The value is the day on which their entry was given back, or 0.
+  // By hero id: disconnected players, who return at their next login. The value is the day on which their entry was given back, or 0 if it
+  // still counts.
   std::map<int64_t, int> cutOff = {};
   int emptySince = 0;  // server time in seconds when a player last left; while nobody is inside, the dungeon stands still
   std::map<int64_t, Share> shares = {};
@@ -71,13 +72,13 @@ class CopyKind : public Topic {
     bool wild = false;            // takes place on the public map, among its monsters, not on an instance of the map
     bool tellsAward = false;      // sends COPY_DEFENCEDAWARD at the end, and the client shows the result
     bool keepsProgress = false;   // midnight does not reset Progress::today
-    bool endsForLeaver = false;   // a player who leaves is paid or has lost, so nobody returns after a lost connection
+    bool endsForLeaver = false;   // leaving decides the player's result, so nobody returns after a lost connection
   };
   CopyKind(World& theWorld, const std::vector<int>& copyIds, Rule theRule);
   const Rule rule;
 
   // Entering and leaving
-  virtual int positionFor(Player&, int asked) { return asked; }  // position of the mission that a request means
+  virtual int positionFor(Player&, int asked) { return asked; }  // mission to enter, counted from 1; `asked` comes from the client
   // Takes the price, or tells the player why not and returns false.
   virtual bool admit(Player&, const CopyMissionTemplateInfo&) { return true; }
   // Where the player arrives and revives; may also set the player's side.

@@ -1,5 +1,6 @@
 #pragma once
-// The state of a guild war battle: the points of guilds and players, the guard that each guild holds, and the guild that holds the stone.
+// The state of a guild war battle: the points of guilds and players, the guard monster on each guild's side, and the guild that has taken
+// the stone for which all guilds fight.
 #include <map>
 #include <vector>
 

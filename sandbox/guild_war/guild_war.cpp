@@ -1,5 +1,5 @@
-// The battle of the guild war. A guild that kills a guard holds it, and a guild that holds a guard may take the stone. Holding the stone
-// and killing enemies earn points. The guild with the most points wins.
+// The battle of the guild war. A guard monster that is killed returns on the side of the guild that has killed it. A guild with a guard on
+// its side may take the stone. Holding the stone and killing enemies earn points. The guild with the most points wins.
 #include "data/static/copies/copy_template.h"
 #include "data/static/hero/property_type.h"
 #include "data/static/hero/skill_template.h"
@@ -144,7 +144,7 @@ class GuildWar : public TimedCopy {
     tellStandings(run);
   }
 
-  // The guard returns on the side of the guild that has killed it, or neutral if that guild already holds a guard.
+  // The guard returns on the side of the guild that has killed it, or neutral if that guild already has one.
   void slain(Run& run, Monster& guard, Player& by) override {
     auto& war = battle(run);
     if (guard.side) war.guildOf(guard.side).monster = 0;

@@ -114,7 +114,8 @@ void Quests::count(Player& player, const Deed& deed) {
     bool changed = false;
     for (size_t i = 0; i < quest.missing.size() && i < mission.data.size(); ++i)
       if (numberAt(mission.data[i], 0) == deed.what && quest.missing[i] > 0) --quest.missing[i], changed = true;
-    // Ends the fight after the last kill only: the player can ride home then, but would otherwise mount and dismount after every kill.
+    // Ends the fight only after the last kill that the quest needs. The client mounts the hero whenever a fight ends, and would otherwise
+    // do so after every kill.
     if (changed && std::ranges::all_of(quest.missing, [](auto count) { return count <= 0; })) world.fight.endIfWon(player);
     return changed;
   });
@@ -169,8 +170,8 @@ int Quests::levelAskedFor(const Hero& hero) const {
 }
 
 // The story never makes the player wait for a level: a quest gives all the experience that the next one needs. A hero who is far ahead of
-// the story through other activities gets at most a tenth of a level. Otherwise ten quests in a row would lift the hero past what the
-// current level has to offer.
+// the story through other activities gets at most a tenth of a level. With the full experience, a few quests in a row would lift the hero
+// to the next level before the player has seen what the current one offers.
 static int64_t storyExp(const Player& player, const TaskTemplateInfo& row, int64_t award) {
   constexpr int AHEAD = 3;
   auto* next = nextInStory(row);

@@ -34,7 +34,7 @@ TEST_F(MainMenuTest, TheMenuRowSlidesInAndASecondTapReversesIt) {
   app().frames(30);
   EXPECT_TRUE(inSight("setupBtn"));
   tap("menuBtn");
-  tap("click_btn");  // a tap on the player's portrait has the same effect
+  tap("click_btn");  // a tap on the player's portrait moves the menu row too
   app().frames(30);
   EXPECT_TRUE(inSight("setupBtn"));
   bus().addEventListener(ModuleType::bag, &MainMenuTest::open, this);

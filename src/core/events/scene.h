@@ -28,8 +28,8 @@ inline constexpr EventType<int> scene_changeMode{114006};  // the requested PK m
 inline constexpr EventType<> scene_stopAfk{114007};
 inline constexpr EventType<> scene_stopJump{114008};
 inline constexpr EventType<std::vector<Point>> scene_pathChange{114010};  // path of the local player
-inline constexpr EventType<int64_t> scene_monsterHpZero{114011};          // monster id; also in the next event
-inline constexpr EventType<int64_t> scene_monsterOwnerChange{114012};
+inline constexpr EventType<int64_t> scene_monsterHpZero{114011};          // monster id
+inline constexpr EventType<int64_t> scene_monsterOwnerChange{114012};     // monster id
 inline constexpr EventType<int> scene_comboKill{114013};
 inline constexpr EventType<int> scene_flyflower{114014};    // effect to play: 1 to 3 = flowers, 97 to 99 = fireworks
 inline constexpr EventType<int> sceneInfo_mapData{114015};  // number of the folder of the map whose data has been loaded

@@ -9,9 +9,9 @@ struct MapPlace {
 };
 
 namespace GlobalEventType {
-inline constexpr EventType<int> trigger_walkToNpc{113001};  // template id; also in the next two events
-inline constexpr EventType<int> trigger_walkToMonster{113002};
-inline constexpr EventType<int> trigger_walkToCollect{113003};
+inline constexpr EventType<int> trigger_walkToNpc{113001};      // template id of the NPC
+inline constexpr EventType<int> trigger_walkToMonster{113002};  // template id of the monster
+inline constexpr EventType<int> trigger_walkToCollect{113003};  // template id of the object to gather
 inline constexpr EventType<MapPlace> trigger_walkToPoint{113004};
 inline constexpr EventType<int> trigger_flyToNpc{113005};
 inline constexpr EventType<MapPlace> trigger_flyToPoint{113006};

@@ -26,7 +26,7 @@ inline constexpr EventType<> playerInfo_expBuyUpdate{128006};
 inline constexpr EventType<> scene_showPayPanel{128007};
 inline constexpr EventType<> scene_showVipPanel{128008};
 inline constexpr EventType<int> scene_vipPanelSetValue{128009};  // VIP level to show
-inline constexpr EventType<int> scene_showVipTipsView{128505};   // the privileges of a VIP level
+inline constexpr EventType<int> scene_showVipTipsView{128505};   // VIP level whose privileges to show
 inline constexpr EventType<> scene_showSevenDayPanel{128010};
 inline constexpr EventType<> scene_hideSevenDayPanel{128011};
 inline constexpr EventType<> scene_showZhuanXiangWelfarePanel{128012};

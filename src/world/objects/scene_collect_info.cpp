@@ -13,7 +13,7 @@ SceneCollectInfo::SceneCollectInfo(int64_t id, const CollectTemplateInfo& row) :
   characterInfo->picture = row.picPath;
 }
 
-// In the guild war, a guild may take the stone only if it holds a guard and does not have the stone already.
+// In the guild war, a guild may take the stone only if a guard monster is on its side and it does not have the stone already.
 const char* SceneCollectInfo::stoneObstacle(const ScenePlayerInfo& player) const {
   if (globalData.currentCopyId != CopyId::BANGZHAN || template_.templateId != GuildWarRules::STONE) return nullptr;
   if (models::copyBZInfo->selfMonsterId == 0) return "scene.collectTips4";

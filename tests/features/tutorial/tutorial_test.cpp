@@ -213,10 +213,10 @@ TEST_F(TutorialTest, AStepIntoACopyCompletesItsTaskAndLeadsBackToTheNpc) {
   run(moduleEvent, newGuide, {FIRST_COPY_STEP});
   layers().showNpcPanel(MAYOR);
   EXPECT_FALSE(shown("npcName_field"));
-  touch();  // ignored as a quick second tap
+  touch();  // ignored, because the step has only just appeared
   EXPECT_EQ(server.count(MessageType::TASK_CLIENT), 0);
   app().frames(20);
-  touch();  // a tap outside the target has the same effect
+  touch();  // a tap beside the target completes the step too
   EXPECT_EQ(server.heard<TaskClientRequest>(MessageType::TASK_CLIENT).value().taskId, 43);
   EXPECT_EQ(selfInfo().outCopyTrigger.at(0).param(1), 100106);
   EXPECT_FALSE(shown("clickGuide"));

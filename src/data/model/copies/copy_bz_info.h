@@ -8,7 +8,7 @@ class CopyBZInfo : public CopyInfoBase {
  public:
   int64_t stoneClubId = 0;  // id of the guild that holds the stone; 0 = none
   int selfRank = 0, selfScore = 0;
-  int selfMonsterId = 0;                                // id of the guard that the player's guild holds; 0 = none
+  int selfMonsterId = 0;                                // id of the guard monster on the side of the player's guild; 0 = none
   std::map<int, BangZhanClubRankInfo> clubRankInfos;    // by rank
   std::vector<BangZhanPlayerRankInfo> playerRankInfos;  // best player first
 
@@ -16,7 +16,7 @@ class CopyBZInfo : public CopyInfoBase {
   void initData(const ClubWarInfo& message);        // dispatches the event bangzhan_info
   void initClubsInfo(const ClubWarClubs& message);  // dispatches the event bangzhan_club
   void initRank(const ClubWarRank& message);        // dispatches the event bangzhan_rank
-  std::string ownerOf(int monsterId) const;         // name of the guild that holds this guard; "" = none
+  std::string ownerOf(int monsterId) const;         // name of the guild on whose side this guard monster is; "" = none
 
   void entered() override { clearAllData(); }
   void clear() override;  // keeps stoneClubId, because the result may arrive after the player has left

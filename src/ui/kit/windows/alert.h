@@ -38,7 +38,7 @@ class Alert : public PopUp {
 
   Alert(const Owner& owner, Question question);
   bool comesByItself() const override { return true; }
-  void answer(bool ok);  // same effect as a tap on the button
+  void answer(bool ok);  // same effect as a tap on OK (true) or Cancel (false)
 
  private:
   void followDay();
