@@ -60,7 +60,6 @@ ActivityPanel::ActivityPanel()
   models::activityInfo->addEventListener(GlobalEventType::activity_award, &ActivityPanel::awardUpdate, this);
   models::activityInfo->addEventListener(GlobalEventType::activity_info, &ActivityPanel::followDay, this);
   bus().addEventListener(GlobalEventType::global_systemHour, &ActivityPanel::followDay, this);
-  selfInfo().addEventListener(GlobalEventType::playerInfo_level, &ActivityPanel::followLevel, this);
   awardUpdate();
 }
 
@@ -76,13 +75,6 @@ void ActivityPanel::followDay() {
     return row && row->isOpenAgain();
   };
   if (std::ranges::any_of(rows_.ids(), isStale)) showCategory(category_);
-}
-
-void ActivityPanel::followLevel() {
-  if (category_ == ACHIEVEMENTS) return;
-  auto isOpen = [](auto* row) { return row->level <= selfInfo().level; };
-  auto open = std::ranges::count_if(allTemplates::activityTemplateList->getInfoByType(category_), isOpen);
-  if (open != std::ssize(rows_.ids())) showCategory(category_);  // otherwise the list stays as it is, because the player may be reading it
 }
 
 void ActivityPanel::showCategory(int category) {

@@ -14,7 +14,6 @@ class ActivityPanel : public BasePanel {
 
  private:
   void followDay();
-  void followLevel();
   void showCategory(int category);
   void awardUpdate();
 
