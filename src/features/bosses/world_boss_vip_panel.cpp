@@ -63,10 +63,7 @@ void WorldBossVipItem::start() {
   auto enter = [copyId = copyId_] { SceneMessageSender::sendEnterCopy(copyId); };
   if (spentGolds_ == 0) return enter();
   if (spentGolds_ > selfInfo().moneyInfo.gold) return notice().tip(texts("WorldBossVipItem.text1"));
-  Alert::ask(*this, {.text = texts("WorldBossVipItem.text7", spentGolds_),
-                     .noAlertKey = NoAlertUtils::WORLDBOSSVIP_UPDATE,
-                     .price = {PayType::GOLD, spentGolds_},
-                     .onOk = enter});
+  Alert::ask(*this, {.text = texts("WorldBossVipItem.text7", spentGolds_), .noAlertKey = NoAlertUtils::WORLDBOSSVIP_UPDATE, .onOk = enter});
 }
 
 WorldBossVipPanel::WorldBossVipPanel() : BasePanel("worldBossVipPanel") {

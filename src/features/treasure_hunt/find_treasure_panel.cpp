@@ -82,8 +82,5 @@ void FindTreasurePanel::askSweep() {
     if (purse::check({PayType::GOLD, price()})) CommonMessageAdder::findTreasureSaoDang();
   };
   if (price() == 0) return notice().tip(boardText(20));
-  Alert::ask(*this, {.text = texts("FindTreasurePanel.text21", price()),
-                     .noAlertKey = NoAlertUtils::FIND_TREASURE_SD,
-                     .price = {PayType::GOLD, price()},
-                     .onOk = sweep});
+  Alert::ask(*this, {.text = texts("FindTreasurePanel.text21", price()), .noAlertKey = NoAlertUtils::FIND_TREASURE_SD, .onOk = sweep});
 }

@@ -64,8 +64,5 @@ void SceneCopySweepTimePanel::speedUp() {
     SceneMessageSender::sendCopySweepFast(copyId_);
     dispose();
   };
-  Alert::ask(*this, {.text = texts("SceneCopySweepTimePanel.text1", price),
-                     .noAlertKey = NoAlertUtils::COPY_SWEEP_ADDSPEED,
-                     .price = {PayType::GOLD, price},
-                     .onOk = pay});
+  Alert::ask(*this, {.text = texts("SceneCopySweepTimePanel.text1", price), .noAlertKey = NoAlertUtils::COPY_SWEEP_ADDSPEED, .onOk = pay});
 }
