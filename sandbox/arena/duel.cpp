@@ -1,4 +1,4 @@
-// The ranked duel. A player loses by dying, by leaving, or by having the lower share of health when time runs out.
+// The ranked duel between two players. A player loses by dying, by leaving, or by having the lower share of health when time runs out.
 
 #include "protocol/duel.h"
 

@@ -1,5 +1,5 @@
-// Two lists of posts, those of the gods and those of the demons. A player who beats the guardian of a post holds the post from then on, and
-// can hold one in each list. Each defeat raises the guardian's level by one.
+// Posts of honour in two lists, those of the gods and those of the demons. A player who beats the guardian of a post holds the post from
+// then on, and can hold one in each list. Each defeat raises the guardian's level by one.
 
 #include "protocol/posts.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// Flowers and fireworks, the charm and popularity that they give, and the daily rankings. Bots return every present.
+// Presents of flowers and fireworks, which raise the receiver's charm or popularity and count in a daily ranking. Bots return each present.
 #include "protocol/bonds.h"
 #include "sandbox/ranks/day_ranking.h"
 

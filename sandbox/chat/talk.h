@@ -1,5 +1,5 @@
 #pragma once
-// What players say, and what the server tells all of them:
+// The chat between players, and the announcements that the server makes to all of them:
 //
 //   world.talk.announce({.code = NoticeCode::createClub, .name = hero.name, .second = guild.name});
 //   world.talk.report(hero, {.code = NoticeCode::petStage, .templateId = stage});
@@ -17,12 +17,12 @@ class Talk : public Topic {
   explicit Talk(World& theWorld);
   void say(const Player& player, int channel, const std::string& words, int64_t to = 0);
   void say(const Hero& hero, int channel, const std::string& words, int64_t to = 0);  // also for a bot that is on no map
-  void announce(const PlayerNotice& notice, int64_t guildId = 0);                     // to everybody, or to one guild
+  void announce(const PlayerNotice& notice, int64_t guildId = 0);                     // to one guild, or to everybody if guildId is 0
 
-  // Announces an achievement after a while, with the hero's name filled in. Of several in a row with the same code, only the last is
-  // announced.
+  // Announces an achievement half a minute later, with the hero's name filled in. If the hero gets another report with the same code within
+  // that time, it replaces the earlier one.
   void report(const Hero& hero, PlayerNotice deed);
-  void reportGain(const Hero& hero, int code, const Goods& goods);  // reports the rare items among them, if there are any
+  void reportGain(const Hero& hero, int code, const Goods& goods);  // reports the rare items among `goods`, if there are any
 
   // Uses up one of the free loudspeaker messages that the player's VIP level gives every day. Returns false if none is left. Set by
   // VipPrivileges.

@@ -48,7 +48,7 @@ class Advancing : public Topic {
   }
 
   // The price of an attempt: the companion's own items first, then those that suit all companions. With `autoBuy`, gold replaces missing
-  // items. Without it, the price is more than the player has, so that paying is refused.
+  // items. Otherwise, if items are missing, the price is more than the player has, so that paying is refused.
   Goods priceOfATry(Player& player, const CompanionFacts& facts, const CompanionTemplateInfo& stage, bool autoBuy) {
     Goods price;
     int missing = stage.needItemCount;

@@ -16,7 +16,8 @@ namespace sandbox {
 
 namespace {
 
-// Stage of the companions with which a hero of the trial server begins. The next stage unlocks talents and the first skill.
+// On the trial server, where players try everything out, heroes begin with companions of this stage. The next stage unlocks talents and the
+// first skill.
 constexpr int TRIAL_STAGE = 3;
 constexpr double GROWTH_PILL = 0.02, ASCENSION_PERCENT = 0.1;
 constexpr double SKILL_SHARES[] = {0, 0.05, 0.1, 0.2, 0.35, 0.6};  // share of an attribute that a skill adds to it, by skill level
@@ -201,8 +202,8 @@ std::vector<PropertyInfo> Companions::allGiven(const Hero& hero, int kind) {
 
 int Companions::fight(const Hero& hero, int kind) { return static_cast<int>(combatOf(allGiven(hero, kind))); }
 
-// A pet uses its attributes itself, so the hero gains only its combat power; all other companions add theirs to the hero's. Ascension pills
-// raise the hero's own attributes by a percentage.
+// The attributes of a pet serve the pet itself, so the hero gains only its combat power. All other companions add their attributes to the
+// hero's. Ascension pills raise the hero's own attributes by a percentage.
 void Companions::addPowers(const Hero& hero, Attributes& sum) {
   using namespace PropertyType;
   for (int kind : CompanionKind::ALL) {

@@ -17,7 +17,7 @@ class Expedition : public CopyKind {
     int chests = 0;  // number of chests taken since the last reset
     void fields(auto& io) { io(chests); }
     int chapter() const { return std::min(chests, CHAPTERS - 1); }
-    int nextChest() const { return (chests + 1) * BOSSES + 1; }  // the position after the boss that guards it
+    int nextChest() const { return (chests + 1) * BOSSES + 1; }  // number of the first boss behind the chest
   };
 
   static int positionOf(int missionId) {

@@ -86,15 +86,15 @@ void Copies::nextWave(Run& run) {
   }
 }
 
-// Makes the monster as strong as suits an average hero of its level. The strength in its table row is not used, because one boss serves
-// many missions.
+// Spawns a monster whose strength suits an average hero of the monster's level. The strength in its table row is not used, because one boss
+// serves many missions.
 Monster* Copies::spawn(Run& run, Foe foe, MapPoint place) {
   auto* row = allTemplates::monsterTemplateList->getTemplate(foe.monsterId);
   if (!row) return nullptr;
   auto& monster = world.monsters.spawn(run.field, *row, place);
   monster.level = foe.level ? foe.level : run.mission->needLevel;
   Powers hero = world.powers(*world.bots.near(monster.level, 1).front());
-  // Bots are well equipped. A player who has the level, but only the equipment that the story gives, must be able to win too.
+  // This average hero is a well equipped bot. Players of the monster's level must be able to win with the equipment that the story gives.
   for (auto* player : members(run))
     if (player->level >= monster.level && player->powers.attack < hero.attack) hero = player->powers;
   monster.hp = std::max(1, (hero.attack + hero.hurt) * (row->isBoss ? BLOWS_FOR_A_BOSS : BLOWS_FOR_A_MINION) * foe.lives);
@@ -156,7 +156,7 @@ void Copies::end(Run& run, Run::State how) {
     if (misses) forsake(run, each.first);
     return misses;
   });
-  if (run.kind.rule.shared) tell(run, MessageType::COPY_TIME_INFO, clockOf(run));  // shows when all players are sent out
+  if (run.kind.rule.shared) tell(run, MessageType::COPY_TIME_INFO, clockOf(run));  // tells how much longer the players may stay
 }
 
 void Copies::endFor(Run& run, Player& player) {

@@ -1,5 +1,5 @@
-// The guard dungeon, with fifty waves. Each has a time limit: monsters that survive it damage the guarded NPC and despawn. Kills
-// earn the team points, which it spends on summoning allied heroes.
+// The guard dungeon, with fifty waves of monsters. Each wave has a time limit: monsters that survive it damage the guarded NPC and despawn.
+// Kills earn the team points, which the players spend on summoning allied heroes.
 #include "data/static/copies/copy_template.h"
 #include "data/static/world/monster_template.h"
 #include "protocol/copy_kinds.h"

@@ -18,7 +18,7 @@ struct WarBattle {
   };
   std::vector<BangZhanClubRankInfo> guilds;  // side 1 is at index 0
   std::map<int64_t, Soldier> soldiers;       // by player id
-  int64_t stoneHolder = 0;                   // guild id
+  int64_t stoneHolder = 0;                   // id of the guild that has taken the stone; 0 = none
   int64_t stoneLuresAt = 0;                  // time in ms from which bots try to take the stone
 
   int sideOf(const Guild& guild);  // assigns a new side to a guild that has none yet

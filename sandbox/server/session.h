@@ -27,10 +27,10 @@ class Session {
   }
   void sendBytes(int type, std::string_view body);
   void turnAway(int reason);         // sends the reason, then closes
-  void close() { closing_ = true; }  // after everything that was sent has left
+  void close() { closing_ = true; }  // closes the connection after all sent messages have left
   bool open() const { return !closed_; }
 
-  // Takes the next request. After many in one step it returns false, so that one client cannot hold up the others.
+  // Takes the next request. Returns false without one, and also after many in one step, so that one client cannot hold up the others.
   bool next(int& type, std::string& body);
   bool broken() const { return cutter_.broken() && !closing_; }
   bool hasAnswers() const { return !late_.empty(); }
