@@ -6,7 +6,7 @@
 
 MESSAGE(BAOSHI_LIST, 20021)
 
-// The gems in one equipment position. BAOSHI_UPGRADE contains one such record, BAOSHI_LIST the records of all positions.
+// The gems in one equipment slot. BAOSHI_UPGRADE contains one such record, BAOSHI_LIST the records of all equipment slots.
 struct GemPlaceRecord {
   struct Slot {
     int number = 0, exp = 0, level = 0;

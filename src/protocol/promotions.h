@@ -1,5 +1,5 @@
 #pragma once
-// Rankings and goals of a new server, rewards after a merge of servers, and the new year event.
+// Messages about the rankings and goals of a new server, the rewards after a merge of servers, and the new year event.
 #include <string>
 #include <vector>
 
@@ -54,10 +54,10 @@ struct OpenTotalPay {  // how many players have bought gold today
 
 struct CombinedActiveRecord {
   static constexpr int REBATE = 1000, WHEEL_GOLD = 200, WHEEL_SLOTS = 10;
-  static constexpr int DAYS = 5, GUILD_RANKING_DAYS = 3;  // days that the offers, and the ranking of guilds, last after the merge
+  static constexpr int DAYS = 5, GUILD_RANKING_DAYS = 3;  // length of the offers and of the guild ranking, in days from the merge
   enum Kind : int { rebate = 1, wheel, guildRanking, giftPacks, mergeGift };
   int recharge = 0;
-  int mergeAward = 0;               // 1: taken
+  int mergeAward = 0;               // 1 = claimed
   int clubAward = 0, clubSign = 0;  // the tier that the guild may claim, and the one that was claimed
   std::vector<int> hasIdList;       // gift packs that were claimed
   void fields(auto& io) {

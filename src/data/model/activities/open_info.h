@@ -17,7 +17,7 @@ class OpenInfo : public EventDispatcher {
   std::map<int, std::vector<OpenRankInfo>> rankInfoList;  // by kind of ranking, strongest player first
   std::map<int, int> rankList;                            // by kind of ranking: the local player's rank, counted from 1; -1 = not ranked
   std::map<int, int> stageList;                           // progress of the whole server, by kind of goal
-  int numberPeople = 0;                                   // number of players who have bought gold
+  int numberPeople = 0;                                   // number of players who have bought gold today
 
   OpenInfo();
   void setSelfInfo(const OpenProgress& progress);
@@ -28,13 +28,13 @@ class OpenInfo : public EventDispatcher {
   void systemHourUpdateHandler();  // calls updateList() half a second later and then dispatches the event playerInfo_openTemplate
   void clearAllData();
 
-  // The rows that updateList() selected last, in table order.
+  // The rows that the latest updateList() selected, in table order.
   const Rows& getRows() const { return allData_; }
   Rows getInfoByShowType(int showType) const;
   Rows getInfoByType(int type) const;  // rows with this kind of condition, except the awards that the companion windows show
   const OpenTemplateInfo* getTempInfoById(int id) const;
 
-  const OpenSelfInfo* getSelfInfoById(int id) const;  // nullptr if the server has sent no progress for it
+  const OpenSelfInfo* getSelfInfoById(int id) const;  // nullptr if the server has sent no progress for this id
   int timesClaimed(const OpenTemplateInfo& row) const;
   int stageToClaim(int kind) const;  // first stage whose reward can be claimed for this kind of companion; 0 = none
 

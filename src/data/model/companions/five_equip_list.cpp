@@ -22,7 +22,7 @@ void FiveEquipList::addEquipList(const SpecialInfo& info) {
     if (held) static_cast<SpecialInfo::Piece&>(*held) = piece;
     else held = make<FiveEquipInfo>(piece);
   }
-  if (info.pieces.size() != 1) return;  // no upgrade to announce: the server sends the whole list when a hero enters the world
+  if (info.pieces.size() != 1) return;  // only a single piece is an upgrade; the server sends all pieces when a hero enters the world
   dispatch(GlobalEventType::playerInfo_xiaoFeiEquipUpdate);
   if (strengthened) bus().dispatch(GlobalEventType::five_strengthLevel_update);
 }

@@ -18,8 +18,8 @@ Model<CopyInfo> models::copyInfo;
 
 using namespace GlobalEventType;
 
-constexpr int TAKEN = 1;            // state of a sweep whose award was taken
-constexpr int MOST_ENTRIES = 1000;  // limits the stored count of entries; no dungeon allows so many in a day
+constexpr int TAKEN = 1;            // state of a sweep (clearing a dungeon again at once, without a fight) whose award was taken
+constexpr int MOST_ENTRIES = 1000;  // limit for the stored number of a day's attempts; no dungeon allows so many
 
 CopyInfo::CopyInfo() {
   add(CopyId::LIANYU, copyLYInfo);

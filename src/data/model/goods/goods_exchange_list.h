@@ -17,7 +17,7 @@ class GoodsExchangeList : public EventDispatcher {
 
  private:
   void refresh();
-  std::map<int, int64_t> list_;  // by exchange id: the day on which the exchange was used up, as the time of its midnight in ms
+  std::map<int, int64_t> list_;  // by exchange id: the day on which the exchange was used up, as the time in ms when that day began
 };
 
 namespace models {

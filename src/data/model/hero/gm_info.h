@@ -10,9 +10,10 @@
 
 class Json;
 
+// A question of the player. The fields have the names that the customer service gives them.
 struct GmInfoItemInfo {
   int64_t sysid = 0, pb_status = 0, pb_isopen = 0, pb_dbid = 0, pb_award = 0;
-  std::string pb_title, pb_addtime, pb_addtimeformat, pb_statustr, pb_dbname, pb_content, pb_answser;  // field names of the service
+  std::string pb_title, pb_addtime, pb_addtimeformat, pb_statustr, pb_dbname, pb_content, pb_answser;
   void initData(const Json& question);
 };
 

@@ -17,7 +17,7 @@ Model<SkillItemList> models::skillList;
 
 using namespace GlobalEventType;
 
-constexpr int64_t READY = 1, BARRED = 2147483647000;  // values of lastUseTime_ that make a skill ready at once, or bar it
+constexpr int64_t READY = 1, BARRED = 2147483647000;  // values of lastUseTime_ for a skill that is ready now, or never
 
 static int64_t now() { return models::systemDateInfo->getSystemTime(); }
 static int baseCareer() { return CareerType::getCareer(selfInfo().career); }

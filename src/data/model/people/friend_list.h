@@ -47,8 +47,8 @@ class ResponseInfoList {
   using List = std::vector<Ref<FigurePlayerInfo>>;
 
   void addFriendRequest(const FriendResponse& request);
-  // While the hero fights automatically, the request is answered at once: accepted if GameSetting::autoAcceptTeam is on, otherwise refused.
-  // But if the player leads a team, no request is refused automatically: it waits for the player's answer.
+  // While the hero fights automatically, the client answers the request: it accepts if GameSetting::autoAcceptTeam is on, otherwise it
+  // refuses. If the player leads a team, it never refuses: the request then waits for the player's answer.
   void addTeamRequest(const TeamResponse& request);
   void answer(Kind kind, int64_t userId, bool accept);
   void forget(Kind kind, int64_t userId);  // removes a request that needs no answer any more

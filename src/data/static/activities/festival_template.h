@@ -8,10 +8,10 @@
 
 constexpr int FESTIVAL_DAYS = 7;
 
-// A slot of the flash sale.
+// A time slot of the flash sale.
 struct DoubleElevenViewOneTemplateInfo {
   int id = 0;
-  std::vector<std::vector<int64_t>> award;  // only the first item is on sale
+  std::vector<std::vector<int64_t>> award;  // {goods id, count}; only the first entry is on sale
   int count = 0;                            // number in stock
   int price = 0, discount = 0;
   int beginTime = 0, endTime = 0, displayTime = 0;
@@ -22,10 +22,10 @@ struct DoubleElevenViewOneTemplateInfo {
   }
 };
 
-// A position counts the slots from 1 in order of time.
+// A position is the number of a slot in order of time, counted from 1.
 class DoubleElevenViewOneTemplateList : public TemplateList<DoubleElevenViewOneTemplateInfo, &DoubleElevenViewOneTemplateInfo::id> {
  public:
-  int getCurIndex(int64_t now) const;  // position of the first slot that has not ended, otherwise of the last; 0 if there are no slots
+  int getCurIndex(int64_t now) const;  // position of the first slot that has not ended; if all have, of the final one; 0 without slots
   const DoubleElevenViewOneTemplateInfo* getTemplateById(int position) const;
 };
 
@@ -44,7 +44,7 @@ struct DoubleElevenViewTwoTemplateInfo {
   struct Offer {
     int goodsId, count, threshold, oldPrice, price;
   };
-  Offer offer(int number) const;  // `number` counts from 1; values that the row lacks are 0
+  Offer offer(int number) const;  // `number` is counted from 1; values that the row lacks are 0
 };
 
 class DoubleElevenViewTwoTemplateList : public TemplateList<DoubleElevenViewTwoTemplateInfo, &DoubleElevenViewTwoTemplateInfo::id> {
@@ -52,7 +52,7 @@ class DoubleElevenViewTwoTemplateList : public TemplateList<DoubleElevenViewTwoT
   struct Periods {
     const DoubleElevenViewTwoTemplateInfo *current = nullptr, *next = nullptr;
   };
-  Periods getTempInfo(int64_t now) const;  // before the first period, the last one counts as current
+  Periods getTempInfo(int64_t now) const;  // before the first period, the final one counts as current
 };
 
 // Goods for a period of time: {goods id, count, price, discount} in the festival shop, {goods id, count} in the card game.

@@ -6,10 +6,10 @@
 #include "data/static/table/template_list.h"
 #include "data/static/world/default_figure.h"
 
-// A stage of a companion, which is a mount, pet, god weapon, wing, sprite, magic circle or dragon soul. Its pictures are figures or
-// effects.
+// A stage of a companion, which is a mount, pet, god weapon, wing, fairy, magic circle or dragon soul. Some companions are shown as
+// figures, others as effects.
 struct CompanionTemplateInfo {
-  int templateId = 0;  // the stage
+  int templateId = 0;  // number of the stage
   int rate = 0;
   int needItemCount = 0;                                    // number of items that one attempt to advance costs
   int maxQianNeng = 0, maxChengZhang = 0, maxFeiSheng = 0;  // maximum number of pills of each kind

@@ -1,5 +1,5 @@
 #pragma once
-// What each level of the hall gives to a player's home, and the lands and seeds of its farm.
+// What each level of the hall gives to a player's home, and the plots and seeds of the home's farm.
 #include <array>
 #include <optional>
 #include <string>
@@ -30,7 +30,7 @@ struct HomeTemplateInfo {
   std::array<std::vector<std::vector<int64_t>>, 3> poolAward;
   int poolAwardCount = 0;
   std::string factoryList, factoryAwardList;
-  std::vector<int64_t> specialList;  // companions whose equipment the smithy accepts from this level on
+  std::vector<int64_t> specialList;  // kinds of companions whose equipment the smithy accepts from this hall level on
   std::vector<FactoryExchange> exchanges;
 
   void fields(auto& io) {

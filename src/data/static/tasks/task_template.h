@@ -8,7 +8,7 @@
 
 struct TaskRewardTemplateInfo {
   int rewardId = 0;
-  int career = 0;  // a base career; 0 = everybody
+  int career = 0;  // career in its first form, 1 to 6; 0 = everybody
   int count = 0;
   bool isBind = false;
   int sex = 0;

@@ -2,8 +2,8 @@
 #include "core/global_data.h"
 #include "core/split.h"
 
-// The row whose pictures are shown for `row`. This is `row` itself or, while extension packs of pictures are missing, the row whose id is
-// in its defaultFigure.
+// The row whose pictures are shown for `row`. This is `row` itself or, while extension packs of pictures are missing, the row with the id
+// row.defaultFigure.
 template <class Row, class List>
 const Row& shownFigure(const Row& row, const List& table) {
   if (globalData.isExtImageLoaded) return row;

@@ -10,11 +10,11 @@ struct EffectTemplateInfo {
   enum Type : int { animation = 0, bullet = 1, line = 2, range = 3 };
 
   int id = 0;
-  std::vector<std::string> frames;  // numbers of its pictures, in the order in which they are shown
+  std::vector<std::string> frames;  // numbers of the pictures in the sprite sheet, in the order in which they are shown
   int xoffset = 0, yoffset = 0;
   int picPath = 0;  // number of the sprite sheet
   int count = 0;    // number of small effects that make up a line or a range
-  int bound = 0;    // 1 = if a bullet ends with this effect, it points in the bullet's direction
+  int bound = 0;    // 1 = points in the direction of the bullet that ends with this effect
   int time = -1;    // duration in milliseconds; -1 = plays once; from 800000000 on, it never ends
   int addMode = 0;
   bool isMove = false;

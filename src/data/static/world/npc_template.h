@@ -13,12 +13,12 @@ struct NpcTemplateInfo {
   std::string dialogId;  // key of the greeting for descriptions(), or the greeting itself
   int mapId = 0;
   int sceneX = 0, sceneY = 0;         // where the NPC stands
-  std::vector<TriggerInfo> triggers;  // what its dialog offers
+  std::vector<TriggerInfo> triggers;  // what the NPC's dialog offers
   Point rndPoints;                    // where players arrive who teleport to the NPC
   int picWidth = 0, picHeight = 0;    // size of the touch area
   int offsetX = 0, offsetY = 0;
   float scale = 1;
-  std::string imagePath;  // portrait beside its words
+  std::string imagePath;  // portrait in the dialog
   int face = 1;           // 2 = mirrored
   std::string shortName;
   std::string titleId;
