@@ -15,12 +15,12 @@ class Scene;
 struct AppOptions {
   std::string title = "client";
   std::string folder = "client";  // name of the folder for settings and updates, inside the system's folder for user data
-  std::string icon;               // a picture of the game, such as "res/icon.png"
+  std::string icon;               // picture file for the icon of the window, such as "res/icon.png"
   int width = 960, height = 640;  // size of the window, in pixels
   bool headless = false;          // no display; frames run only when frames(n) is called
   bool virtualClock = true;       // headless only: each frame advances the clock by 1/60 s, however fast the machine runs it
   bool drawing = true;            // headless only: false = only savePicture() draws
-  std::string dataFolder = ".";   // holds res/
+  std::string dataFolder = ".";   // folder that contains res/
   std::string userFolder;         // for settings and updates; empty = the platform's usual place, or nothing is saved if headless
   std::string font = "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc";
 };
@@ -48,7 +48,7 @@ class Application {
   bool savePicture(std::string_view path);  // draws the scene as it is now and saves it as PNG
   const AppOptions& options() const;
 
-  // Figures of the last frame, for benchmarks and tests.
+  // Measurements of the latest frame, for benchmarks and tests.
   struct FrameCost {
     double logicMs = 0, drawMs = 0;
     int drawCalls = 0;

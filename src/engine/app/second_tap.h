@@ -1,8 +1,8 @@
 #pragma once
 // Ignores touches that would hit the wrong widget because the screen has just changed. A second quick tap is meant for the widget that the
-// first one touched. If another widget has taken its place (a window has opened or closed, a row has moved up, a button has a new caption),
-// that widget receives no touch there for 0.3 s. Where a window has opened or closed by itself, all touches are ignored for 0.3 s, because
-// the finger was aimed at what was there before.
+// first one touched. If a new widget has appeared in that place (a window has opened or closed, a row has moved up, a button has a new
+// caption), the new widget receives no touch there for 0.3 s. Where a window has opened or closed by itself, all touches are ignored for
+// 0.3 s, because the finger was aimed at what was there before.
 #include <cstdint>
 #include <optional>
 #include <string>

@@ -15,7 +15,7 @@ TextInput& textInput() {
 }
 
 void TextInput::begin(EditBox& box) {
-  if (box_.get() == &box) return SDL_StartTextInput();  // shows a screen keyboard again that the player has closed
+  if (box_.get() == &box) return SDL_StartTextInput();  // shows the screen keyboard again, which the player may have closed
   end();
   covered_ = {};
   box_ = box;
@@ -110,7 +110,7 @@ void TextInput::step(const AppWindow& display) {
   SDL_SetTextInputRect(&place);
 }
 
-// The screen keyboard of a phone covers the lower half of the screen, so the scene moves up until the box is above it.
+// The screen keyboard of a phone covers the lower half of the screen, so the scene moves up until the edit box is above the keyboard.
 void TextInput::keepInSight() {
   Scene* scene = app().scene();
   float bottom = box_->windowRect().y - scene->y();

@@ -20,7 +20,7 @@ class Touches {
   void changes(const Widget& window) {
     if (telling_ == 0) second_.changes(area(window));
   }
-  bool repeats(const std::string& deed) { return second_.repeats(deed); }  // whether a tap at this place did the same less than 0.2 s ago
+  bool repeats(const std::string& deed) { return second_.repeats(deed); }  // whether a tap at this place did `deed` less than 0.2 s ago
   Widget* under(Point window) const;                                       // the topmost touchable widget at this point
   // Whether a touch would reach this widget now.
   bool reach(const Widget& widget) const { return widget.onScene() && under(middle(widget)) == &widget; }

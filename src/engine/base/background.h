@@ -8,12 +8,13 @@
 #include "engine/base/ref.h"
 
 namespace background {
-enum class Lane { files, network };  // separate workers, so that a slow server does not delay pictures
+enum class Lane { files, network };  // separate threads, so that a slow server does not delay pictures
 
 void start(Lane lane, const Owner& owner, std::function<void()> work, std::function<void()> done);
 
-// `work` runs on a worker thread and must not use nodes, owners or counted references. `done` gets its result on the main thread, before
-// a frame is drawn, unless the owner was destroyed. Results that are ready at the same time come in the order of the requests.
+// `work` runs on a background thread and must not use nodes, owners or counted references. `done` gets the result of `work` on the main
+// thread, before a frame is drawn, unless the owner was destroyed. Results that are ready at the same time come in the order of the
+// requests.
 template <class Work, class Done>
 void run(Lane lane, const Owner& owner, Work work, Done done) {
   auto result = std::make_shared<std::optional<std::invoke_result_t<Work&>>>();
@@ -22,8 +23,8 @@ void run(Lane lane, const Owner& owner, Work work, Done done) {
       [result, done = std::move(done)] { done(std::move(**result)); });
 }
 
-void deliver(bool waitForFiles);  // calls `done` for all finished work; if asked to, waits for the files first
-bool ending();                    // true while the workers are being stopped: long work checks this and gives up
-void rest();  // finishes all work and ends the workers, so that the process can be forked; results are delivered as usual
-void stop();  // ends the workers and drops pending work
+void deliver(bool waitForFiles);  // calls `done` for all finished work; with waitForFiles, first waits until Lane::files has no work left
+bool ending();                    // true while the background threads are being stopped: long work checks this and gives up
+void rest();  // finishes all work and ends the threads, so that the process can be forked; results are delivered as usual
+void stop();  // ends the threads and drops pending work
 }  // namespace background

@@ -20,14 +20,14 @@
 
 namespace {
 
-constexpr int MEASURED_AT = 256;               // font size in pixels at which widths are measured; those of other sizes follow from them
+constexpr int MEASURED_AT = 256;               // font size in pixels at which widths are measured; widths at other sizes are calculated
 constexpr char32_t LAST_MEASURED = 0x1FFFF;    // characters after this one count as wide as the font size
 constexpr Colour INK = Colour::hex(0x33261C);  // colour of the outline
-constexpr int MOST_PIXELS = 3800;              // largest width and height of a drawn text; the rest is cut off
+constexpr int MOST_PIXELS = 3800;              // largest width and height of a drawn text in pixels; the rest is cut off
 constexpr size_t MOST_GLYPH_BYTES = 2 << 20;   // above this, the least recently used glyphs are dropped
 constexpr float BASELINE = 0.38f;              // distance of the baseline below the middle of a line, as a part of the font size
 
-// Characters without a shape of their own: they join their neighbours or choose their appearance, as in the emoji of a family.
+// Characters without a shape of their own: they join their neighbours or change the neighbours' appearance, as in the emoji of a family.
 bool isShapeless(char32_t character) {
   constexpr std::pair<char32_t, char32_t> RANGES[] = {{0, 0x1F},        {0x200B, 0x200F}, {0x202A, 0x202E},   {0x2060, 0x206F},
                                                       {0xFE00, 0xFE0F}, {0xFEFF, 0xFEFF}, {0x1F3FB, 0x1F3FF}, {0xE0000, 0xE0FFF}};
@@ -36,7 +36,7 @@ bool isShapeless(char32_t character) {
 
 struct Glyph {
   Cover letter, rim;
-  int64_t usedAt = 0;  // value of Font::uses at the last use
+  int64_t usedAt = 0;  // value of Font::uses at the latest use
   size_t bytes() const { return sizeof *this + letter.part.size() + rim.part.size(); }
 };
 
@@ -128,8 +128,8 @@ Face& faceOf(const TextStyle& style) {
   return font.faces.emplace_back(Face{style, {}});
 }
 
-// Adds a letter to a larger cover by calling `join` for each pixel. The letter is shifted, and weakened to `share` / 256. Both have rows of
-// the same length, so that one loop can handle all rows.
+// Adds the mask of a letter to a larger mask by calling `join` for each pixel. The letter is shifted, and weakened to `share` / 256. Both
+// masks have rows of the same length, so that one loop can handle all rows.
 template <class Join>
 void layOn(Cover& larger, const Cover& letter, int right, int down, int share, Join join) {
   uint8_t* __restrict to = &larger.at(right, down);
@@ -193,7 +193,7 @@ Shades shadesOf(Colour colour) {
 }
 
 void press(const Cover& cover, const Shades& shades, Pixels& picture, int penX, int baseline) {
-  constexpr int STEP = 8;                // pixels that the pixel loops process at once
+  constexpr int STEP = 8;                // number of pixels that the pixel loops process in one step
   static std::vector<uint32_t> colours;  // static, to keep its memory
   colours.assign((cover.w + STEP - 1) / STEP * STEP, 0);
   int left = penX + cover.left, top = baseline + cover.top;

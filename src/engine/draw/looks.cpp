@@ -7,11 +7,11 @@
 
 namespace {
 
-constexpr int RUN_STEP = 8;                           // pixels that the drawing loops process at once; runs consist of such steps
+constexpr int RUN_STEP = 8;                           // number of pixels that the drawing loops process in one step
 constexpr uint64_t OPAQUE_PAIR = 0xFF000000FF000000;  // the alpha of two pixels
 constexpr size_t MADE_IN_A_FRAME = 512 * 1024;        // bytes of looks (pictures prepared for drawing) that one frame may make
-// How long unused looks are kept. The animation steps of a figure soon return; ground that has scrolled away and a backdrop that has closed
-// do not.
+// How long unused looks are kept. The pictures of a figure's animation are soon needed again; ground that has scrolled away and the
+// backdrop of a closed window are not.
 constexpr int KEPT_UNUSED = 150, SCENERY_KEPT_UNUSED = 10;  // frames
 constexpr size_t BLOCK = 12 * 1024;                         // pixels after which a new block of memory begins
 
@@ -21,8 +21,8 @@ struct {  // data of the look that is being made; static, to keep its memory for
   std::vector<int> rowsOfBlock;
 } making;
 
-// Adds the runs of a row, which are its stretches without empty steps. `at` is the index of the row's first pixel in memory. addToBlock()
-// replaces the indices, because it copies the pixels without the empty parts.
+// Adds the runs of a row, which are its stretches without empty steps of RUN_STEP pixels. `at` is the index of the row's first pixel in
+// memory. addToBlock() replaces the indices, because it copies the pixels without the empty parts.
 void findRuns(const uint32_t* row, int width, uint32_t at) {
   size_t before = making.runs.size();
   for (int x = 0; x < width; x += RUN_STEP) {

@@ -3,12 +3,12 @@
 //
 //   0 to 63     an earlier colour of the tile, by its index in `Colours::seen`
 //   64 to 127   each of red, green and blue differs by -2 to 1
-//   128 to 191  green differs by -32 to 31; the next byte tells how much further red and blue go, -8 to 7
-//   192 to 220  the same colour once more, or up to 29 times
-//   221         the same colour as often as the next byte says
-//   222, 223    the colour itself follows: three bytes if alpha stays, or four
-//   224 to 255  a soft edge or a glow: green differs by -16 to 15; two more bytes tell how much further red and blue go,
-//               -16 to 15, and alpha's difference, -32 to 31
+//   128 to 191  green differs by -32 to 31, red and blue by that plus -8 to 7 each, as the next byte says
+//   192 to 220  the previous colour again, 1 to 29 times
+//   221         the previous colour again, as often as the next byte says
+//   222, 223    the colour itself follows: after 222 in three bytes, without alpha, which stays; after 223 in four
+//   224 to 255  a soft edge or a glow: green differs by -16 to 15, red and blue by that plus -16 to 15 each, and alpha by
+//               -32 to 31, as the next two bytes say
 #include <algorithm>
 #include <array>
 #include <cstring>

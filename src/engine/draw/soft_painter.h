@@ -7,7 +7,7 @@
 class SoftPainter : public Painter {
  public:
   void copyBytes(size_t most) { looks_.limit(most); }                 // limits the memory of prepared pictures
-  void into(uint32_t* pixels, int rowLength, int width, int height);  // where to draw; in new memory, the next frame is painted whole
+  void into(uint32_t* pixels, int rowLength, int width, int height);  // sets where to draw; new memory is painted whole
   void paintAll() { untilWhole_ = 0; }                                // repaints the whole window in the next frame
   void start() override;
   const std::vector<PixelRect>& finish();  // paints the frame, black where nothing was drawn; returns the areas that may have changed

@@ -29,7 +29,7 @@ class Stretch::Mix {
       first_[i] = std::clamp(low, 0, from - taken_);
       uint16_t* share = &shares_[static_cast<size_t>(i) * taken_];
       int spent = 0;
-      for (int at = low; weight(at) > 0 || at < centre; ++at) {  // outside the row, the pixel at its edge counts
+      for (int at = low; weight(at) > 0 || at < centre; ++at) {  // beyond the row's ends, its first or last pixel counts
         given += weight(at);
         int total = static_cast<int>(std::lround(given / sum * 256));
         share[std::clamp(at - first_[i], 0, taken_ - 1)] += static_cast<uint16_t>(total - spent);
@@ -49,7 +49,7 @@ class Stretch::Mix {
   static uint64_t spread(uint32_t pixel) { return (pixel & 0x00FF00FF) | static_cast<uint64_t>(pixel & 0xFF00FF00) << 24; }
 
  private:
-  template <int TAKEN>  // 0 = any number, taken from taken_
+  template <int TAKEN>  // number of source pixels that each new pixel mixes; 0 = the number in taken_
   void apply(const uint64_t* from, int first, int end, uint32_t* to, int direction) const {
     const int taken = TAKEN ? TAKEN : taken_;
     const int* firsts = first_.data();
@@ -71,7 +71,7 @@ class Stretch::Mix {
 namespace {
 constexpr int ROWS_READ_AT_ONCE = 96;
 
-struct {  // static, to keep the memory from picture to picture
+struct {  // static, so that all pictures use the same memory
   std::vector<uint32_t> mixed, mixedBefore, finished;
   std::vector<uint64_t> wide;
 } oneRow;

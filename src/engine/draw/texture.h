@@ -1,5 +1,5 @@
 #pragma once
-// The contents of textures. For painters and for code that creates pictures; screens use only frames.
+// The contents of textures. For painters and for code that creates pictures; screens use only the class Frame.
 #include <cstdint>
 #include <memory>
 #include <optional>
@@ -54,7 +54,7 @@ class Texture : public RefCounted {
   int countDrawing(int toW, int toH) const;  // counts a drawing; returns how many drawings in a row had this size
   void dropPixels() const;                   // frees the pixels of a file, when the graphics card has a copy
 
-  // For a picture that would delay the frame: a worker reads it, and then it fades in.
+  // For a picture that would delay the frame: a background thread reads it, and then it fades in.
   void readInBackground();
   int presence() const;                    // opacity: below 255 while it fades in, 0 while its file is still being read
   static void waitForLateOnes(bool wait);  // true: all pictures count as loaded, and are read immediately if needed
@@ -67,8 +67,9 @@ class Texture : public RefCounted {
   std::string path_;
   mutable int lastW_ = 0, lastH_ = 0, drawings_ = 0;
   Owner reading_;
-  mutable std::optional<int64_t> cameAt_;  // when the worker delivered the picture, INT64_MAX until then; empty if it does not fade in
-  std::shared_ptr<const Pixels> drawn_;    // uncompressed pixels; a texture has either these or packed_
+  // When the background thread delivered the picture, INT64_MAX until then; empty for a picture that does not fade in.
+  mutable std::optional<int64_t> cameAt_;
+  std::shared_ptr<const Pixels> drawn_;  // uncompressed pixels; a texture has either these or packed_
   mutable std::shared_ptr<const PackedPixels> packed_;
 };
 

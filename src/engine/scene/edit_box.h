@@ -24,7 +24,7 @@ class EditBox : public Layout {
   void focus();                                          // as if tapped
   void blur();
   void select(bool all = true);                                                     // selects all text, so that typing replaces it
-  std::string copied() const { return selected_ && !look_.password ? text_ : ""; }  // the text for the clipboard
+  std::string copied() const { return selected_ && !look_.password ? text_ : ""; }  // the text for the clipboard; "" if nothing is selected
   void dispose() override;
 
  protected:
