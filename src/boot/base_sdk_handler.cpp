@@ -16,7 +16,7 @@
 #include "ui/rules/payment.h"
 
 namespace {
-constexpr size_t MONEY = 7, ORDER = 9;                    // places in globalData.lastPayList
+constexpr size_t MONEY = 7, ORDER = 9;                    // indices in globalData.lastPayList
 constexpr std::string_view PAY_DATA = "appStorePayData";  // storage key of an unconfirmed payment, which is reported again at the login
 
 int64_t anyNumber() { return chance::whole(0, 9999999); }  // added to addresses, so that no cache answers

@@ -10,7 +10,7 @@
 
 class Game {
  public:
-  Game();  // runs ticks() every frame from now on
+  Game();  // from now on, calls the functions registered in ticks() every frame
   Game(const Game&) = delete;
   Game& operator=(const Game&) = delete;
   ~Game();  // destroys everything installed, the latest first

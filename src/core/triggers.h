@@ -34,14 +34,14 @@ struct TriggerInfo {
   friend bool operator==(const TriggerInfo&, const TriggerInfo&) = default;
 };
 
-// Runs group 0 of a list at once, and each later group when the tutorial step it waits for is finished.
+// Runs group 0 of a list immediately, and each later group when the tutorial step it waits for is finished.
 class TriggerManager : public Owner {
  public:
   TriggerManager();
   using Handler = std::function<void(const TriggerInfo&)>;
   void add(int type, Handler handler);                     // replaces an earlier handler for the type
   void handler(const TriggerInfo& trigger);                // runs one trigger; does nothing if its type has no handler
-  void handlerList(const std::vector<TriggerInfo>& list);  // replaces a list that is still waiting
+  void handlerList(const std::vector<TriggerInfo>& list);  // runs a list; drops an earlier one that still waits
   bool waits() const { return waitingType_ != -1; }        // whether the next group waits for a tutorial step
   void clear();                                            // called when the game ends
 

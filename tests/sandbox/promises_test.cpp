@@ -34,7 +34,7 @@ namespace {
 
 using Lists = std::vector<std::vector<int64_t>>;
 
-// The price of one piece in the store, in this currency; 0 if the store does not sell the piece for this currency.
+// The price of one item in the store, in this currency; 0 if the store does not sell the item for this currency.
 int64_t usualPrice(int64_t goodsId, int payType) {
   if (payType == PayType::VIPSCORE) return 2 * usualPrice(goodsId, PayType::GOLD);
   for (int shop : {ShopType::SHOP_STORE, ShopType::SHOP_FORGE})
@@ -78,7 +78,8 @@ int64_t powerOfCards(const Lists& goods) {
   return 0;
 }
 
-// The prizes of the companions' weekly races. Those shown as figures state their combat power, and the others their price.
+// The prizes for the best players in the rankings of companions: either those that are shown as a figure and state their combat power, or
+// the others, which state their worth.
 std::vector<const OpenTemplateInfo*> racePrizes(bool asFigures) {
   std::vector<const OpenTemplateInfo*> prizes;
   for (auto& row : allTemplates::openTemplateList->getTemplates())
@@ -156,7 +157,7 @@ TEST_F(Promises, GivenGearIsForgedAsStatedAndNeverWorseThanTheWornPiece) {
   auto login = Visitor(clock).enter("anna", "安娜");
   auto& player = *game.world.players.at(login->userId);
   auto& worn = player.hero.items.at(CategoryType::getEquipPlace(CategoryType::WEAPON));
-  auto given = [&](const sandbox::Goods& goods) {  // returns the piece and its forge level
+  auto given = [&](const sandbox::Goods& goods) {  // returns the id of the new piece of equipment and its forge level
     game.world.give(player, {goods[0]});
     auto newest = std::ranges::max_element(player.hero.items, {}, [](auto& entry) { return entry.second.id; })->second;
     return std::pair(newest.templateId, newest.strengthLevel);
@@ -276,7 +277,7 @@ TEST_F(Promises, TalentsMakeAPetStrikeHarderUpToALimit) {
   pet.places.fill(10);
   int talented = hardestBlow();
   EXPECT_GT(talented, bare);
-  EXPECT_LE(talented, 2200);  // its owner's blow of 1000, doubled by a critical hit, and a tenth more by chance
+  EXPECT_LE(talented, 2200);  // the owner's blow of 1000, doubled by a critical hit, and a tenth more by chance
 }
 
 TEST_F(Promises, AStrongSkillHurtsMonstersMoreThanOtherPlayers) {

@@ -273,7 +273,7 @@ TEST_F(Actions, ForgetATappedSkillWhenTheMapIsLeft) {
   EXPECT_FALSE(attack.getCurrentSkill()) << "the next hero may not have this skill";
 }
 
-// Without this report, other players would see the figure walk on.
+// If a stop were not reported, other players would see the hero walk on.
 TEST_F(Actions, ReportAStopWhateverEndsTheWalk) {
   auto blessing = *allTemplates::skillTemplateList->getTemplate(BLOW);
   blessing.targetType = 1;
@@ -462,7 +462,7 @@ TEST_F(Actions, KeepThePetFromAttackingBystanders) {
   fill(*allTemplates::skillTemplateList, {row});
   auto bite = make<SkillItemInfo>(BLOW);
   models::companions->petSkills.afkSkills = {bite};
-  globalData.currentMapId = 2001;  // where players may fight
+  globalData.currentMapId = 2001;  // a map on which players may attack each other
   self->figureInfo->pvpMode = scene.scenePlayerList.getPlayer(8)->figureInfo->pvpMode = PKmodeType::FREE;
   self->stateInfo.setServerState(RoleState::fighting);
   monster(1, {100, 150});

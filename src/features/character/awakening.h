@@ -1,5 +1,5 @@
 #pragma once
-// The steps that lead the player's hero to the awakened form of the career.
+// The steps of awakening, by which the player's hero reaches the second form of the career.
 
 struct WakeUpTemplateInfo;
 

@@ -45,7 +45,7 @@ class CopyScreens : public Owner {
 };
 
 CopyResult expeditionResult(const CopyInfoBase& copy, int missionId) {
-  constexpr int BACK_TO_PAGE_ABOVE = 45;  // player level; up to it, the tutorial goes on after the result, and the page stays closed
+  constexpr int BACK_TO_PAGE_ABOVE = 45;  // player level above which the page opens after the result; otherwise the tutorial goes on
   CopyResult result{.captions = {.heading = "CopyExpeditionCompletePanel.text5",
                                  .copper = "CopyExpeditionCompletePanel.text3",
                                  .exp = "CopyExpeditionCompletePanel.text4",

@@ -1,5 +1,5 @@
 #pragma once
-// The day's activities with their chests, and the achievements.
+// Installs the windows for the day's activities, with their chests, and for the achievements.
 
 class Game;
 

@@ -7,7 +7,7 @@ class RedBagPanel : public PopUp {
   RedBagPanel();
 
  private:
-  void setIndex(int packet);  // from 1
+  void setIndex(int packet);  // selects a packet, counted from 1
   void send(int target);
 
   int index_ = 1;

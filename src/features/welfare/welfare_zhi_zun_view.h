@@ -1,4 +1,4 @@
-// The month card: bought for gold, it gives a reward every day.
+// The page of the month card, which players buy for gold and which gives a reward every day.
 #pragma once
 #include "ui/kit/view.h"
 

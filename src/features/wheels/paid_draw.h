@@ -1,4 +1,4 @@
-// The checks and the confirmation before a draw that costs gold.
+// The checks and the confirmation before a lottery draw that costs gold.
 #pragma once
 #include <functional>
 #include <string>

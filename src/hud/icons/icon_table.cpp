@@ -26,7 +26,7 @@ namespace Tab = PanelTab;
 using Icon = ActivityIcon;
 using enum MenuIcon::Glow;
 
-constexpr int ACTIVITY_LEVEL = 20;                       // level for activities without a level of their own
+constexpr int ACTIVITY_LEVEL = 20;                       // hero level needed for activities that define none
 constexpr int GOODS = 1, MYSTERY = 9, POINTS_MALL = 10;  // pages of the shop
 constexpr int MOUNT_KIND = 2, WING_KIND = 3;             // kinds of companions
 constexpr int64_t MERGE_SECONDS = 5 * SECONDS_A_DAY;

@@ -13,8 +13,8 @@ class SceneFollowerInfo : public SceneAttackableInfo {
 
   SceneFollowerInfo(int type, Leash::Length length, ScenePlayerInfo& owner);
   const PetTemplateInfo& getFigure() const { return *figure_; }  // the row that defines its appearance
-  Point getOffset() const { return offset_; }                    // offset of the figure from the feet
-  bool isSelf() const;                                           // whether it belongs to the local player
+  Point getOffset() const { return offset_; }                    // offset of the picture from the follower's feet
+  bool isSelf() const;                                           // whether the local player is the owner
   void setFollower(ScenePlayerInfo& owner);
   std::string getName() const override;
   int getLevel() const override;

@@ -47,7 +47,7 @@ TEST_F(EventCopiesTest, EachDigStartsAtZeroAndRequestsTheRankingRarely) {
 }
 
 TEST_F(EventCopiesTest, ACardIsDrawnOnceForTheGoalOfThisHunt) {
-  server.say(MessageType::YCDY_INFO, YcdyInfo{YcdyInfo::GOAL});  // a report from the last hunt
+  server.say(MessageType::YCDY_INFO, YcdyInfo{YcdyInfo::GOAL});  // a late report from the previous hunt
   enter(CopyId::YICHUI);
   server.say(MessageType::YCDY_CARD, YcdyCard{0});
   server.say(MessageType::YCDY_INFO, YcdyInfo{YcdyInfo::GOAL - 1});
