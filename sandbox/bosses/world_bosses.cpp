@@ -145,7 +145,7 @@ class WorldBosses : public Topic {
   PerWorld<Falls> falls_{world, "worldBosses"};
   std::map<int, Damages> damages_;  // by monster id of the boss
   std::set<int> changed_;           // ids of maps whose damage lists have to be sent
-  int lookedAt_ = 0;                // server time in seconds of the last check
+  int lookedAt_ = 0;                // server time in seconds of the latest check
 };
 
 }  // namespace

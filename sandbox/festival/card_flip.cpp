@@ -17,7 +17,7 @@ class CardFlip : public Topic {
   struct Hand {
     int ends = 0;
     Goods hidden;
-    std::map<int, GoodsEntry> turned;  // by position
+    std::map<int, GoodsEntry> turned;  // prizes under the turned cards, by position of the card
     void fields(auto& io) { io(ends, hidden, turned); }
     int flipsLeft() const { return CardHand::FLIPS - static_cast<int>(turned.size()); }
   };

@@ -16,7 +16,7 @@ class Wardrobes : public Topic {
  private:
   enum Kind { costume, footPrint };
   struct Collected {
-    std::array<std::map<int, int>, 2> stars;  // by kind and id
+    std::array<std::map<int, int>, 2> stars;  // star level by kind and id
     int costume = 0;                          // the worn costume; the worn footprint is stored in Hero
     void fields(auto& io) { io(stars, costume); }
   };

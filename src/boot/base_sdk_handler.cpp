@@ -124,7 +124,7 @@ void BaseSdkHandler::pay() {
 }
 
 void BaseSdkHandler::openPayPage() {
-  auto& list = globalData.lastPayList;  // its first entry is the code of the call
+  auto& list = globalData.lastPayList;  // the first entry is the code of the SDK call, the others are its arguments
   sdkBridge().call(SdkCall::showPayPage, {list.begin() + 1, list.end()});
 }
 

@@ -138,7 +138,7 @@ TEST_F(Actions, TeleportOnlyToDistantPlacesAndNotFromCopies) {
   fly.doFly(here(700, 100));
   EXPECT_FALSE(self->isWalking);
   EXPECT_EQ(server.heard<UserFlyRequest>(MessageType::USER_FLY)->x, 700);
-  bus().dispatch(trigger_flyToPoint, {OTHER_MAP, {1e30f, -5}});  // links may contain any number
+  bus().dispatch(trigger_flyToPoint, {OTHER_MAP, {1e30f, -5}});  // links may contain any coordinates
   EXPECT_EQ(server.heard<UserFlyRequest>(MessageType::USER_FLY)->x, 100000);
   bus().dispatch(trigger_jumpToMap, MAP);
   EXPECT_EQ(server.count(MessageType::JUMP_MAP), 0) << "the player is there already";

@@ -27,7 +27,7 @@ struct AppOptions {
 
 class Application {
  public:
-  // There is one application in a process, but tests may start it again. Returns false if it cannot start; the reason has been reported.
+  // There is one application in a process, but tests may start it again. Returns false if it cannot start; the log tells why.
   bool start(const AppOptions& options);
   void stop();                                                             // disposes of the scene and writes storage
   int run();                                                               // runs frames until quit(); returns the exit code

@@ -13,7 +13,7 @@
 class SecondTap {
  public:
   void touched(Point at, Widget* widget);
-  void watch();                                   // called every frame: notices when another widget appears where the last tap was
+  void watch();                                   // called every frame: notices when another widget appears where the latest tap was
   void changes(Rect area);                        // call it when this area has changed by itself, not because of a touch
   bool isAstray(Point at, const Widget* widget);  // whether a touch at this place would reach the wrong widget
   bool repeats(const std::string& deed);          // whether `deed` was done by a tap here less than 0.2 s ago; if not, records it

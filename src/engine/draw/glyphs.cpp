@@ -194,7 +194,7 @@ Shades shadesOf(Colour colour) {
 
 void press(const Cover& cover, const Shades& shades, Pixels& picture, int penX, int baseline) {
   constexpr int STEP = 8;                // number of pixels that the pixel loops process in one step
-  static std::vector<uint32_t> colours;  // static, to keep its memory
+  static std::vector<uint32_t> colours;  // static, so that each call reuses the memory
   colours.assign((cover.w + STEP - 1) / STEP * STEP, 0);
   int left = penX + cover.left, top = baseline + cover.top;
   Run whole{0, static_cast<int16_t>(colours.size()), false, 0};

@@ -15,7 +15,7 @@ constexpr size_t MADE_IN_A_FRAME = 512 * 1024;        // bytes of looks (picture
 constexpr int KEPT_UNUSED = 150, SCENERY_KEPT_UNUSED = 10;  // frames
 constexpr size_t BLOCK = 12 * 1024;                         // pixels after which a new block of memory begins
 
-struct {  // data of the look that is being made; static, to keep its memory for the next one
+struct {  // data of the look that is being made; static, so that the next look reuses the memory
   std::vector<Run> runs;
   std::vector<uint32_t> block, grey;
   std::vector<int> rowsOfBlock;

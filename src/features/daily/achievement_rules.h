@@ -7,7 +7,7 @@ struct AchievementStep {
     claimable,
     open,      // not reached yet
     finished,  // the last step, with all steps claimed
-    unknown,   // the client does not know how the server judges it
+    unknown,   // the client does not know how the server counts the progress
   };
   const ActivityAchievementTemplateInfo* row = nullptr;  // nullptr for a type without steps
   State state = unknown;

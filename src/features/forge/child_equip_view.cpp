@@ -31,5 +31,5 @@ void ChildEquipView::selectAEquip(int place) {
 }
 
 void ChildEquipView::guideClick(int number) {
-  if (onScene()) selectAEquip(number - 1);  // hidden tabs receive this event, too
+  if (onScene()) selectAEquip(number - 1);  // hidden tabs also receive this event
 }

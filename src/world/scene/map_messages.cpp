@@ -80,7 +80,7 @@ void addPlayer(const MapUserAdd::Player& entry) {
 
 void mapUserAdd(const MapUserAdd& message) {
   for (auto& entry : message.players) {
-    if (!selfOnMap() && !isSelf(entry.userId)) return;  // others are ignored until the local player has been added
+    if (!selfOnMap() && !isSelf(entry.userId)) return;  // other players are ignored until the local player has been added
     addPlayer(entry);
   }
 }

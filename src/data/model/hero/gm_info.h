@@ -25,7 +25,7 @@ class GmInfo {
   std::vector<int64_t> idList;                          // ids of the kinds in titleList, in the same order
   std::map<int, std::vector<GmInfoItemInfo>> infoList;  // questions asked so far, by page number
   std::map<std::string, std::string> drafts;            // texts not submitted yet, by the name of the input field
-  std::string reported;                                 // text of the last report that was sent
+  std::string reported;                                 // text of the latest report that was sent
 
   void setTypeList(const Json& data);
   int setInfoList(const Json& entries, int page);  // returns the number of entries

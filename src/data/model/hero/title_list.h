@@ -20,7 +20,7 @@ class TitleList : public EventDispatcher {
  public:
   int getCurrentTitleId() const { return currentTitleId_; }  // the title shown; 0 = none
   void setCurrentTitleId(int id);
-  int getTempTitleId() const { return tempTitleId_; }  // the title that is shown instead in the camp war; 0 = none
+  int getTempTitleId() const { return tempTitleId_; }  // the title that replaces the current one in the camp war; 0 = none
   void setTempTitleId(int id);
 
   const std::vector<Ref<TitleInfo>>& getList() const { return list_; }

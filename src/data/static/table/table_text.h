@@ -71,7 +71,7 @@ class RowText {
   static constexpr bool reading = true;
   RowText(TableText& table, const TableText::Row& row) : table_(table), line_(row.line), cells_(&row.cells) {}
   void end();                           // reports cells and columns that fields() has not read
-  void error(const std::string& what);  // reports an error in the column that was read last
+  void error(const std::string& what);  // reports an error in the column that was just read
 
   RowText& byte(auto& value) { return whole<int8_t>(value); }
   RowText& ubyte(auto& value) { return whole<uint8_t>(value); }
@@ -126,7 +126,7 @@ class RowText {
   TableText& table_;
   int line_;
   const std::vector<TableText::Cell>* cells_;
-  std::string column_;    // name of the column that was read last
+  std::string column_;    // name of the column that was just read
   bool inside_ = false;   // true while reading an entry of a list, whose cells have no column names
   size_t at_ = 0;         // index of the next column; in a list entry, of the next cell
   bool unnamed_ = false;  // whether missing column names have been reported, which is done once
