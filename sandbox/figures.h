@@ -47,19 +47,19 @@ struct Fighter {
 struct Player : Fighter {
   Hero hero;
   Session* session = nullptr;
-  bool onMap = false;          // the client has loaded the map and is told about its surroundings
+  bool onMap = false;          // the client has loaded the map and is told what surrounds the hero
   std::vector<MapPoint> path;  // the path that is being walked
   int passed = 0;              // index in `path` of the last corner passed
-  double stride = 0;           // pixels that the player may have walked since the last position report
+  double stride = 0;           // pixels that the player was allowed to walk and has not walked yet
   int64_t heardAt = 0, movedAt = 0, savedAt = 0;
-  std::map<const void*, std::any> visit;  // records that last until the player leaves, by the PerVisit that stores them
+  std::map<const void*, std::any> visit;  // data that is kept until the player logs out, by the PerVisit that stores it
   std::optional<MapPoint> risesAt;        // where the player revives after a death; nullopt = at the map's entry
   int gathering = 0;                      // id of the spot being gathered from, 0 = none
   int64_t gatheringSince = 0;
   // Added to the combat power that the player's own client shows; other players and the fights ignore it.
   int lentCombat = 0;
   int speed() const { return hero.mounted ? 110 : 80; }
-  // Health with which a dead player revives: half of the maximum, or all of it in a dungeon with sides, where bots get all of it, too.
+  // Health with which a dead player revives: half of the maximum. In a dungeon with sides it is the full maximum, as for the bots there.
   int lifeAfterReturn() const { return side != 0 ? powers.maxHP : powers.maxHP / 2 + 1; }
   template <class Record>
   void send(int type, const Record& record) {

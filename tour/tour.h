@@ -1,5 +1,5 @@
 #pragma once
-// All that a scenario of the tour can do. A scenario does what a player does, and checks what a player would check:
+// The steps of a scenario, which tests the game by playing it. A scenario does what a player does, and checks what a player would check:
 //
 //   namespace tour {
 //   LEG(shop) {                                     // begins in town, with a new hero on the server for trying everything out
@@ -114,8 +114,8 @@ void relogin();                                           // logs out, and in ag
 
 sandbox::Sandbox& server();
 bool spoken(int messageType);  // whether the message was sent or received since the scenario began
-// Allows log lines and complaints of the sandbox that contain these words, because the scenario causes them on purpose. The disconnect
-// tests (kit/cuts.h) fail if a text, widget or request is left over for the next hero; those with these words are allowed there too.
+// Allows log lines and complaints of the sandbox that contain `words`, because the scenario causes them on purpose. The disconnect tests
+// (kit/cuts.h) fail if a text, widget or request is left over for the next hero, unless it contains `words`.
 void tolerate(const std::string& words);
 
 }  // namespace tour

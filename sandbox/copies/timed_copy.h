@@ -1,7 +1,7 @@
 #pragma once
-// A copy (dungeon instance) that all players share, with rounds at fixed hours. Its icon appears ten minutes before a round. On the trial
-// server, where players can try everything, the copy can be entered at any hour. A round lasts as long as the copy's table row says. Unless
-// a subclass decides otherwise, everybody who is inside at the end of the round gets the reward.
+// A dungeon that all players share, with rounds at fixed hours. Its icon appears ten minutes before a round. On the trial server, where
+// players can try everything, the dungeon can be entered at any hour. The dungeon's table row says how long a round lasts. Unless a
+// subclass decides otherwise, everybody who is inside at the end of the round gets the reward.
 #include "sandbox/copies/copy_kind.h"
 #include "sandbox/kept.h"
 
@@ -49,8 +49,8 @@ class TimedCopy : public CopyKind {
   PerVisit<Notice> told_;
 };
 
-// Ids of the heroes who take part in a run, the highest score first.
+// Ids of the heroes who take part in the dungeon, the highest score first.
 std::vector<int64_t> byScore(const Run& run);
-int placeOf(const Run& run, int64_t heroId);  // place of the hero in byScore(), from 1
+int placeOf(const Run& run, int64_t heroId);  // rank of the hero by score, counted from 1
 
 }  // namespace sandbox

@@ -17,7 +17,8 @@ class Fight : public Topic {
   // An attack by the owner's pet or child. `kind` is a SceneObjType.
   void followerAttack(Player& owner, int kind, const Powers& powers, const SkillTemplateInfo& skill, const AttackRequest& request);
   void heal(Player& player, int64_t hp);
-  // Ends the fighting state at once, unless a monster hunts the player. Where inTheWild() is true, unhurt monsters give up instead.
+  // Makes unhurt monsters give up the player if inTheWild() is true for the map. Then ends the player's fighting state, unless other
+  // monsters still hunt the player.
   void endIfWon(Player& player);
   static bool inTheWild(const Field& field);               // an ordinary map: no dungeon, no realm and no map of a boss
   static const SkillTemplateInfo* plainSkill(int career);  // the basic attack of a career; career 0 = monsters

@@ -27,12 +27,12 @@ std::optional<int64_t> numberAt(const std::string& file, std::streamoff place) {
   return number;
 }
 
-// Renames SQLite's log if it belongs to another copy of the file. Such a log stays beside the file, for example after a power cut, and
-// SQLite writes it back at the next start. If somebody has put another copy in the file's place meanwhile, that would corrupt the copy. If
-// the file is missing, SQLite would delete the log.
+// Renames SQLite's log if it belongs to another copy of the database file. After a power cut, for example, a log stays beside the file, and
+// SQLite writes it into the file at the next start. If somebody has replaced the file with another copy since the power cut, that would
+// corrupt the copy. If the file is missing, SQLite would delete the log.
 //
-// settle() numbers the versions of the file. The file's own log begins with page 1, which contains the next number, or the same number if
-// the log is already half written back.
+// settle() gives each version of the file a number. The file's own log begins with page 1, which contains the next version's number, or the
+// file's number if SQLite has already written a part of the log into the file.
 void putForeignLogAside(const std::string& file) {
   constexpr std::streamoff VERSION = 60, LOG_PAGE = 32, LOG_CONTENT = LOG_PAGE + 24;
   const std::string log = file + "-wal", aside = log + ".old";
@@ -42,7 +42,7 @@ void putForeignLogAside(const std::string& file) {
   std::fprintf(stderr, "%s belongs to another copy of %s, and is %s now.\n", log.c_str(), file.c_str(), aside.c_str());
 }
 
-// Asks only for the date: opening and closing the file once more would release SQLite's locks on it.
+// Reads the file's date without opening the file, because closing it again would release SQLite's locks on it.
 std::filesystem::file_time_type dateOf(const std::string& file) {
   std::error_code missing;
   return std::filesystem::last_write_time(file, missing);

@@ -12,7 +12,7 @@ class Store {
   // Finds the account whose name differs at most in case and blanks at the end, because phone keyboards capitalise words and add a blank.
   // Returns its stored name or, for a new account, the typed name without those blanks.
   std::string accountLike(const std::string& typed);
-  bool admit(const std::string& account, const std::string& password);  // checks the password; a new account gets this one
+  bool admit(const std::string& account, const std::string& password);  // checks the password, or sets it if the account is new
   bool needsPassword(const std::string& account);
   std::string signature(const std::string& account, int time);  // sent by a client as proof that it has logged in on the web
 

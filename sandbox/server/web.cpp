@@ -84,7 +84,8 @@ Web::Answer Web::get(std::string_view request, std::string_view form) {
   return {404, {}};
 }
 
-// The client fetches the list again and again until it names a packet of each of the three kinds, so the list begins with one of each.
+// The client fetches the list again and again until it names an update packet of each of the three kinds, so the list begins with one of
+// each kind.
 std::string Web::packetList() const {
   std::string list = "c538\nd538\nf538\n";
   for (auto& [name, file] : packets) list += name + "\n";

@@ -8,7 +8,7 @@ class Wheel : public Topic {
  protected:
   Wheel(World& theWorld, std::string name) : Topic(theWorld), won_(theWorld, std::move(name)) {}
 
-  // Draws one of the prizes {id, count} and returns its cell, from 1. Without weights, all prizes are equally likely.
+  // Draws one of the prizes {id, count} and returns its cell, counted from 1. Without weights, all prizes are equally likely.
   int draw(Player& player, const Entries& prizes, std::vector<int64_t> weights = {});
   Goods handOut(Player& player);  // gives all prizes that were drawn and not claimed yet
 

@@ -89,12 +89,12 @@ LEG(material_copy) {
   see("copyView5");  // the result closes by itself
   EXPECT_EQ(number("numLabel"), entries - 1);
 
-  tap("enter_Continue");  // now the dungeon's time runs out
+  tap("enter_Continue");  // this time, the player stays until the dungeon's time runs out
   arriveInCopy(CopyId::MATERIAL);
   tap("hangup_btn");
   jump(run().endsAt - server().world.seconds() - 20);
   station("last_seconds", "time_layer");
-  tap("chatBtn");  // the page of dungeons must open again afterwards, even though the player has used the chat
+  tap("chatBtn");  // after the dungeon, its page must open again even though the player has used the chat
   pass(1);
   jump(20);
   told("时间已到");

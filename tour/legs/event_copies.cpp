@@ -106,7 +106,7 @@ LEG(camp_war) {
   UNTIL(count("yuanguRankItem") == 2);
   tapOutside();
 
-  auto fighters = [] {  // the labels are still empty right after the hero has revived
+  auto fighters = [] {  // atoi() reads 0 from the labels, which are empty right after the hero has revived
     int all = 0;
     for (auto* label : {"num_label1", "num_label2", "num_label3"}) all += std::atoi(read(label).c_str());
     return all;

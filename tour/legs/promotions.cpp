@@ -50,7 +50,7 @@ LEG(opening_gifts, .keepPopUps = true) {
     pass(4);
     closeAll();
     pass(2);
-    EXPECT(!sees("openPanel"));  // it opens by itself only after the player has been idle for a while
+    EXPECT(!sees("openPanel"));  // this panel opens by itself only after the player has been idle for a while
   }
   station("opens_by_itself", named("pageTitle") / "坐骑竞技");
   turnTo("充值豪礼");
@@ -88,7 +88,7 @@ LEG(opening_gifts, .keepPopUps = true) {
   see("xiaofeiPanel");
 }
 
-// A payment in the same window also updates the pages behind the other tabs.
+// Buying or spending gold on one page of the window also updates its other pages.
 LEG(opening_gifts_for_paying) {
   open("openIcon");
   turnTo("充值豪礼");
@@ -157,7 +157,7 @@ LEG(opening_shops) {
   EXPECT_EQ(owned(WISH_CARD), cards + 1);
   station("special_sale", "今日还可买1个");
   tap(beside("坐骑祝福卡", "buyBtn"));
-  jumpTo(0);  // closes the window below the keypad, which then buys from the new day's offer
+  jumpTo(0);  // midnight closes the window below the keypad, and the keypad then buys from the new day's offer
   gone("openPanel");
   tap("NumberPanel/buyBtn");
   told("购买成功");

@@ -3,7 +3,7 @@
 
 namespace tour {
 
-LEG(settings, .server = Start::first) {  // only a new hero has an open quest to be reminded of
+LEG(settings, .server = Start::first) {  // the log-out warning lists an open quest, which only a new hero has
   open("setupBtn");
   station("settings", "SettingPanel");
   bool shakes = models::gameSetting->shakeToggle;
