@@ -64,7 +64,7 @@ class StartController : public Owner {
   int64_t userId_ = 0;          // the hero of this connection; 0 until a hero has entered the world
   bool askedBefore_ = false;    // whether the SDK was asked for an account before
   WeakRef<Alert> tooOld_;       // the message that the client is too old
-  std::optional<Owner> doubt_;  // owner of the request in dropProof(); the next attempt to connect ends it
+  std::optional<Owner> doubt_;  // owner of the request in dropProof(); the next attempt to connect cancels the request
   CountDown patience_;
   Heartbeat heartbeat_;
 };

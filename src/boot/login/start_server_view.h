@@ -1,5 +1,6 @@
 #pragma once
-// The window for choosing a server. The first page shows the newest servers and those played last, the other pages show all servers.
+// The window for choosing a server. The first page shows the newest servers and those that the player used most recently. The other pages
+// show all servers.
 #include <vector>
 
 #include "boot/login/start_info.h"
@@ -14,7 +15,7 @@ class StartServerView : public PopUp {
 
  private:
   void addPage(size_t first, size_t last);
-  void selectList(size_t page);                          // page 0 shows the newest servers and those played last
+  void selectList(size_t page);                          // page 0 shows the newest and the most recently used servers
   void showCell(int place, const ServerRecord& server);  // `place` is counted from 1, two to a row
   void choose(const ServerRecord& server);
 

@@ -1,5 +1,5 @@
 #pragma once
-// One of the five places of an arena's lobby: a figure, its rank, name and combat power.
+// One of the five cards in an arena's lobby, which shows a hero's figure, rank, name and combat power.
 
 #include "data/model/arena/arena_info.h"
 #include "features/arena/common.h"

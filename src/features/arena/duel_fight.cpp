@@ -16,7 +16,7 @@
 
 ZhanXianHeadView::ZhanXianHeadView() : CopyFollowPanel("zhanXianHeadIcon"), clock_(at<Label>("timeLabel")) {
   constexpr int FIGHT = 300, START = 10;  // seconds
-  constexpr float BELOW_THE_TOP = 110;    // distance of this view from the top of the game window
+  constexpr float BELOW_THE_TOP = 110;    // points from the top of the game window to this view
   auto [width, height] = app().windowSize();
   at<Widget>("middleView").x(at<Widget>("middleView").x() + (width - size().w) / 2);
   at<Widget>("headView2").x(at<Widget>("headView2").x() + width - size().w);

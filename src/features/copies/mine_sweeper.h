@@ -1,5 +1,6 @@
 #pragma once
-// The mine sweeper dungeon: its page, the panel inside it, and the table of rewards for each score.
+// The screens of the mine sweeper, a dungeon in which players destroy mines: the page to enter it, the panel shown inside the dungeon, and
+// the table of rewards for each score.
 #include "hud/copies/copy_follow_panel.h"
 #include "ui/kit/windows/panel_slot.h"
 

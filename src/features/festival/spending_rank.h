@@ -1,5 +1,5 @@
 #pragma once
-// Today's ranking by spending, and the prizes for each range of ranks.
+// The festival page with today's ranking of players by gold spent, and the prizes for each range of ranks.
 #include "engine/scene/label.h"
 #include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/text/count_down_label.h"
@@ -15,5 +15,5 @@ class DoubleElevenFive : public View {
   void initView();
 
   CountDownLabel left_{at<Label>("timeLabel")};
-  RowsById bands_;  // the ranges of ranks, by index in the prize table
+  RowsById bands_;  // a row for each range of ranks, by index in the prize table
 };

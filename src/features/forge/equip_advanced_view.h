@@ -13,7 +13,7 @@ class EquipAdvancedView : public ForgeTab {
   void setSelectGoods(const Ref<GoodsInfo>& goods) override;
 
  private:
-  int checkItem();  // marks pieces that can advance with an arrow, and returns the place to select first; -1 = none
+  int checkItem();  // puts an arrow on pieces that can advance, and returns the equipment slot to select; -1 = none
   void updateEquips();
   void update();
   void advance();

@@ -1,5 +1,5 @@
 #pragma once
-// The ranking of the guilds by victories, and the four tiers of rewards. The calendar opens this panel.
+// The ranking of the guilds by victories in the guild war, and the four tiers of rewards. The calendar opens this panel.
 #include "data/static/people/guild_war_rules.h"
 #include "protocol/guild_war.h"
 #include "ui/kit/shared/paged_ranking.h"

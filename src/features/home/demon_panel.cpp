@@ -22,9 +22,9 @@
 
 namespace {
 constexpr int TOWER = CopyId::DEMON, FLOORS = 10, NAMED_CHAPTERS = 5, GOLD_A_FLOOR = 2;
-constexpr int TOP_STOREY = FLOORS / 2 - 1;  // from 0
+constexpr int TOP_STOREY = FLOORS / 2 - 1;  // counted from 0
 
-int towerPosition(int missionId) {  // position among the tower's missions, from 1; 0 = it has no such mission
+int towerPosition(int missionId) {  // position among the tower's missions, counted from 1; 0 = the tower has no such mission
   auto* copy = allTemplates::copyTemplateList->getTemplate(TOWER);
   return copy ? std::max(0, copy->missionIdToIndex(missionId)) : 0;
 }

@@ -15,7 +15,7 @@ struct RankBoard {
   int inspectPage;    // page that a tap on a row opens
   int companion;      // kind of the companion that it ranks; 0 if it ranks something else
 
-  // The tab to which the player's own entry leads. It opens at `level`, or once the player has the companion.
+  // The tab that the button on the player's own entry opens. The button works from `level` on, or once the player has the companion.
   int tab, level = 0;
   const char* noCompanion = nullptr;
 

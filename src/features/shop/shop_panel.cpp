@@ -82,7 +82,7 @@ void ShopPanel::showCountedOffers() {
   for (auto& offer : models::discountGoodsList->getListByType(currentIndex_))
     if (offer->row.needLevel <= selfInfo().level && isForOwnCareer(offer->row.offer)) ids.push_back(offer->row.id);
   show("emptyLabel", ids.empty());
-  rows_.show({});  // clears the list first, because new offers may have the same ids
+  rows_.show({});  // clears the list first, because new offers may have the ids of old ones
   rows_.show(ids);
 }
 

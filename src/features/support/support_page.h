@@ -1,5 +1,5 @@
 #pragma once
-// A page over the whole screen, with a button that closes it.
+// A page of the customer support. It covers the whole screen and has a button that closes it.
 
 #include "features/support/support_service.h"
 #include "ui/kit/windows/container_manager.h"

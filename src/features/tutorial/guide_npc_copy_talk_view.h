@@ -8,7 +8,7 @@ class GuideNpcCopyTalkView : public Layer {
  public:
   GuideNpcCopyTalkView();
   void start(std::string_view script);
-  void showAward(int giftKind);  // shows the companion that the dungeon will bring
+  void showAward(int giftKind);  // shows the companion that the player will get in the dungeon
   void dispose() override;       // does not start the fight
 
  private:

@@ -20,8 +20,8 @@
 
 namespace {
 constexpr int PLAIN_PIECE_STAGE = 3, PIECE_QUALITY = 3;
-// To wear a piece, the companion needs the stage of the piece, but at most HIGHEST_NEED. For pieces from the stage ALWAYS_MET_FROM on, the
-// tooltip always shows this as fulfilled.
+// To wear a piece of equipment, the companion must have reached the stage of the piece, but never needs more than HIGHEST_NEED. If the
+// stage of the piece is ALWAYS_MET_FROM or higher, the tooltip always shows this requirement as met.
 constexpr int ALWAYS_MET_FROM = 9, HIGHEST_NEED = 12;
 
 int smithyPercent(const SpecialInfo::Piece& piece) {

@@ -6,13 +6,13 @@ class BaoshiInfo;
 struct EquipStrengthInfo;
 struct WuHunTemplateInfo;
 
-// The bonus when all ten pieces have reached a strengthening level.
+// The bonus when all ten pieces of equipment have reached a strengthening level.
 class EquipStrengthTip : public StageTip {
  public:
   explicit EquipStrengthTip(const EquipStrengthInfo& worn);
 };
 
-// The bonus when the gems in all ten places have reached a level.
+// The bonus when the gems in all ten equipment slots have reached a level.
 class BaoshiAdditionTip : public StageTip {
  public:
   explicit BaoshiAdditionTip(const BaoshiInfo& gems);
@@ -27,5 +27,5 @@ class BaoshiDesTip : public StageTip {
 // The bonuses of a stage of the martial soul and of the next stage.
 class WuhunTip : public StageTip {
  public:
-  WuhunTip(const WuHunTemplateInfo& tier, bool active);  // `tier`: the last tier of a stage
+  WuhunTip(const WuHunTemplateInfo& tier, bool active);  // `tier`: the tier that completes the stage
 };

@@ -1,6 +1,6 @@
 #pragma once
-// The records of all objects of one kind on the map, such as monsters, by id. They include those that still wait to be shown. When an
-// object leaves the map, its record is disposed of, and the view that shows it then removes itself.
+// The data of all objects of one kind on the map, such as monsters, by id. Objects that still wait to be shown are included. When an object
+// leaves the map, its data is disposed of, and the view that shows the object then removes itself.
 #include <algorithm>
 #include <cmath>
 #include <map>
@@ -43,7 +43,7 @@ class SceneObjList : public EventDispatcher {
   void wait(const Ref<Info>& info) { waitList_.push_back(info); }
   void show(const Ref<Info>& info) { dispatch(ADDED, info); }
 
-  // On every `pause`th call, the first waiting record that may be shown; otherwise nullptr.
+  // On every `pause`th call, returns the first waiting object that may be shown; otherwise nullptr.
   template <class May>
   Ref<Info> showNext(int pause, May may) {
     return isDue(pause) ? takeWaiting(may) : Ref<Info>();
@@ -65,7 +65,7 @@ class SceneObjList : public EventDispatcher {
   void remove(int64_t id) {
     if (auto info = take(id)) info->dispose();
   }
-  Ref<Info> take(int64_t id) {  // removes the record from the list without disposing of it
+  Ref<Info> take(int64_t id) {  // removes the object from the list without disposing of its data
     Ref<Info> info = find(id);
     if (!info) return {};
     std::erase(waitList_, info);
