@@ -58,8 +58,8 @@ struct GlobalData : SessionData {
   // The map and the local player on it.
   int preMapId = 0, currentMapId = 0;      // 0 before the first map
   int preMapPath = 0, currentMapPath = 0;  // folder of the map's pictures and walk grid
-  // currentCopyId is the dungeon that the player is in. lastCopyId is the dungeon of the last entered map, even after the player has left
-  // it. -1 = no dungeon.
+  // currentCopyId is the dungeon that the player is in. lastCopyId is the dungeon of the map entered most recently, even after the
+  // player has left it. -1 = no dungeon.
   int currentCopyId = -1, lastCopyId = -1;
   SceneInfo* sceneInfo = nullptr;          // all objects on the map
   RoleStateInfo* selfStateInfo = nullptr;  // state of the local player's figure; nullptr while it is on no map

@@ -29,7 +29,7 @@ MESSAGE(RECEIVE_FLOWER, 20440)
 // --- marriage
 
 struct MarryInfoUpdate {
-  int64_t marryId = 0;  // the partner; 0 = not married
+  int64_t marryId = 0;  // id of the partner; 0 = not married
   std::string marryName;
   int marryType = 0;  // grade of the ring, which is kept after a divorce; 0 = no ring
   int marryLevel = 0;
@@ -76,7 +76,7 @@ struct PeiShiRequest {
 // --- the oath
 
 struct OathState {
-  int oathPosition = 0;  // the player's own seat, 1 to 3; 0 = not sworn
+  int oathPosition = 0;  // the player's position among the three, 1 to 3; 0 = not sworn
   int oathType = 0;      // grade of the token, which is kept after the oath ends; 0 = no token
   int oathLevel = 0, oathValue = 0;
   std::string oathName;

@@ -12,7 +12,7 @@ inline constexpr EventType<> league_myInfo{104004};
 inline constexpr EventType<> league_memberList{104005};
 inline constexpr EventType<> league_requestList{104006};
 inline constexpr EventType<> league_quit{104007};
-inline constexpr EventType<int64_t> league_kick{104008};
+inline constexpr EventType<int64_t> league_kick{104008};  // id of the expelled member
 inline constexpr EventType<> league_jobChange{104009};
 inline constexpr EventType<> league_join{104010};
 inline constexpr EventType<> league_xinfaInfo{104011};
@@ -26,6 +26,6 @@ inline constexpr EventType<> bangzhan_applicantNum{104018};
 inline constexpr EventType<> bangzhan_club{104019};
 inline constexpr EventType<> bangzhan_info{104020};
 inline constexpr EventType<> bangzhan_rank{104021};
-inline constexpr EventType<int> bangzhan_submit{104022};
+inline constexpr EventType<int> bangzhan_submit{104022};  // table row of the guard that the player wants to join
 inline constexpr EventType<> bangzhanRankInfo_update{104023};
 }  // namespace GlobalEventType

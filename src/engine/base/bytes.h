@@ -5,7 +5,8 @@
 //
 //   struct LetterRead { int64_t letterId = 0; void fields(auto& io) { io.number(letterId); } };
 //
-// Every call takes a value to fill or to write. On a reader, the call without an argument returns the value.
+// A reader's methods fill the variable that is passed to them or, without an argument, return the value. A writer's methods write the value
+// that is passed to them.
 #include <algorithm>
 #include <bit>
 #include <concepts>
@@ -40,14 +41,14 @@ class ByteReader {
   explicit ByteReader(std::string_view bytes) : ByteReader(std::span(reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size())) {}
   explicit ByteReader(ValueSource& source) : source_(&source) {}
 
-  void mostEntries(int64_t count) { entriesLeft_ = count; }  // limit for all lists together; one entry more, and the reader fails
+  void mostEntries(int64_t count) { entriesLeft_ = count; }  // limit for all lists together; with more entries, the reader fails
   bool failed() const { return failed_; }
   void fail() {
     failed_ = true;
     at_ = end_;
   }
   size_t left() const { return static_cast<size_t>(end_ - at_); }
-  ByteReader part(size_t length);  // a reader for the next bytes, for example one table of a file
+  ByteReader part(size_t length);  // a reader for the next `length` bytes, for example one table of a file
 
   ByteReader& byte(auto& value) {
     value = static_cast<std::remove_reference_t<decltype(value)>>(byte());
@@ -179,7 +180,7 @@ class ByteWriter {
     return *this;
   }
 
-  // Writing changes nothing, but a record's fields() serves both ways and is therefore not const.
+  // Writing does not change the record, but its fields() is also used for reading and is therefore not const.
   template <class Record>
   ByteWriter& record(const Record& value) {
     const_cast<Record&>(value).fields(*this);
@@ -191,7 +192,8 @@ class ByteWriter {
   }
   template <class Count, class Item, class Each>
   ByteWriter& list(const std::vector<Item>& items, Each each) {
-    auto count = static_cast<Count>(std::min<uint64_t>(items.size(), std::numeric_limits<Count>::max()));  // what does not fit is left out
+    // Entries above the greatest number that Count can hold are left out.
+    auto count = static_cast<Count>(std::min<uint64_t>(items.size(), std::numeric_limits<Count>::max()));
     return whole(count).entries(items, static_cast<int64_t>(count), each);
   }
   template <class Item, class Each>

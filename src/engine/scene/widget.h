@@ -33,8 +33,8 @@ class Widget : public Node {
   virtual Rect touchArea() const;            // in its own coordinates, from the lower left corner
   bool held() const { return held_; }        // whether a finger is on it
 
-  // Whether a scrolling view takes over the touch of a widget inside it, after the finger has moved this far. A view that still scrolls on
-  // by itself takes the touch over at once.
+  // Whether a scrolling view takes over the touch of a widget inside it, after the finger has moved this far. A view that is still
+  // scrolling by itself takes the touch over before the finger moves.
   virtual bool takesOver(Point moved) const {
     (void)moved;
     return false;

@@ -20,12 +20,12 @@
 
 namespace {
 constexpr std::chrono::milliseconds HEAD_START{250};  // after this time, the next address of a host is tried as well
-constexpr std::chrono::seconds ATTEMPT{10};           // time limit for the last address
+constexpr std::chrono::seconds ATTEMPT{10};           // time that the last address has to answer
 constexpr size_t MOST_A_STEP = 4 << 20;
 constexpr size_t MOST_UNSENT = 4 << 20;  // if more is unsent, the connection counts as lost
 
-// A server may be quiet, but its machine must answer the probes that the system sends over a quiet connection. On Linux, the connection is
-// lost after LONGEST_SILENCE without any answer, elsewhere after PROBES unanswered probes. The limit is long, because after an
+// A server may be quiet, but its machine must answer the probes that the system sends over a quiet connection. On Linux, the connection
+// counts as lost after LONGEST_SILENCE without any answer, elsewhere after PROBES unanswered probes. The limit is long, because after an
 // interruption, as in a tunnel, the system may wait as long again as the interruption lasted before it sends again.
 constexpr int PROBE_EVERY = 4;  // s
 #ifdef __linux__

@@ -64,7 +64,8 @@ class SkillItemList : public EventDispatcher {
   void initAFKSkills();
   Ref<SkillItemInfo> getAFKSkill() const;  // the next skill that is ready, or nullptr
   void setAFKSkillToBack(const Ref<SkillItemInfo>& skill);
-  Ref<SkillItemInfo> getSkillCanUseInSpecilCopy() const;  // for dungeons that allow only their own skills: one that is ready, or nullptr
+  // For dungeons that allow only their own skills: returns such a skill if it is ready, otherwise nullptr.
+  Ref<SkillItemInfo> getSkillCanUseInSpecilCopy() const;
   void setSweepSkillEnable(bool enable);
 
  private:

@@ -27,7 +27,7 @@ class PlayerInspection : public RefCounted {
   explicit PlayerInspection(const InfoQuery& message);
 
   Ref<DetailPlayerInfo> playerInfo = make<DetailPlayerInfo>();
-  std::map<int, Ref<GoodsInfo>> equipList;  // by position
+  std::map<int, Ref<GoodsInfo>> equipList;  // by equipment slot
   BaoshiInfo baoshiInfoList;
   Ref<FashionInfo> fashionInfo = make<FashionInfo>();
   Ref<FootPrintInfo> footPrintInfo = make<FootPrintInfo>();
@@ -36,7 +36,7 @@ class PlayerInspection : public RefCounted {
 
 class Inspection {
  public:
-  int queryUserType = InspectPage::role;  // page to show, from the last request
+  int queryUserType = InspectPage::role;  // page to show, from the latest request
 
   void begin(const InfoQuery& message);
   void complete(const SwornNames& message);  // dispatches the event friend_infoQuery on the bus

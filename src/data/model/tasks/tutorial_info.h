@@ -11,15 +11,15 @@ class TutorialInfo : public EventDispatcher {
  public:
   bool isClickGuideShown = false;  // the tutorial waits for a tap on a widget, so no NPC dialogue is shown
 
-  // A feature that was unlocked in this session is announced first. Until then this returns false and its icon stays hidden.
+  // Returns false while a newly unlocked feature has not been announced to the player yet. Its icon is hidden until then.
   bool isOpen(int openId) const { return !unannounced_.contains(openId); }
   void setOpen(int openId, bool open);
 
   // Runs the triggers of a task that was handed in. If the player leaves the game before they have finished, they start again at the next
   // login.
   void teach(const TaskTemplateInfo& task);
-  // Remembers the task that is being handed in, because the server's answer may be lost. 0 = the answer has arrived, and
-  // the task runs no triggers.
+  // Stores the id of the task that is being handed in, so that teachAgain() can run its triggers even if the server's
+  // answer is lost. 0 = the answer has arrived, and the task has no triggers.
   void handsIn(int taskId);
   void teachAgain();
   bool teaches() const { return taught_ != 0; }

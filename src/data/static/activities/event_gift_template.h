@@ -23,14 +23,14 @@ class CombinedActiveTemplateList
   std::set<int> getTypeList() const;
 };
 
-// The gifts for a range of places in a ranking.
+// The gifts for a range of ranks.
 struct CrossRechargeGiftTemplateInfo {
   enum Ranking : int { recharge = 1, flowers, consumption, fireworks };
 
   int id = 0;  // a Ranking
   int minRank = 0, maxRank = 0;
   std::vector<std::vector<int64_t>> baseAward;  // {goods id, count}
-  int conditionEx = 0;                          // players with at least this value also get exAward
+  int conditionEx = 0;                          // players with at least this score in the ranking also get exAward
   std::vector<std::vector<int64_t>> exAward;
 
   void fields(auto& io) {
@@ -45,7 +45,7 @@ struct CrossRechargeGiftTemplateInfo {
 class CrossRechargeGiftTemplateList
     : public TemplateGrid<CrossRechargeGiftTemplateInfo, &CrossRechargeGiftTemplateInfo::id, &CrossRechargeGiftTemplateInfo::minRank> {
  public:
-  static constexpr int MAX_RANK = 200, MAX_FLOWER_RANK = 200;  // for lower places, the player sees "200+"
+  static constexpr int MAX_RANK = 200, MAX_FLOWER_RANK = 200;  // lower ranks are shown as "200+"
   static constexpr int COUNT = 50;                             // number of rows that the client requests
   std::vector<const CrossRechargeGiftTemplateInfo*> getList(int ranking) const;
 };

@@ -6,7 +6,7 @@
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
-// A series of the collection album.
+// A series of items in the collection album. Collecting them gives the player bonuses.
 struct TuJianTemplateInfo {
   static constexpr int LOOKS = 6, COSTUME = 8;
   int templateId = 0;

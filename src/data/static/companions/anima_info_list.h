@@ -16,7 +16,7 @@ struct CharacterAnimaInfo {
   bool doRepeat = true;  // if false, the last picture stays
   int timePerFrame = 8;  // ticks
 
-  // Without a forced change, these decide which animations can interrupt this one:
+  // Unless a change is forced, these decide which animations can interrupt this one:
   bool replaceSame = false;                                       // true = animations of the same type can
   std::span<const CharacterAnimaInfo* const> unreplaceList = {};  // animations that cannot interrupt this one
 
@@ -51,7 +51,7 @@ inline constexpr CharacterAnimaInfo stand3{107, 0, "", 0, {}, countThree};
 inline constexpr CharacterAnimaInfo walk1{108, 6, "2", 4, SIX};
 inline constexpr CharacterAnimaInfo walk2{109, 6, "7", 4, SIX};  // mounted
 inline constexpr CharacterAnimaInfo walk3{110, 0, "", 0, {}, countThree, false};
-// attack1 is for figures without a career, attack2 to attack4 are for the three professions.
+// attack1 is for figures without a profession, attack2 to attack4 are for heroes of the three professions.
 inline constexpr CharacterAnimaInfo attack1{111, 6, "3", 4, SIX, countTwo, false, 6};
 inline constexpr CharacterAnimaInfo attack2{112, 6, "3", 4, SIX, countTwo, false, 3};
 inline constexpr CharacterAnimaInfo attack3{113, 6, "9", 4, SIX, countTwo, false, 3};

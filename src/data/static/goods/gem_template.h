@@ -1,5 +1,5 @@
 #pragma once
-// Gems. Each place of the worn equipment takes its own kind of gem and has three slots.
+// Gems. Each equipment slot takes its own kind of gem, and holds three gems.
 #include <string>
 #include <vector>
 
@@ -8,7 +8,7 @@
 
 struct BaoshiPlaceTemplateInfo {
   int place = 0;
-  int baoshiId = 0;  // kind of gem that the place takes
+  int baoshiId = 0;  // kind of gem that the equipment slot takes
   void fields(auto& io) { io.byte(place).byte(baoshiId); }
 };
 class BaoshiPlaceTemplateList : public TemplateList<BaoshiPlaceTemplateInfo, &BaoshiPlaceTemplateInfo::place> {};
@@ -34,12 +34,12 @@ struct BaoshiTemplateInfo {
 };
 class BaoshiTemplateList : public TemplateGrid<BaoshiTemplateInfo, &BaoshiTemplateInfo::baoshiId, &BaoshiTemplateInfo::level> {
  public:
-  const BaoshiTemplateInfo* getGem(int place, int level) const;  // gem of the kind that the place takes
-  int getPropertyId(int place) const;                            // property that gems in this place add; 0 = the place takes no gems
+  const BaoshiTemplateInfo* getGem(int place, int level) const;  // gem of the kind that the equipment slot takes
+  int getPropertyId(int place) const;  // property that gems in this equipment slot add; 0 = the slot takes no gems
   std::string getPropertyName(int place) const;
 };
 
-// A bonus for gems in all places. Level L requires that the gems of each place have at least 3 * L levels in total.
+// A bonus for gems in all equipment slots. Level L requires that the gems of each slot have at least 3 * L levels in total.
 struct BaoshiAdditionTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
   int level = 0;

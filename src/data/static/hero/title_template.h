@@ -20,7 +20,7 @@ struct TitleTemplateInfo {
   std::string picPath;  // a picture, or the number of an effect
   int quality = 0;
   int resouceType = 0;                   // a Source: how the title is drawn
-  std::vector<std::string> agentIdList;  // channels whose clients show the title, such as "12_3001"; empty = all
+  std::vector<std::string> agentIdList;  // distribution channels whose clients show the title, such as "12_3001"; empty = all
 
   void fields(auto& io) {
     io.int32(id).text(name).byte(type).int32(time).int32(fight);
