@@ -95,7 +95,7 @@ TEST_F(TaskListTest, TasksAcceptedBeforeTheLoginRunNoTriggers) {
 TEST_F(TaskListTest, ACompletedTaskDoesNotEndAutomaticHunting) {
   tasks.isGrinding = true;
   EXPECT_EQ(update({.taskId = 1, .accepted = 1, .needCounts = "3"}), "");
-  globalData.currentCopyId = 5;  // the hero has entered a dungeon instance in the meantime
+  globalData.currentCopyId = 5;  // the hero has entered a dungeon since accepting the task
   EXPECT_EQ(update({.taskId = 1, .needCounts = "0"}), "back1");
   globalData.currentCopyId = -1;
 }

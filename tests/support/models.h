@@ -1,5 +1,5 @@
 #pragma once
-// Runs all models without screens. Floating messages, and the events named in hears(), are collected as a text.
+// Runs all data models without screens. Floating messages, and the events named in hears(), are collected as a text.
 //
 //   hears(selfInfo(), GlobalEventType::playerInfo_exp, "exp");
 //   EXPECT_EQ(take(), "exp, got 200, ...");

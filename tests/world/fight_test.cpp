@@ -64,7 +64,7 @@ TEST_F(FightTest, SlowFramesMakeNoAttackComeTooEarly) {
   ASSERT_TRUE(enter());
   for (auto& [id, monster] : hero().field->monsters) monster.powers.attack = 0, monster.powers.defense = 1'000'000;
   ASSERT_TRUE(within(60, [&] { return self()->stateInfo.getIsFight(); }));
-  for (int frames = 30; frames < 70; ++frames) {  // at every point of the cooldown
+  for (int frames = 30; frames < 70; ++frames) {  // a slow frame at every point of the cooldown
     app().frames(frames);
     skipTime(700);
   }
@@ -121,7 +121,7 @@ TEST_F(FightTest, ATappedMonsterIsAttackedUntilItIsDeadAndThenNobodyElse) {
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 
-// During the short pause after another skill, the icon of a skill looks ready.
+// Skill icons look ready during the short pause that follows the use of any skill, so the player may tap one too early.
 TEST_F(FightTest, ASkillTappedDuringThePauseIsCastUnlessThePlayerDoesSomethingElse) {
   constexpr int HEAL = 103;
   ASSERT_TRUE(enter());

@@ -5,7 +5,7 @@
 using GroundTest = ScreenTest;
 
 TEST_F(GroundTest, TilesAreLoadedBeforeARiderBringsThemIntoView) {
-  constexpr int TOWN = 11, SPEED = 8;  // pixels a frame
+  constexpr int TOWN = 11, SPEED = 8;  // SPEED in pixels a frame
   globalData.currentMapPath = TOWN;
   LibMapList tiles(*layers().mapContainer);
   Rect town{0, 0, 2400, 1440}, view{80, 0, 960, 640};

@@ -1,5 +1,5 @@
 #pragma once
-// For tests that need the records of objects on a map, but draw no figures. The test plays the server, and events are collected as texts.
+// For tests that need the data of objects on a map, but draw no figures. The test acts as the server, and events are collected as texts.
 #include "core/ticks.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/world/direct_type.h"

@@ -13,7 +13,7 @@ struct Run;
 namespace tour {
 
 void openCopyPage(int page);              // opens a page in the window of dungeons; `page` is a CopyPage
-void enterEvent(int iconId, int copyId);  // taps the event's icon, which leads to the calendar, and enters
+void enterEvent(int iconId, int copyId);  // enters the event's dungeon by its icon, which leads to the calendar
 void arriveInCopy(int copyId, Line line = Line::current());
 void arriveOutside(Line line = Line::current());
 void leaveCopy();  // by the exit button

@@ -14,7 +14,7 @@ namespace tour {
 namespace {
 
 constexpr int MOST_DRAGS = 200;
-constexpr float LONGEST_DRAG = 0.7f;  // as a part of the list's size
+constexpr float LONGEST_DRAG = 0.7f;  // as a share of the list's size
 constexpr float SLACK = 14;           // points that a finger moves before the list follows it
 
 // Scrolls by `way`, or as far as a single drag can. Returns false if the list has not moved.
@@ -94,7 +94,8 @@ Node& search(const Target& target, const std::string& verb, const std::function<
   journal::lost("could not " + verb + " " + target.description + ": " + whyNot(target, hindrance));
 }
 
-// Waits until the target has stopped moving. Something that always moves, such as a bobbing icon, is touched while it moves.
+// Returns the point to touch, once the target has stopped moving. Something that always moves, such as a bobbing icon, is touched while it
+// moves.
 Point reach(const Target& target) {
   for (int tries = 0;; ++tries) {
     WeakRef<Node> node = search(target, "touch", [](Node& each) { return aimAt(each).hindrance; });
@@ -109,7 +110,7 @@ Point reach(const Target& target) {
 }
 
 void dragFinger(Point from, Point to) {
-  constexpr int STEPS = 8, HELD_STILL = 6;  // holds still before the lift, so that the list does not scroll on
+  constexpr int STEPS = 8, HELD_STILL = 6;  // HELD_STILL: frames before the finger lifts, so that the list does not scroll on
   stage().inOneFrame([&] { finger.press(from); });
   for (int i = 1; i <= STEPS; ++i) stage().inOneFrame([&] { finger.move(from + (to - from) * (static_cast<float>(i) / STEPS)); });
   stage().frames(HELD_STILL);

@@ -31,7 +31,7 @@ std::map<std::string, std::set<std::string>> layoutsByFeature() {
 }
 
 struct Coverage {
-  std::map<std::string, std::string> layoutsLeft;  // a line for each feature
+  std::map<std::string, std::string> layoutsLeft;  // by feature: a line with the layouts that no scenario has shown
   std::string messagesLeft, totals;
 
   explicit Coverage(const std::vector<Report>& reports) {

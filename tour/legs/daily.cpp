@@ -153,7 +153,7 @@ LEG(double_amounts) {
   tap("exchangeBtn");
   confirm();
   UNTIL(selfInfo().exp > exp);
-  EXPECT(std::abs(selfInfo().exp - exp - 2 * offer) <= 1);  // each exchange is rounded up
+  EXPECT(std::abs(selfInfo().exp - exp - 2 * offer) <= 1);  // 1 may be missing, because each offer is rounded up
   EXPECT_EQ(purse().gold, before.gold - price);
 
   int honour = selfInfo().honour;
