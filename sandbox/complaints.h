@@ -5,7 +5,7 @@
 
 namespace sandbox {
 
-// Invalid requests of clients. Tests check that `lines` is empty; the program prints each line.
+// Invalid requests of clients. Tests check that `lines` is empty; the server program prints each line.
 struct Complaints {
   std::vector<std::string> lines;
   std::function<void(const std::string&)> print;

@@ -9,7 +9,7 @@ class Marriages : public Topic {
  public:
   explicit Marriages(World& theWorld);
   int64_t partnerOf(int64_t heroId) { return bonds_.read(heroId).partner; }
-  int gradeOf(int64_t heroId) { return bonds_.read(heroId).grade; }  // grade of the ring
+  int gradeOf(int64_t heroId) { return bonds_.read(heroId).grade; }  // grade of the wedding ring
   void addIntimacy(int64_t heroId, int points);
 
  private:
@@ -47,7 +47,7 @@ class Marriages : public Topic {
   void changed(int64_t heroId);
 
   PerHero<Bond> bonds_{world, "marriage"};
-  std::map<std::pair<int64_t, int64_t>, Proposal> proposals_;  // by {proposer, asked hero}
+  std::map<std::pair<int64_t, int64_t>, Proposal> proposals_;  // by the ids of the proposer and the asked hero
 };
 
 // Whether weddings and the best flowers are cheaper on this day.

@@ -36,12 +36,12 @@ void SmallTalk::answerInPrivate(const Player& player, int64_t botId, const std::
   } else if (words.find("邀请码") != words.npos) {
     whisper(botId, player.id, "我的邀请码是" + inviteCodeOf(botId));
   } else {
-    size_t known = std::size(PRIVATE_ANSWERS) - (onTrial ? 0 : 1);  // the last answer mentions the words that make a bot act
+    size_t known = std::size(PRIVATE_ANSWERS) - (onTrial ? 0 : 1);  // the final entry mentions the words that make a bot act
     whisper(botId, player.id, PRIVATE_ANSWERS[turn_++ % known]);
   }
 }
 
-// Lets a bot on the same map answer.
+// Lets a bot on the player's map answer.
 void SmallTalk::answerInPublic(const Player& player) {
   if (world.now < quietUntil_ || !player.field) return;
   auto& around = player.field->players;

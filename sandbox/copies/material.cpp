@@ -1,4 +1,4 @@
-// The material copy, a dungeon with three bosses. Each of them gives its share of the day's materials when it dies.
+// The material dungeon with its three bosses. Each boss gives its share of the day's materials when it dies.
 #include "data/model/server_clock.h"
 #include "data/static/copies/copy_template.h"
 #include "sandbox/copies/copies.h"

@@ -15,7 +15,7 @@ class Quiz : public Contest {
  public:
   explicit Quiz(World& theWorld) : Contest(theWorld, CopyId::DATI, {{2, at(12), at(12, 15)}, {3, at(18), at(18, 15)}}) {
     on(MessageType::ANSWER_INFO, [this](Player& player) {
-      if (auto* run = runOf(player)) showStandings(*run);  // sent to all, because the others have to learn who has come
+      if (auto* run = runOf(player)) showStandings(*run);  // sent to all players, so that they learn who has come
     });
   }
 

@@ -127,7 +127,7 @@ void Homes::help(Player& player, const std::vector<int64_t>& friends) {
     if (std::ssize(helped) >= HELPS_A_DAY || !takesHelp(player, id)) continue;
     helped.insert(id);
     ++given;
-    if (id >= FIRST_BOT) continue;  // bots never harvest
+    if (id >= FIRST_BOT) continue;  // bots never harvest, so help for them is not recorded
     ++homes_[id].waterings;
     ++homes_[id].helps;
     if (auto* owner = world.player(id)) tellTree(*owner);

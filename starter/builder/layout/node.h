@@ -10,7 +10,7 @@
 namespace layout {
 
 using Json = nlohmann::ordered_json;
-Json readJson(const fs::path& file);  // comments are allowed; a mistake stops the build, which reports its line
+Json readJson(const fs::path& file);  // the file may contain comments; a syntax error stops the build with its line number
 
 struct Size {
   double w = 0, h = 0;
@@ -25,17 +25,17 @@ struct Edges {
 enum class Flow { None, Free, Row, Column, Grid };
 
 struct Node {
-  Json keys;                                            // all keys of the node; its own win over those of its style, "look"
+  Json keys;                                            // the keys of the node's style ("look") and its own, which take precedence
   std::string name, kind, align = "left", ink = "ink";  // children inherit align and ink
   Flow flow = Flow::None;
-  std::vector<Node> parts, children;  // parts come from the style and are pinned; they lie behind the children unless `over` is set
+  std::vector<Node> parts, children;  // parts: added by the style at fixed positions, behind the children unless their key "over" is set
   Edges pad;
   double gap = 8, font = 18, growX = 0, growY = 0;
   Size natural;
   Rect rect;
 
-  // The point that the engine places at the node's position, and from which it counts the children. {0, 0} is the lower left corner, {1, 1}
-  // the upper right one.
+  // The point of the node that lies at its position and is the origin for its children: {0, 0} is the lower left corner, {1, 1} the upper
+  // right one.
   Size anchor() const;
   bool isLabel() const { return kind == "label" || kind == "rim"; }
   bool pinned() const { return keys.contains("pin") || keys.contains("at"); }
@@ -53,7 +53,7 @@ PictureFacts factsOf(const std::string& picture);
 class Looks {
  public:
   explicit Looks(const fs::path& file);
-  Json dressed(Json keys, const fs::path& asker) const;  // adds the keys of the style that `keys` or the node's name determines
+  Json dressed(Json keys, const fs::path& asker) const;  // adds the keys of the style, which the key "look" or the node's name determines
 
  private:
   Json look(const std::string& name, const fs::path& asker) const;

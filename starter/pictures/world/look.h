@@ -18,7 +18,7 @@ struct Look {
   Colour skin = art::skin, trim = gold, plate = hex(0x6F7890);
 };
 
-Look career(int number);                         // 1 to 3: warrior, mage, archer; 4 to 6: the same with the other sex
+Look career(int number);                         // 1 to 3: warrior, mage, archer; 4 to 6: these careers with the other sex
 Look outfit(int career, std::string_view name);  // a hero in the clothes of this name, such as 青袍 (green robe)
 Look passer(std::string_view name);              // an NPC, whose clothes show the trade if the name contains a known one
 
