@@ -6,7 +6,7 @@
 class CollectItemView : public View {
  public:
   CollectItemView();
-  void setData(const TuJianTemplateInfo& series, int slot, bool collected);  // slots count from 1
+  void setData(const TuJianTemplateInfo& series, int slot, bool collected);  // `slot` is counted from 1
 
  private:
   void showCompanion(int id);

@@ -1,5 +1,5 @@
 #pragma once
-// The HUD during a ranked duel, with both fighters along the upper edge, and the result.
+// The HUD during a ranked duel, with both fighters along the upper edge, and the pop-up with its result.
 
 #include <array>
 

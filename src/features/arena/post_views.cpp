@@ -37,7 +37,8 @@ void showGuardian(View& view, std::string_view place, const DrevoTemplateInfo& j
 }
 
 namespace {
-struct DrevoOtherJobItem : View {  // shown in the list of jobs, in the details and in the result
+// Name, icon and attributes of a post, for the list of posts, the details of a post and the result of a challenge.
+struct DrevoOtherJobItem : View {
   explicit DrevoOtherJobItem(const DrevoTemplateInfo* job) : View("drevoJobItemView") {
     set("jobLabel", job->name);
     frame("jobImg", jobIcon(*job));

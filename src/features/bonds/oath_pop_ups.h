@@ -4,8 +4,8 @@
 #include "core/events/social.h"
 #include "features/bonds/bond_views.h"
 
-// The texts in which a screen names sworn brothers and sisters, such as "eldest brother". A text key is `keys` and a number: for a sister
-// the one in `ofSister`, by seat, and for a brother the next higher one.
+// The texts in which a screen names sworn brothers and sisters, such as "eldest brother". The key of a text is `keys` followed by a number.
+// `ofSister` contains the numbers for sisters, by seat. The number for a brother is higher by 1.
 struct SeatTitles {
   const char* keys;
   int ofSister[3];

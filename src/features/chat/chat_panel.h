@@ -10,7 +10,7 @@ class TabGroup;
 
 class ChatPanelII : public PopUp {
  public:
-  explicit ChatPanelII(int tab);  // `tab` counts from 1; 0 also opens the first one
+  explicit ChatPanelII(int tab);  // `tab` is counted from 1; 0 stands for the first tab
   void dispose() override;
 
  private:
@@ -29,6 +29,6 @@ class ChatPanelII : public PopUp {
   TabGroup& tabs_;
   int currentChannel_ = -1;
   std::deque<Ref<ChatItemInfo>> history_, news_;  // lines still to be drawn: history_ above the drawn ones, news_ below
-  int time_ = 0;                                  // frames since a line was drawn
+  int time_ = 0;                                  // frames since the latest line was drawn
   PanelSlot<FaceView> faceView_{FaceView::aboveInput};
 };

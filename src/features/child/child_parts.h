@@ -5,7 +5,7 @@
 #include "data/model/child/child_info.h"
 #include "ui/kit/view.h"
 
-std::string childGradeName(int grade);  // the child and its skills have the same grades
+std::string childGradeName(int grade);  // for the grades of the child and of its skills
 bool checkChildGold(int64_t price);     // if the player has less gold, says so and returns false
 void showChildSkill(View& view, std::string_view place, const ChildSkill* skill, std::function<void(int position)> tapped,
                     bool selected = false);

@@ -1,4 +1,4 @@
-// Three gift packs, each for buying a certain amount of gold in a server's first week.
+// The pop-up with three gift packs, each for buying a certain amount of gold in a server's first week.
 #pragma once
 #include "ui/kit/text/count_down_label.h"
 #include "ui/kit/windows/pop_up.h"
@@ -13,7 +13,7 @@ class NewServerGiftView : public PopUp {
   const NewServerGiftTemplateInfo& pack() const { return *packs_[static_cast<size_t>(selected_ - 1)]; }
   void addTabs();
   void startCountDown();
-  void setSelectView(int number);  // number of the pack, from 1
+  void setSelectView(int number);  // number of the pack, counted from 1
   void showFigure();
   void updateChargeBtn();
   void newServerGiftUpdate();

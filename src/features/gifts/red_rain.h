@@ -1,4 +1,4 @@
-// Red packets (gifts of money) from other players rise over everything else on the screen. A tap on a packet claims a share.
+// Red packets (gifts of money) from other players float up in front of everything else. A tap on a packet claims a share.
 #pragma once
 #include <deque>
 

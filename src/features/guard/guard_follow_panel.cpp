@@ -73,7 +73,7 @@ void CopySHFollowPanel::updateTeam() {
   switchEffect(hint_, canCall, at<Widget>("callBtn"), HINT);
 }
 
-// Each member keeps the same slot, whoever has the higher score.
+// Team members keep their slots when the scores change.
 void CopySHFollowPanel::assignSlots() {
   auto& team = models::copyInfo->defenesCopyInfo.teamList;
   for (size_t i = 0; i < slots_.size(); ++i) {

@@ -36,7 +36,7 @@ SceneTryCopySHTeamPanel::SceneTryCopySHTeamPanel(Type type) : PopUp("SHInvitePan
 }
 
 void SceneTryCopySHTeamPanel::dispose() {
-  bool keepsSeat = app().quitting();  // the server keeps it for a minute, as after a lost connection
+  bool keepsSeat = app().quitting();  // the server keeps the seat for a minute, as after a lost connection
   if (seats_ && !isKick_ && !inGuardCopy() && !keepsSeat) SceneMessageSender::sendSHQuitTeam();
   seats_.reset();
   PopUp::dispose();
@@ -80,7 +80,7 @@ void SceneTryCopyTeamMatchPanel::goAlone() {
   bus().dispatch(GlobalEventType::playerInfo_enterCopy, {CopyId::DEFENED, 1});
 }
 
-// Counts down the seconds of each minute.
+// Counts down from 59 seconds, and starts again every minute.
 void SceneTryCopyTeamMatchPanel::tick() {
   frames_ = (frames_ + 1) % 3600;
   if (frames_ % 60 == 0) set("timeLabel", 59 - frames_ / 60, texts("common.btnlabel64"));

@@ -1,5 +1,5 @@
 #pragma once
-// The guild's boss dungeons: the progress in each, and the nine bosses of the chosen one.
+// The guild's boss dungeons: the progress in each, and the nine bosses of the chosen dungeon.
 #include "ui/kit/view.h"
 
 struct CopyTemplateInfo;
@@ -25,7 +25,7 @@ class LeagueBossView2 : public View {
   void enter();
 
   const CopyTemplateInfo& copy_;
-  int missionIndex_ = 1;  // the current boss; one beyond the last when all are dead
+  int missionIndex_ = 1;  // number of the current boss, counted from 1; 10 when all nine are dead
 };
 
 class LeagueBossView : public View {

@@ -11,11 +11,11 @@ class LeagueXinfaView : public View {
 
  private:
   void updateView();
-  void showNext(int attribute);  // `attribute` counts from 0
+  void showNext(int attribute);  // `attribute` is counted from 0
   void showTopLevel();
   void showCost();
   void upgrade();
 
-  const XinfaTemplateInfo* step_;  // nullptr leaves the page empty
+  const XinfaTemplateInfo* step_;  // gains and price of an upgrade; nullptr leaves the page empty
   WeakRef<Effect> highlight_;
 };
