@@ -1,5 +1,5 @@
 #pragma once
-// The frame loop of the game: calls every registered function once per frame, the latest first.
+// The frame loop of the game: calls every registered function once per frame, the most recently registered one first.
 #include <cstdint>
 #include <vector>
 
@@ -9,7 +9,7 @@ constexpr double FRAME_INTERVAL = 0.0166667;  // s
 
 class TickManager {
  public:
-  // A tick receives the seconds since the last frame and the equivalent number of nominal frames. It may omit either parameter.
+  // A tick receives the seconds since the previous frame and the equivalent number of nominal frames. It may omit either parameter.
   using Tick = Method<double, int>;
 
   template <class Class, class Object, class... Taken>
@@ -26,7 +26,7 @@ class TickManager {
   }
 
   void enterFrame(int64_t clock);  // monotonic time in milliseconds
-  // The time of the current frame, even before its ticks have run: after the device has slept, the last tick may be hours old.
+  // The time of the current frame in milliseconds. lastTick_ may be hours older, if the device has slept and no tick has run since.
   int64_t currentTime() const;
   void startAt(int64_t clock) { lastTick_ = clock; }
 

@@ -39,6 +39,6 @@ class MainMenu : public Widget {
   Ref<IconRow> mainBtns_ = make<IconRow>(Point{0, 80}), menuBtns_ = make<IconRow>(Point{-80, 0});
   Ref<TopIcons> topBtns_ = make<TopIcons>();
   Ref<OpenTipView> openTip_ = make<OpenTipView>();
-  std::array<int, 8> companionStages_{};  // the stages for which the icons were last updated
+  std::array<int, 8> companionStages_{};  // the companions' stages at the latest update of the icons
   MenuIconList mainIcons_ = mainColumnIcons([this] { unfoldMenu(!globalData.isShowMainmenuBtn); }), menuIcons_ = menuRowIcons();
 };

@@ -41,7 +41,7 @@ void NearPlayerPanel::tick() {
   if (++frameCount_ % FRAMES_PER_LOOK_AROUND == 0) updateView();
 }
 
-// Sorted by id, so that rows do not move under the finger when somebody walks.
+// The rows are sorted by id, so that they do not move under the finger when somebody walks.
 void NearPlayerPanel::updateView() {
   std::vector<int64_t> players, collects;
   for (auto& [id, player] : sceneInfo().scenePlayerList.getNearlyPlayerList())

@@ -47,7 +47,8 @@ const std::array SHORTCUTS{
 
 bool isOpen(const Shortcut& shortcut) { return selfInfo().level >= shortcut.level && (!shortcut.needsMount || selfInfo().hasMount()); }
 
-// Chooses three neighbouring shortcuts at random, among the groups of three with the most unlocked ones.
+// Returns the position of the first of three neighbouring shortcuts, chosen at random among the groups of three with the most unlocked
+// ones.
 size_t firstOfThree() {
   std::vector<size_t> best;
   std::ptrdiff_t most = 0;

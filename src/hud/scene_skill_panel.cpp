@@ -28,7 +28,7 @@
 #include "world/scene/scene_module.h"
 
 namespace {
-constexpr int ATTACK = 1;  // place of the basic attack
+constexpr int ATTACK = 1;  // number of the button for the basic attack
 constexpr int HANGUP_LEVEL = 5, HANGUP_EFFECT = 37;
 constexpr std::array LAYERS{"skill_panel", "dati_panel", "yiChui_panel", "tanBao_panel", "sweep_panel"};
 constexpr std::array PLACES{1, 2, 3, 4, 5, 6, 7, 8, 21, 22, 23, 24, 25, 26, 27, 28, 29, 30};
@@ -112,7 +112,7 @@ void SceneSkillPanel::tap(int place) {
   else attack.selectSkill(models::skillList->getSkillByPlace(ATTACK));
 }
 
-// The skill at a place. For awakened heroes (with the second form of their career), a skill plan decides which skills are at some places.
+// Returns the skill on a button. For awakened heroes (with the second form of their career), the skill plan assigns some of the buttons.
 Ref<SkillItemInfo> SceneSkillPanel::planned(int place) const {
   auto& skills = *models::skillList;
   if (!awakened() || !inPlan(place)) return skills.getSkillByPlace(place);

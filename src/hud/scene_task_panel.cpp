@@ -135,7 +135,7 @@ void SceneTaskPanel::layout() {
   list.position(INDENT, top - height);
 }
 
-// Updates the list first, because it may not contain the player's last progress yet.
+// Updates the list before following the tapped task, because the row may not show the player's latest progress yet.
 void SceneTaskPanel::follow(SceneTaskItemView& item) {
   Ref<Node> held(&item);
   if (count_ < PAUSE) updateInfo();

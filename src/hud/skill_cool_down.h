@@ -1,5 +1,5 @@
 #pragma once
-// The cooldown overlay of a skill, with the remaining seconds. It removes itself.
+// The cooldown overlay of a skill, with the remaining seconds. It removes itself when the cooldown ends.
 #include "engine/scene/label.h"
 #include "ui/kit/effects/cd_effect.h"
 #include "ui/kit/text/count_down_label.h"

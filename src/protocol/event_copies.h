@@ -109,7 +109,7 @@ struct CampwarAward {
 };
 
 struct YcdyInfo {
-  static constexpr int GOAL = 1200, EXP_FOR_A_POINT = 12;  // experience for a point at level 1; multiplied by the hero's level
+  static constexpr int GOAL = 1200, EXP_FOR_A_POINT = 12;  // GOAL in points; EXP_FOR_A_POINT is multiplied by the hero's level
   struct Catch {
     int monsterId = 0, count = 0;
     void fields(auto& io) { io.int32(monsterId).int16(count); }

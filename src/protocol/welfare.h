@@ -41,8 +41,8 @@ MESSAGE(CONSUMENGIFTSHOW, 20420)
 // Days and the ids of gifts are sent as bytes.
 inline constexpr auto EACH_GIFT_NUMBER = [](auto& io, int& value) { io.byte(value); };
 
-struct GiftRequest {  // a day, a VIP level, a kind or a pack, depending on the message
-  int which = 0;
+struct GiftRequest {
+  int which = 0;  // a day, a VIP level, a kind of gift or the number of a pack, depending on the message
   void fields(auto& io) { io.byte(which); }
 };
 
@@ -111,7 +111,7 @@ struct DayPayUpdate {
 };
 
 struct GrowUpProject {
-  std::vector<int> taken;  // steps of the plan whose reward was claimed
+  std::vector<int> taken;  // steps of the growth plan whose reward was claimed
   void fields(auto& io) { io.template list<uint8_t>(taken, EACH_GIFT_NUMBER); }
 };
 
@@ -171,7 +171,7 @@ struct NewServerGiftRecord {
 // --- Red packets
 
 struct RedPacketRequest {
-  static constexpr int GOLD[] = {200, 500, 1000};  // of packets 1 to 3
+  static constexpr int GOLD[] = {200, 500, 1000};  // contents of packets 1 to 3
   static constexpr int KINDS = 3;
   enum Target : int { guild = 1, world = 2 };
   int target = world, packet = 1;

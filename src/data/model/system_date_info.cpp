@@ -29,7 +29,7 @@ void SystemDateInfo::tick() {
 }
 
 void SystemDateInfo::syncSystemDate(int64_t seconds, bool mayBeLate) {
-  constexpr int64_t LATEST = 40'000;  // ms
+  constexpr int64_t LATEST = 40'000;  // ms by which the server's message may be late
   int64_t gap = seconds * 1000 - getSystemTime();
   if (mayBeLate && oldHour_ >= 0 && gap <= 0 && gap > -LATEST) return;
   if (oldHour_ >= 0 && std::abs(gap) > LARGE_GAP_MS) {

@@ -1,5 +1,5 @@
 #pragma once
-// Lifetime: counted references, owners, and weak references.
+// Types that control how long objects live: counted references, owners, and weak references.
 #include <cstddef>
 #include <type_traits>
 #include <utility>

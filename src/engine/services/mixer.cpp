@@ -9,8 +9,8 @@
 
 namespace {
 
-// How many frames of the file are converted at once: a number that gives a whole number of output frames. Otherwise there is a buzz where
-// two pieces meet.
+// Returns how many frames of the file are converted in one piece. They give a whole number of output frames, because otherwise there is a
+// buzz where two pieces meet.
 int framesAtOnce(int rate) {
   constexpr int AT_LEAST = 2048;
   int inStep = rate / std::gcd(rate, SoundFile::RATE);
@@ -53,7 +53,7 @@ class ResampledFile : public SoundFile {
     return count > 0 && SDL_AudioStreamPut(stream_, piece_.data(), static_cast<int>(count * sizeof(float))) == 0;
   }
   void finish() {
-    constexpr float SILENCE[CHANNELS] = {};  // the stream returns its last frames only if more data follows
+    constexpr float SILENCE[CHANNELS] = {};  // the stream returns its final frames only if more data follows
     SDL_AudioStreamPut(stream_, SILENCE, about_.channels * static_cast<int>(sizeof(float)));
     SDL_AudioStreamFlush(stream_);
     ended_ = true;
@@ -127,7 +127,7 @@ SoundDevice::~SoundDevice() {
 
 void Mixer::use(std::shared_ptr<SoundDevice> device) {
   device_ = std::move(device);
-  // A lost device is opened again with the same driver. Another one might bypass the system's sound service.
+  // A lost device is opened again with the same driver. Another driver might bypass the system's sound service.
   SDL_SetHint(SDL_HINT_AUDIODRIVER, SDL_GetCurrentAudioDriver());
   pause(false);
 }

@@ -14,7 +14,7 @@ namespace {
 constexpr int PLAIN_BOX = 160314;
 constexpr int FIRST_NUGGET = 160440, LAST_NUGGET = 160443;  // the most valuable finds of gold washing
 
-// Returns the text for `kind`, which counts from 1; "" if there is none.
+// Returns the text for `kind`, which is counted from 1; "" if there is none.
 std::string kindText(int kind, std::initializer_list<const char*> keys) {
   return kind >= 1 && kind <= std::ssize(keys) ? texts(keys.begin()[kind - 1]) : "";
 }

@@ -41,9 +41,9 @@ void offerBest(const std::function<bool(const GoodsInfo&)>& comesInto) {
   showUseItemPanel(best);
 }
 
-// Pieces of the hero's own equipment that are new, or wearable since the last level, and about which the player has not decided yet. Only
-// these are offered, so that a piece taken off is not offered again. Companions cannot take anything off, so all their pieces are offered.
-// The ids are saved, in case the player closes the game before a piece is put on.
+// Ids of equipment for the hero that is new, or that a new level has made wearable, until the player puts it on or declines it.
+// checkNewEquip() offers no other equipment for the hero, because the player may have taken it off on purpose. Companions' equipment cannot
+// be taken off, so all of it is offered. The ids are saved, in case the player closes the game before deciding.
 Model<std::set<int64_t>> newPieces{Lasts::allRoles};
 
 std::string keyOfNewPieces() { return filled("newPieces_%s", selfInfo().userId); }
@@ -58,12 +58,12 @@ void keepNewPieces() {
 
 Model<std::set<int64_t>> passedOver{Lasts::allRoles};  // items to be skipped until all other usable ones have been offered
 
-// The pieces that the hero owned before a lost connection. No message announces what the hero gains during that time, so new pieces are
-// found by comparison.
+// The equipment that the hero owned before the connection was lost. No message announces what the hero gains while disconnected, so the
+// client finds new equipment by comparing the bag with this list.
 struct Held {
   std::pair<int64_t, std::string> by;
   std::set<int64_t> pieces;
-  bool seen = false;  // the bag has been checked since the hero entered
+  bool seen = false;  // the bag has been compared since the hero entered the world
 };
 Model<Held> held{Lasts::allRoles};
 
@@ -104,7 +104,7 @@ struct Offers : Owner {
     }
     GoodsInfoTester::checkAItemIsCanUse(goods);
   }
-  void guildChanged() {  // the event also comes with every change of appearance, and at login before the bag
+  void guildChanged() {  // also called after every change of the hero's appearance, and at login before the bag arrives
     bool isNew = std::exchange(guildId_, selfInfo().uniteId) != selfInfo().uniteId;
     // Some items can be used only in a guild.
     if (isNew && !models::goodsInfoList->getGoodsList().empty()) GoodsInfoTester::checkCanUseItem();
@@ -119,8 +119,8 @@ struct Offers : Owner {
     keepNewPieces();
     GoodsInfoTester::checkNewEquip();
   }
-  // Forgets new pieces for places that the player has emptied, and those that are no better than what he wears now. So a piece that he
-  // takes off or replaces by a weaker one is not offered again.
+  // Forgets new equipment for slots that the player has emptied, and new equipment that is no better than what the hero wears now. So
+  // equipment that the player takes off, or replaces by something weaker, is not offered again.
   void wornChanged(const std::vector<int>& places) {
     for (auto& [position, goods] : models::goodsInfoList->getGoodsList()) {
       int place = CategoryType::getEquipPlace(goods->getCategoryId());
@@ -159,7 +159,7 @@ double gainOfWearing(const GoodsInfo& goods) {
 void showUseItemPanel(const Ref<GoodsInfo>& goods) {
   if (!goods || !goods->getTemplate()) return;
   if (itemOffer) {
-    bool stands = itemOffer->enabled();  // the offered item still exists
+    bool stands = itemOffer->enabled();  // the player still has the offered item
     if (stands && (GuideUseItemView::isToWear(itemOffer->offered()) || !GuideUseItemView::isToWear(*goods))) return;
     itemOffer->dispose();
   }

@@ -12,7 +12,7 @@ class LibMapList : public Owner {
   explicit LibMapList(Node& ground);
   void updateMaps(const Rect& view, const Rect& map);  // both in scene pixels
   bool complete() const;                               // all tiles in view are loaded
-  void clear();                                        // removes the tiles, unless the new map uses the same pictures
+  void clear();                                        // removes the tiles, unless the new map uses the same pictures as the old one
 
  private:
   using Place = std::pair<int, int>;  // row and column
@@ -24,5 +24,5 @@ class LibMapList : public Owner {
   std::map<Place, Ref<ImageView>> pieces_;
   std::deque<Place> loadList_;
   Rect filled_;       // area covered by the shown tiles
-  Point lastCorner_;  // upper left corner of the view at the last update
+  Point lastCorner_;  // upper left corner of the view at the latest update
 };

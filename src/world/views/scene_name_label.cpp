@@ -7,7 +7,7 @@
 
 namespace {
 constexpr int FONT = 18, SMALL = 16;
-constexpr float LINE = 25, TITLE = 25;  // LINE: height of a line; TITLE: distance from the top line to the title
+constexpr float LINE = 25, TITLE = 25;  // LINE: height of a line; TITLE: distance from the top of the lines to the title
 constexpr float ICON_GAP = 14;
 }  // namespace
 

@@ -1,6 +1,6 @@
 #pragma once
-// State of one copy (a dungeon instance): time, monsters, drops, awards and records. The screens of the copy listen to its events. Copies
-// with more data use derived classes.
+// The state of one dungeon: time, monsters, drops, awards and records. The screens of the dungeon listen to the events of this class.
+// Dungeons with more data use derived classes.
 #include <map>
 #include <optional>
 #include <vector>
@@ -23,11 +23,11 @@ struct CopyKingMissionInfo {               // fastest players of a mission
 class CopyInfoBase : public EventDispatcher {
  public:
   int copyId = 0, mission = 0;
-  bool isFirstTime = false;         // the player has never won this copy
+  bool isFirstTime = false;         // the player has never won this dungeon
   bool over = false;                // won or finally lost, so leaving now has no disadvantage
   int leftTime = 0, totalTime = 0;  // in seconds
   int leftMonster = 0, totalMonster = 0;
-  int monsterCurrentBall = 0, monsterTotalBall = 0;                      // current wave, from 1, and number of waves
+  int monsterCurrentBall = 0, monsterTotalBall = 0;                      // current wave, counted from 1, and number of waves
   int currentExp = 0, totalExp = 0, currentCopper = 0, totalCopper = 0;  // for the current wave and in total
   int score = 0;
   std::vector<GoodsCount> itemList;   // items dropped so far
@@ -36,7 +36,7 @@ class CopyInfoBase : public EventDispatcher {
   int awardExp = 0, awardCopper = 0;
   int state = -1, restNum = 0;  // state of the chest for beaten missions (1 = taken, -1 = unknown), and number of resets left
   std::map<int, CopyKingMissionInfo> copyKings;  // by mission id
-  int myRank = 0;                                // the player's rank in this copy; 0 = none
+  int myRank = 0;                                // the player's rank in this dungeon; 0 = none
 
   virtual ~CopyInfoBase() = default;
   const CopyTemplateInfo* getCopy() const;
@@ -52,8 +52,8 @@ class CopyInfoBase : public EventDispatcher {
   void setAwardInfo(const CopyDefencedaward& award);
   virtual void setCopyKingInfo(const CopyKingRecord& record);
   void clearCopyKingInfo() { copyKings.clear(); }
-  virtual void entered() {}  // called when a new run begins
+  virtual void entered() {}  // called when the player enters the dungeon
   virtual void setMission(int awardState, int rest);
-  virtual void copyComplete() { over = true; }  // called when the copy has ended and the player can leave
-  virtual void clear();                         // called when the player has left
+  virtual void copyComplete() { over = true; }  // called when the dungeon has ended and the player can leave
+  virtual void clear();                         // called when the player has left the dungeon
 };

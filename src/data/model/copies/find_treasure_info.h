@@ -1,5 +1,5 @@
 #pragma once
-// The treasure hunt: the current layer, the cards that are open, and the treasures behind them.
+// State of the treasure hunt, in which the player opens cards layer by layer: the current layer, the open cards, and what is behind them.
 #include <map>
 
 #include "core/event.h"
@@ -12,7 +12,7 @@ class FindTreasureInfo : public EventDispatcher {
   static constexpr int OPENING_PRICE = 10, SWEEP_PRICE = 2;    // in gold per card
 
   int layer = 1, hard = 1;
-  int openCardNum = 10;  // free openings left, according to the last message of the server
+  int openCardNum = 10;  // free openings left, according to the latest message of the server
   std::vector<int> openCardList;
   std::map<int, CopyFindtreasureInfo::Card> treasureInfoList;  // by position
 
@@ -30,7 +30,7 @@ class FindTreasureInfo : public EventDispatcher {
  private:
   bool told_ = false;             // whether openCardNum has arrived from the server
   bool untouched_ = false;        // no card has been opened, so the first opening is free even before openCardNum arrives
-  std::map<int, int64_t> asked_;  // requested cards: position to the time in milliseconds until which an answer may arrive
+  std::map<int, int64_t> asked_;  // by position of the requested card: time in ms until which an answer may arrive
 };
 
 namespace models {

@@ -1,5 +1,5 @@
 #pragma once
-// What a companion in a certain state adds to the player. No screen shows it.
+// The attributes that a companion in a certain state adds to the player. No screen shows them.
 #include <vector>
 
 #include "data/static/table/columns.h"

@@ -6,7 +6,7 @@
 
 Table<LingMaiTemplateList> allTemplates::lingmaiTemplateList{63, "lingmai"};
 
-// The player lights the same eight points again in each ring. A point adds only its value in the latest ring in which it was lit.
+// Each layer of the spirit vein has the same eight points. A point adds only its value in the highest layer in which it has been lit.
 std::vector<PropertyInfo> LingMaiTemplateList::valuesAt(int level) const {
   auto* last = level > 0 ? getTemplate((level - 1) / POINTS + 1) : nullptr;
   if (!last) return {};
