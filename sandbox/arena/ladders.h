@@ -1,5 +1,5 @@
 #pragma once
-// The two arenas. Each is a ladder of 5000 places. Whoever defeats an opponent on a better place takes that place.
+// The two arenas. Each is a ladder of 5000 ranks. Whoever defeats an opponent of a better rank takes that rank.
 
 #include "protocol/arena.h"
 #include "sandbox/kept.h"
@@ -9,7 +9,7 @@ namespace sandbox {
 class Ladders : public Topic {
  public:
   explicit Ladders(World& theWorld);
-  int placeOf(int kind, int64_t heroId);  // LAST_RANK + 1 for a hero who holds no place
+  int placeOf(int kind, int64_t heroId);  // LAST_RANK + 1 for a hero who holds no rank
 
  private:
   struct Standing {  // of one hero in one arena
@@ -28,7 +28,7 @@ class Ladders : public Topic {
     void fields(auto& io) { io(byKind); }
   };
   struct Holders {
-    std::map<int, std::map<int, int64_t>> byKind;  // by arena and place: hero id; all other places are held by made-up opponents
+    std::map<int, std::map<int, int64_t>> byKind;  // by arena and rank: hero id; made-up opponents hold all other ranks
     void fields(auto& io) { io(byKind); }
   };
 

@@ -1,5 +1,5 @@
 #pragma once
-// Base class for copies (dungeon instances) in which players who searched at the same time fight each other. Bots fill the other places.
+// Base class for dungeons in which players who searched for a match at the same time fight each other. Bots fill the empty places.
 
 #include "sandbox/bots/bots.h"
 #include "sandbox/copies/copies.h"
@@ -19,13 +19,13 @@ class Match : public CopyKind {
   Run* openFor(const std::vector<Player*>& people, int copyId, size_t places);
   Fighters& fighters() { return world.topic<Fighters>(); }
   std::vector<Player*> everybody(Run& run);  // bots and human players, also those who are still loading the map
-  // Ends the match: bots leave at once, human players after STAY. Call it only from second() or timeUp(): in fell(), for example, the bots
-  // that it removes are still in use.
+  // Ends the match: bots leave immediately, human players after STAY. Call it only from second() or timeUp(): in fell(), for example, the
+  // removed bots would still be in use.
   void finish(Run& run);
 
   // All heroes from this level on, highest score first.
   std::vector<const Hero*> standings(int fromLevel, const std::function<int(const Hero&)>& scoreOf);
-  static int placeOf(const std::vector<const Hero*>& standings, int64_t heroId);  // from 1; 0 if the hero is not listed
+  static int placeOf(const std::vector<const Hero*>& standings, int64_t heroId);  // rank, counted from 1; 0 if the hero is not listed
   int week() const { return (world.today() + 3) / 7; }                            // number of the week; a week begins on Monday
 
  private:
@@ -40,16 +40,16 @@ struct EventHours {
 inline constexpr EventHours FREE_DUELS{18, 20 * World::HOUR, 41 * World::HOUR / 2};
 inline constexpr EventHours CONTEST_HOURS{22, 41 * World::HOUR / 2, 43 * World::HOUR / 2};
 inline constexpr EventHours CHAOS_HOURS{25, 14 * World::HOUR, 22 * World::HOUR};
-inline constexpr EventHours APPLICATION_HOURS{23, 8 * World::HOUR, 20 * World::HOUR};  // for the guild war, which begins when they end
+inline constexpr EventHours APPLICATION_HOURS{23, 8 * World::HOUR, 20 * World::HOUR};  // for the guild war, which begins afterwards
 
 class EventIcons : public Topic {
  public:
   using Topic::Topic;
-  // By icon: who may join the event. Other players do not see its icon. Events without an entry are open to everybody.
+  // By icon: who may join the event. Other players do not see its icon. Events that are missing here are open to everybody.
   std::map<int, std::function<bool(const Player&)>> mayJoin;
 
  private:
-  // Makes everySecond() send all icons again. If client and server run on one computer, and it sleeps from one day's event into the next
+  // Makes everySecond() send all icons again. If client and server run on one computer that sleeps from one day's event until the next
   // day's, the client removes the icon, because the countdown is over, but the server never sees that the event has ended.
   void newDay(Player& player) override { called_[player].clear(); }
   void everySecond() override;

@@ -114,8 +114,7 @@ int Bag::put(Player& player, const GoodsEntry& gift) {
     changed.push_back(place);
   }
   if (!changed.empty()) {
-    // For items marked as gained, the client offers to use the whole stack at once. Potions are not marked, because they are meant for
-    // later.
+    // For items marked as gained, the client offers to use the whole stack. Potions are not marked, because they are meant for later.
     tell(player, changed, goods->categoryId != CategoryType::REDINSTANT);
     player.send(MessageType::GOODS_GAIN_MSG, GoodsGainMsg{items.at(changed.back()).templateId, count - left});
   }
@@ -172,7 +171,7 @@ void Bag::leave(Field& field, const Monster& monster, const Player& winner) {
 }
 
 void Bag::stepField(Field& field) {
-  if (field.instance) return;  // in a dungeon instance, drops wait for their owner, who takes them along when leaving at the latest
+  if (field.instance) return;  // in a dungeon, drops stay until their owner picks them up or leaves
   for (auto entry = field.drops.begin(); entry != field.drops.end();) {
     auto& drop = entry->second;
     int64_t age = world.now - drop.since;
@@ -219,7 +218,7 @@ Use Bag::use(Player& player, const GoodsTemplateInfo& goods, int count) {
   return Use::used;
 }
 
-// Asks the features before the bag, so that a feature can handle single items of a category that the bag handles too.
+// Asks the other server features before the bag, so that a feature can handle single items of a category that the bag handles too.
 bool Bag::useUnheld(Player& player, const GoodsTemplateInfo& goods, int count) {
   auto outcome = Use::notMine;
   for (size_t i = world.topics().size(); i > 0 && outcome == Use::notMine; --i) outcome = world.topics()[i - 1]->use(player, goods, count);
@@ -267,12 +266,12 @@ void Bag::useAt(Player& player, int place, int count, bool byItself) {
   if (potion) count = std::min(count, potionsNeeded(player, *goods));
   if (count < 1) return world.refuse(player, "生命已满，无需服用");
   if (potion && !byItself) {
-    constexpr int64_t LATE = 1000;  // ms of tolerance, because the client's cooldown may seem shorter here
+    constexpr int64_t LATE = 1000;  // ms of tolerance, because requests may arrive closer together than the client sent them
     int64_t pause = tapsPotionAt_[player] - world.now;
     if (pause > LATE) return world.refuse(player, filled("药力未散，%s秒后才能再服", (pause + 999) / 1000));
     tapsPotionAt_[player] = world.now + goods->coolDown;
   }
-  Item before = *stack;  // removes the item first, so that its place is free for what comes out of it
+  Item before = *stack;  // the item is removed first, so that its position is free for its contents
   if ((stack->count -= count) <= 0) player.hero.items.erase(place);
   if (!useUnheld(player, *goods, count)) {
     player.hero.items[place] = before;

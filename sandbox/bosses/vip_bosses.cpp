@@ -1,4 +1,4 @@
-// Each hero's three private bosses. A killed boss respawns after a while, or at once for gold.
+// Each hero's three private bosses. A killed boss respawns after a while, or immediately for gold.
 #include "data/static/copies/copy_template.h"
 #include "data/static/copies/world_boss_template.h"
 #include "protocol/copy_kinds.h"
@@ -16,7 +16,7 @@ class VipBosses : public CopyKind {
 
  private:
   struct Waits {
-    std::map<int, int> backAt;  // by CopyId of the boss: server time in seconds when the boss is back
+    std::map<int, int> backAt;  // by id of the boss's dungeon: server time in seconds when the boss respawns
     void fields(auto& io) { io(backAt); }
   };
 

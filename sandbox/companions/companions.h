@@ -13,10 +13,10 @@ struct KeptCompanion {
   int stage = 0, wish = 0, wishDate = 0;
   std::array<int, 3> pills{};
   std::array<int, CompanionFacts::SKILLS> skillRaises{};  // by skill: levels beyond the first
-  int look = 0;                                           // appearance; 0 = the one of its stage
+  int look = 0;                                           // appearance; 0 = that of the current stage
   bool hidden = false;
   std::map<int, int> specialLooks;  // by id of the appearance: stars
-  PlaceLevels places{};             // levels of talents or runes, by place
+  PlaceLevels places{};             // levels of talents or runes, by position
   int mainRune = 0;
   std::map<int, int> drawn;                  // by attribute id: what lucky draws have added to the god weapon
   std::map<int, SpecialInfo::Piece> pieces;  // by equipment slot
@@ -61,7 +61,7 @@ class Companions : public Topic {
   void appear(const Player& player, Appearance& entry) override;
 
   void activate(Player& player, int kind);
-  void handOver(Player& player);  // gives companions that the story has reached already
+  void handOver(Player& player);  // gives the companions whose quests are done already
   void tell(Player& player, int kind);
 
   PerHero<Kept> kept_{world, "companions"};

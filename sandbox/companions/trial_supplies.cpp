@@ -1,5 +1,5 @@
-// Free materials for companions on the trial server. Those for all seven would fill a third of the bag, so a hero gets them for each
-// companion when first opening its page.
+// Free materials for companions on the trial server, where players can try everything. The materials for all seven companions would fill a
+// third of the bag, so a hero gets those for one companion when its page is opened for the first time.
 #include "data/static/companions/five_equip_template.h"
 #include "data/static/companions/look_template.h"
 #include "data/static/goods/goods_template.h"
@@ -23,14 +23,14 @@ class CompanionSupplies : public Topic {
     for (auto& pill : facts.pills) all.push_back({pill.id, 20});
     for (auto* book : goods.getTemplateListByCategoryId(CompanionFacts::SKILL_BOOKS)) all.push_back({book->templateId, 10});
     for (auto* look : allTemplates::huaxingTemplateList->ofKind(facts.kind))
-      if (allTemplates::huaXingStarTemplateList->getTemplate(facts.kind, look->id, 1))  // a look that cannot get stars is for VIPs only
+      if (allTemplates::huaXingStarTemplateList->getTemplate(facts.kind, look->id, 1))  // appearances without stars are for VIPs only
         all.push_back({firstGoods(look->itemList).goodsTemplateId, 7});
     for (int place = 1; place <= 3 && CompanionKind::hasTalents(facts.kind); ++place)
       all.push_back({TalentRules(facts.kind).item(place), 30});
     for (int place = 0; place <= 2 && facts.kind == CompanionKind::wing; ++place) all.push_back({Runes{}.item(place), 15});
     for (auto* piece : goods.getTemplateListByCategoryId(CategoryType::FIVE_EQUIP))
       if (piece->property[1] == facts.kind) {
-        all.insert(all.begin(), {piece->templateId, 1});  // a spare piece, which can be used up to refine the worn one
+        all.insert(all.begin(), {piece->templateId, 1});  // a spare piece of equipment, consumed to refine the worn one
         break;
       }
     return all;

@@ -11,20 +11,20 @@ namespace sandbox {
 class Copies : public Topic {
  public:
   struct Progress {                  // all by dungeon id
-    std::map<int, int> entries;      // number of entries today
-    std::map<int, int> best, today;  // id of the furthest mission won, plus 1: ever and today; 0 = none won
+    std::map<int, int> entries;      // attempts used today
+    std::map<int, int> best, today;  // 1 + id of the furthest mission won, ever and today; 0 if none was won
     void fields(auto& io) { io(entries, best, today); }
   };
 
   explicit Copies(World& theWorld);
   void add(int copyId, CopyKind& kind) { kinds_[copyId] = &kind; }
 
-  // Entries and progress
+  // Attempts of the day, and progress
   Progress& progress(const Player& player) { return progress_[player.id]; }
   int entriesLeft(const Hero& hero, const CopyTemplateInfo& copy);
   void showProgress(Player& player);
-  void pass(Player& player, const CopyMissionTemplateInfo& mission, bool ofToday = true);  // records a victory
-  // The rewards in the mission's row. Call it before pass(), because some are given only once.
+  void pass(Player& player, const CopyMissionTemplateInfo& mission, bool ofToday = true);  // records a victory, also for today if `ofToday`
+  // The rewards in the mission's table row. Call it before pass(), because some are given only once.
   Goods rewardOf(const Player& player, const CopyMissionTemplateInfo& mission);
 
   // Calls rewardOf() and pass() without a fight, and adds the rewards to `reward`.
@@ -36,7 +36,7 @@ class Copies : public Topic {
   // Entering. enter() is for requests of players. Dungeons with their own matchmaking call open() and join() instead.
   Run* enter(Player& player, int copyId, int position = 1);                      // nullptr if refused
   Run* open(int copyId, int position = 1);                                       // nullptr if the tables have no such mission or map
-  void join(Run& run, Player& player);                                           // counts an entry, without any checks
+  void join(Run& run, Player& player);                                           // uses one of the day's attempts, without any checks
   void bringAlong(Run& run, Player& leader, const std::vector<int64_t>& mates);  // human players join if they may; bots always do
   void leave(Player& player);
   Run* runOf(const Fighter& anybody);  // the dungeon that the fighter is in, or nullptr
@@ -46,9 +46,9 @@ class Copies : public Topic {
 
   // Inside a dungeon
   void fight(Run& run, std::vector<Wave> waves);      // replaces the previous waves
-  Monster* spawn(Run& run, Foe foe, MapPoint place);  // an extra monster that does not respawn; nullptr if there is no such row
+  Monster* spawn(Run& run, Foe foe, MapPoint place);  // an extra monster that does not respawn; nullptr if the tables have no such monster
   void setClock(Run& run, int seconds);
-  void gain(Run& run, Player& player, const Goods& goods);  // gives the goods and lists them in the panel and the result
+  void gain(Run& run, Player& player, const Goods& goods);  // gives the goods, and lists them in the dungeon's panel and result
   void end(Run& run, Run::State how);                       // players who do not leave by themselves are sent out after a while
   void endFor(Run& run, Player& player);                    // ends the dungeon for one player, while the others may go on
 
@@ -91,7 +91,7 @@ class Copies : public Topic {
   std::map<int, CopyKind*> kinds_;
   std::list<Run> runs_;
   std::map<int64_t, Run*> inside_;  // by hero id
-  // By hero id: the name of the dungeon that the hero has lost by going offline, and a remark about the award or the entry.
+  // By hero id: text about the dungeon that the hero has lost by going offline, with its name and what became of the award or the attempt.
   std::map<int64_t, std::string> missed_;
   PerHero<Progress> progress_{world, "copies"};
 };

@@ -1,5 +1,5 @@
-// The demon dungeons, each of which can be won once a day. For gold, a VIP can clear those won on an earlier day again at once, without a
-// fight.
+// The demon dungeons, each of which can be won once a day. For gold, a VIP can clear all dungeons won on an earlier day again at once,
+// without a fight.
 #include <numeric>
 
 #include "data/static/copies/copy_template.h"

@@ -1,5 +1,5 @@
 #pragma once
-// Matchmaking for dungeons: players who search at the same time are matched after a few seconds. Bots fill the other places.
+// Matchmaking for dungeons: players who search at the same time are matched after a few seconds. Bots fill the empty places.
 #include "sandbox/kept.h"
 
 namespace sandbox {

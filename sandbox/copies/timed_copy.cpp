@@ -64,8 +64,8 @@ bool TimedCopy::admit(Player& player, const CopyMissionTemplateInfo&) {
   return true;
 }
 
-// Also sends the time to which the client's exit button counts down: the end of the round or, once the round is over, the moment when all
-// players are sent out.
+// Besides returning the place of arrival, sends the time to which the client's exit button counts down: the end of the round or, once the
+// round is over, the moment when all players are sent out.
 MapPoint TimedCopy::placeFor(Run& run, Player& player) {
   int end = run.endsAt ? run.endsAt : world.seconds() + run.copy.copyTime;
   int iconId = current().iconId ? current().iconId : hours_.front().iconId;

@@ -49,7 +49,7 @@ void Contest::lay(Buff buff, Player& player, int seconds) {
   buffs_[{player.id, buff}] = world.now + ms;
   world.tell(player, MessageType::BUFF_UPDATE, BuffUpdate{player.kind, player.id, {{buff, true}}});
   world.after(ms, [this, key = std::pair{player.id, buff}] {
-    if (!buffs_.contains(key) || buffs_[key] > world.now) return;  // the buff was removed or renewed meanwhile
+    if (!buffs_.contains(key) || buffs_[key] > world.now) return;  // the buff was removed or renewed before it ended
     buffs_.erase(key);
     if (auto* bearer = world.player(key.first)) lift(key.second, *bearer);
   });

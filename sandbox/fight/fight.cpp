@@ -20,7 +20,7 @@
 namespace sandbox {
 
 constexpr int64_t CALM_AFTER = 6000, HEAL_EVERY = 3000;  // ms
-constexpr int64_t MOST_LATE = 5000;                      // ms by which attacks may be delayed on their way, and then arrive all at once
+constexpr int64_t MOST_LATE = 5000;                      // ms by which a slow connection may delay attacks, which then arrive together
 constexpr int NEARER = 200;                              // px by which a target's position may differ on the client
 constexpr int RELIVE_PRICE = 10;                         // gold for reviving on the spot
 constexpr int AROUND = 150;                              // px around the target in which a skill for several targets hits
@@ -49,7 +49,7 @@ void Fight::attack(Player& player, const AttackRequest& request) {
   auto* skill = allTemplates::skillTemplateList->getTemplate(request.skillId);
   auto learned = hero.skills.find(request.skillId);
   bool lent = skill && skill->isCopySkill();
-  if (lent && !player.field->instance) return;  // the player has just left the dungeon instance that lends this skill
+  if (lent && !player.field->instance) return;  // the player has just left the dungeon that lends this skill
   if (!skill || (!lent && learned == hero.skills.end()))
     return world.complain(player, "strikes with skill " + std::to_string(request.skillId) + ", which it has not learned");
   aim(player, player, *skill, lent ? 1 : learned->second, request);
@@ -127,8 +127,8 @@ static int64_t forceOf(const Fighter& by, const Fighter& target, int level) {
          (casts ? his.criHurt : his.sunder);
 }
 
-// Skills that hit only one monster do triple damage, to be worth as much as those that hit several. Not against players, who could die from
-// one hit.
+// Skills that hit only one monster do triple damage, to be worth as much as those that hit several. This does not apply to attacks on
+// players, who could die from one hit.
 static int weightOf(const Fighter& by, const Fighter& target, const SkillTemplateInfo& skill, int level) {
   constexpr int GREAT = 3;
   bool great = by.kind == SceneObjType::player && target.kind == SceneObjType::monster && !skill.isDefault() && !skill.isCopySkill() &&
@@ -136,8 +136,8 @@ static int weightOf(const Fighter& by, const Fighter& target, const SkillTemplat
   return great ? GREAT : 1;
 }
 
-// The least damage that a monster does to a player. On ordinary maps (no dungeon instance, realm or boss map), armour reduces the damage
-// but never prevents it.
+// The least damage that a monster does to a player. On ordinary maps (no dungeon, realm or boss map), armour reduces the damage but
+// never prevents it.
 static int64_t leastBite(const Fighter& by, const Fighter& target, int level) {
   constexpr int LIFE_PART = 400;
   if (by.kind != SceneObjType::monster || target.kind != SceneObjType::player) return 0;
@@ -260,7 +260,7 @@ void Fight::relive(Player& player, int kind) {
   if (player.alive() || !player.field) return;
   bool here = kind == PlayerReliveRequest::inPlace;
   if (here && !(takeFreeRevival && takeFreeRevival(player)) && !world.pay(player, {gold(RELIVE_PRICE)})) return;
-  constexpr int64_t SPARED = 5000;  // ms of protection: enemies may stand right there, and the client does not show them yet
+  constexpr int64_t SPARED = 5000;  // ms of protection, because the client does not show the enemies nearby yet
   player.state = RoleState::common;
   if (player.side != 0) player.safeUntil = world.now + SPARED;
   if (here) {

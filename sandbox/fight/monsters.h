@@ -1,5 +1,5 @@
 #pragma once
-// Monster AI: they wander near their spawn point, fight back, die, drop loot and respawn.
+// Monster AI: monsters wander near their spawn point, fight back, die, drop loot and respawn.
 #include "sandbox/topic.h"
 
 namespace sandbox {
@@ -10,8 +10,8 @@ class Monsters : public Topic {
   Monster& spawn(Field& field, const MonsterTemplateInfo& row, MapPoint home);  // does not tell the clients yet
   // Removes a monster without a death. Must not be called while an attack is being handled.
   void dismiss(Field& field, int monsterId);
-  void hold(Monster& monster, int64_t ms);  // for this time, it stands still and does not attack
-  void letGo(Monster& monster);             // gives up its target and walks home
+  void hold(Monster& monster, int64_t ms);  // makes the monster stand still without attacking for `ms`
+  void letGo(Monster& monster);             // makes the monster give up its target and walk home
 
  private:
   void settle(Field& field) override;

@@ -35,7 +35,7 @@ class GuardRooms : public Topic, Lobby {
     on(MessageType::COPY_TEAM_MATCH, &GuardRooms::match);
     on(MessageType::COPY_TEAM_QUIT, [this](Player& player) {
       searches_.end(player);
-      // match() may have started a vote. The player can cancel the search before the vote appears on the screen, so it is called off here.
+      // match() may have started a vote. The player can cancel the search before the vote appears on the screen, so the vote is ended here.
       votes().cancel(player.id, CopyId::DEFENED);
     });
   }

@@ -48,7 +48,7 @@ class GuildHall : public Topic {
     player.send(MessageType::LEAGUE_MEMBER_LIST, list);
   }
 
-  // After a rename, sends the new name to members who may have the member list open.
+  // After a member was renamed, sends the new name to the others, who may have the member list open.
   void did(Player& player, const Deed& deed) override {
     auto* guild = deed.kind == MessageType::CHANGE_NAME ? guilds().of(player.id) : nullptr;
     if (!guild) return;

@@ -138,7 +138,7 @@ class Recruiting : public Topic {
     if (!guild->applicants.contains(deal.userId)) return world.refuse(player, "这条申请已经失效");
     if (deal.agree && guild->isFull()) {
       world.refuse(player, "帮派人数已满");
-      return listApplicants(player);  // the officer's client has already removed the row
+      return listApplicants(player);  // the officer's client has already removed the applicant from its list
     }
     guilds().edit(*guild).applicants.erase(deal.userId);
     if (deal.agree) return admit(*guild, deal.userId);

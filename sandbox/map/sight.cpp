@@ -10,7 +10,7 @@
 
 namespace sandbox {
 
-constexpr int MONSTERS = 100;  // the side of monsters that have no other; fighters cannot attack their own side
+constexpr int MONSTERS = 100;  // the side of monsters that have no other side; fighters cannot attack their own side
 
 Sight::Sight(World& theWorld) : Topic(theWorld) {
   // A client asks about a monster that it does not know.
@@ -66,7 +66,7 @@ void Sight::moved(const Monster& monster, MapPoint from) {
 }
 
 // Sends the player all monsters, drops and gathering spots within reach. If `before`, the player's previous position, is given, sends only
-// those that were out of reach from there. The client itself removes what it leaves behind.
+// those that were out of reach from there. The client itself removes what gets out of reach.
 void Sight::showThings(Player& player, const MapPoint* before) {
   auto fresh = [&](MapPoint place) { return inReach(place, player.place) && !(before && inReach(place, *before)); };
   MapMonsterInfoUpdate monsters;

@@ -26,7 +26,7 @@ class NewYearEvent : public Topic {
   struct Kept {
     int score = 0;
     Goods pool;
-    std::vector<int> wishes;  // positions in `pool`, from 1
+    std::vector<int> wishes;  // positions in `pool`, counted from 1
     void fields(auto& io) { io(score, pool, wishes); }
   };
 
@@ -96,7 +96,8 @@ class NewYearEvent : public Topic {
     tellBoard(player);
   }
 
-  // The event never ends and players keep getting gift bags, so the score starts again at 0 on the day after the last milestone.
+  // The event never ends and players keep getting gift bags, so the score returns to 0 on the day after a player has reached the last
+  // milestone.
   void newDay(Player& player) override {
     if (isFull(player)) {
       kept_[player.id].score = 0;

@@ -86,7 +86,7 @@ void Quests::forEach(Player& player, std::initializer_list<int> conditions, Chan
   }
 }
 
-// A mate's kills count only within ten levels. Otherwise a much stronger player could do the quests of a weaker one.
+// A team-mate's kills count only if the levels differ by at most ten. Otherwise a much stronger player could do the quests of a weaker one.
 static bool huntsWith(const Player& player, const Player& mate) {
   constexpr int MOST_LEVELS_APART = 10;
   return mate.onMap && mate.field == player.field && inReach(mate.place, player.place) &&
