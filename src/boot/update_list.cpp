@@ -8,10 +8,10 @@
 namespace {
 constexpr const char* NO_SDK = "-1";
 constexpr const char* OTHER_CHANNELS = "0";
-constexpr int BACKUP = 20000;  // added to the key of an address, gives the key of its backup
+constexpr int BACKUP = 20000;  // key of a backup address minus key of its main address
 constexpr size_t MOST_DIGITS = 9;
 
-// Names become parts of addresses, so only a letter followed by digits is accepted.
+// Packet names become parts of URLs, so only a letter followed by digits is accepted.
 std::optional<UpdatePacket> packetNamed(std::string_view name, char kind) {
   std::string_view digits = name.substr(std::min<size_t>(1, name.size()));
   bool letter = !name.empty() && ((name[0] >= 'a' && name[0] <= 'z') || (name[0] >= 'A' && name[0] <= 'Z'));

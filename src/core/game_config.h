@@ -14,9 +14,9 @@ struct GameConfig {
   };
 
   // Services of the login host.
-  std::string recordUrl;      // stores the server of the last login
+  std::string recordUrl;      // stores the server of the latest login
   std::string verUrl;         // folder of "url.txt", which names the update servers
-  std::string serverUrl;      // prefix of a login script's address; the channel's name and ".php?" follow
+  std::string serverUrl;      // prefix of a login script's address; the distribution channel's name and ".php?" follow
   std::string accountScript;  // script that checks name and password without an SDK; empty = a name is enough
   std::string payUrl;         // prefix of the script that checks a payment
   std::string billUrl;        // receives a report when a payment begins
@@ -24,16 +24,16 @@ struct GameConfig {
   std::vector<std::string> downUrls;          // update servers: the main address, then the backup
   int resVersion = 538;                       // version of the installed resources
   std::string bigVersion;                     // version of the program, as reported by the SDK
-  std::vector<std::string> shenHeBigVersion;  // program versions under review by a store
+  std::vector<std::string> shenHeBigVersion;  // program versions under review by an app store
   std::vector<Server> server_list;            // used without an SDK; the login reply of an SDK contains its own list
   std::string gmpanelTip;
-  std::string storeUrl;  // the game's page in its store, for invitations and for players whose client is too old
+  std::string storeUrl;  // the game's page in its app store, for invitations and for players whose client is too old
 
-  bool isShenHe() const;                     // whether a store is reviewing this version
+  bool isShenHe() const;                     // whether an app store is reviewing this version
   void loginHost(std::string_view address);  // sets the addresses of the services on a host such as "https://game.example.com"
-  void onlyServer(std::string_view host);    // uses one host for login and game; https unless the address names another scheme
+  void onlyServer(std::string_view host);    // uses one host for login and game; https unless `host` names another scheme
 };
 
-// Reads the settings into globalData.config, including those of the channel globalData.sdkId. Settings missing in the file keep their
-// values. A build without an SDK updates itself only if the file sets the sdkId 9999999.
+// Reads the settings into globalData.config, including those of the distribution channel globalData.sdkId. Settings missing in the file
+// keep their values. A build without an SDK updates itself only if the file sets the sdkId 9999999.
 void readConfig(std::string_view json);

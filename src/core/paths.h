@@ -9,7 +9,7 @@ inline std::string getConfigPath() { return "res/data/tepu.txt"; }  // the data 
 inline std::string getLanguagePath() { return "res/data/yuyanbao.txt"; }
 inline std::string getDescriptPath() { return "res/data/descriptC.txt"; }
 inline std::string getRandomNamePath() { return "res/data/phRandomNick.txt"; }
-inline std::string getImageConfig() { return "res/image/imageConfig.txt"; }  // contains the number of the last installed pack of pictures
+inline std::string getImageConfig() { return "res/image/imageConfig.txt"; }  // contains the number of the latest installed pack of pictures
 
 // The name of the interface's folder ends with globalData.trunkType.
 std::string getUIPath();

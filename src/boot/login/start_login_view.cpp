@@ -114,7 +114,7 @@ void StartLoginView::chooseServer(const ServerRecord& server) {
 }
 
 // Removes the blank that phone keyboards add to the account name. An account that was created with a blank keeps it on this device; the
-// server finds the account either way.
+// server finds the account with or without the blank.
 void StartLoginView::followAccount() {
   std::string account = at<EditBox>("accountInput").text();
   if (account != storage().text(StartInfo::ACCOUNT)) account.erase(account.find_last_not_of(' ') + 1);
@@ -133,7 +133,7 @@ void StartLoginView::askSdk() {
   controller_.getLoginData();
 }
 
-// Does nothing if a tap has asked the SDK meanwhile, because the player may already be typing into its page.
+// Does nothing if a tap asks the SDK during these seconds, because the player may then be typing into the page of the SDK.
 void StartLoginView::askSdkIn(float seconds) {
   run(sequence(delay(seconds), call([this, before = asked_] {
                  if (asked_ == before) askSdk();
@@ -151,7 +151,7 @@ void StartLoginView::nextVersionLine() {
 }
 
 void StartLoginView::sdkLoginHandler(const Json& reply) {
-  stopActions();  // a second report replaces the first
+  stopActions();  // a newer reply replaces one that still waits to be handled
   dropAttempt();
   run(sequence(delay(UNTIL_SDK_IS_GONE), call([this, reply] { sdkLogin(reply); })));
 }
@@ -165,7 +165,7 @@ void StartLoginView::sdkLogin(const Json& reply) {
   set("txtState", texts("scene.startTips4"));
   showAccount();
   // The pause before the next attempt grows. Otherwise, while the login service is down, each client would ask it twice a second, because
-  // an SDK that remembers the player answers at once.
+  // an SDK that remembers the player answers immediately.
   if (!info_.dataComplete) return askSdkIn(static_cast<float>(std::min(LONGEST_PAUSE, 2 * refusals_++)));
   refusals_ = 0;
   if (auto* chooser = find<StartSubLoginView>("subLoginView")) chooser->dispose();
@@ -191,7 +191,7 @@ void StartLoginView::enter() {
   else checkPassword();
 }
 
-// A build without an account service needs only the name.
+// In a build without an account service, the account name is enough.
 void StartLoginView::checkPassword() {
   std::string account = at<EditBox>("accountInput").text(), password = at<EditBox>("passwordInput").text();
   bool proven = password.empty() && account == info_.provenName;
@@ -206,7 +206,7 @@ void StartLoginView::checkPassword() {
     layers().hideLoginPanel();
     if (!reply) return notice().tip(texts("StartLoginView.text5"));
     if (reply["rs"].asInt() != 1) {
-      std::string why = unescape(reply["msg"].asText());  // the account may be barred
+      std::string why = unescape(reply["msg"].asText());  // for example, that the account is blocked
       return demand("passwordInput", why.empty() ? texts("StartLoginView.text6") : why);
     }
     info_.setAccount(reply["data"]);

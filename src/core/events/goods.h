@@ -13,15 +13,15 @@ namespace GlobalEventType {
 inline constexpr EventType<std::vector<int>> playerInfo_goodsUpdate{117001};      // the changed positions
 inline constexpr EventType<std::vector<int>> playerInfo_equipmentUpdate{117002};  // the changed positions
 inline constexpr EventType<std::vector<int>> playerInfo_boxUpdate{117003};        // the changed positions
-inline constexpr EventType<Ref<GoodsInfo>> playerInfo_goodsGain{117025};  // won, bought or picked up; dispatched after the three above
+inline constexpr EventType<Ref<GoodsInfo>> playerInfo_goodsGain{117025};          // the new item; dispatched after the three events above
 inline constexpr EventType<> playerInfo_boxInfo{117004};
 inline constexpr EventType<> playerInfo_goodsLock{117005};
 inline constexpr EventType<int> playerInfo_goodsCDUpdate{117006};  // category whose cool-down began
 inline constexpr EventType<> playerInfo_goodsExchange{117007};
-inline constexpr EventType<Ref<GoodsInfo>> playerInfo_goodsQuery{117008};
-inline constexpr EventType<int> playerInfo_gridClick{117009};        // position in the bag
-inline constexpr EventType<int> playerInfo_gridDoubleClick{117010};  // position in the bag
-inline constexpr EventType<Ref<GoodsInfo>> playerInfo_furnaceGridClick{117013};
+inline constexpr EventType<Ref<GoodsInfo>> playerInfo_goodsQuery{117008};        // the item whose details the server has sent
+inline constexpr EventType<int> playerInfo_gridClick{117009};                    // position in the bag
+inline constexpr EventType<int> playerInfo_gridDoubleClick{117010};              // position in the bag
+inline constexpr EventType<Ref<GoodsInfo>> playerInfo_furnaceGridClick{117013};  // the piece of equipment selected on the forge page
 inline constexpr EventType<> playerInfo_baoshiUpdate{117014};
 inline constexpr EventType<> playerInfo_baoshiUpgrade{117015};
 inline constexpr EventType<int> playerInfo_baoshiExpUpdate{117016};  // gained experience

@@ -8,7 +8,7 @@ inline constexpr EventType<bool> scene_showSkillBtn{115002};
 inline constexpr EventType<bool> scene_showRightBtn{115003};
 inline constexpr EventType<bool> scene_showQuickIcon{115004};  // true hides the quick icons, as inside dungeons
 inline constexpr EventType<bool> scene_showCopyInfo{115005};
-inline constexpr EventType<int> scene_showMapPanel{115006};  // always 1, the world map
+inline constexpr EventType<int> scene_showMapPanel{115006};  // always 1, which means the world map
 inline constexpr EventType<> scene_showBuffPanel{115007};
 inline constexpr EventType<> scene_showNearPlayerPanel{115008};
 }  // namespace GlobalEventType

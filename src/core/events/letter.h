@@ -1,5 +1,5 @@
 #pragma once
-// Mail. Events with data carry the letter's id.
+// Events about the player's mail. Where an event has data, it is the letter's id.
 #include <cstdint>
 
 #include "core/event.h"

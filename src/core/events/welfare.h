@@ -38,7 +38,7 @@ inline constexpr EventType<> online_firstPanel{128017};
 inline constexpr EventType<> online_addUpPanel{128018};
 inline constexpr EventType<> online_hideAddUpPanel{128019};
 inline constexpr EventType<> scene_showOnlineRewardsPanel{128020};
-inline constexpr EventType<int> onlineRewards_pick{128021};  // number of the winning cell, from 1; 0 = none
+inline constexpr EventType<int> onlineRewards_pick{128021};  // number of the winning cell, counted from 1; 0 = none
 inline constexpr EventType<> onlineRewards_timeChange{128022};
 inline constexpr EventType<> charge_infoUpdate{128023};
 inline constexpr EventType<> charge_showUpdate{128024};
@@ -48,20 +48,20 @@ inline constexpr EventType<> scene_showConsumeGiftPanel{128027};
 inline constexpr EventType<> shop_discount{128028};
 inline constexpr EventType<> shop_discountCount{128029};
 inline constexpr EventType<> update_ShenmiShopInfo{128030};
-inline constexpr EventType<int> update_ShenmiShopBuy{128031};  // position of the bought offer, from 1
+inline constexpr EventType<int> update_ShenmiShopBuy{128031};  // position of the bought offer, counted from 1
 inline constexpr EventType<> update_VipMallInfo{128032};
 inline constexpr EventType<> scene_showWashGold{128033};
 inline constexpr EventType<> scene_showWashGoldPanel{128034};
 inline constexpr EventType<int> washGold_infoUpdate{128035};  // amount of the top prize
-inline constexpr EventType<int> washGold_index{128036};       // number of the winning cell, from 1
-inline constexpr EventType<int> washGold_times{128037};
+inline constexpr EventType<int> washGold_index{128036};       // number of the winning cell, counted from 1
+inline constexpr EventType<int> washGold_times{128037};       // number of spins left
 inline constexpr EventType<std::vector<GoodsCount>> washGold_awardList{128038};
 inline constexpr EventType<WashGoldWinners> washGold_bigAwardList{128039};
 inline constexpr EventType<> scene_showZhuanpanPanel{128040};
 inline constexpr EventType<> scene_showZhuanpan3Panel{128041};
 inline constexpr EventType<> zhuanpan_infoUpdate{128042};
-inline constexpr EventType<int> zhuanpan_pick{128043};         // number of the winning cell, from 1; 0 = none
-inline constexpr EventType<int> zhuanpan_XunBao_pick{128044};  // number of the winning cell, from 1
+inline constexpr EventType<int> zhuanpan_pick{128043};         // number of the winning cell, counted from 1; 0 = none
+inline constexpr EventType<int> zhuanpan_XunBao_pick{128044};  // number of the winning cell, counted from 1
 inline constexpr EventType<> zhuanpan_awardUpdate{128045};
 inline constexpr EventType<> zhuanpan_exchangeUpdate{128046};
 inline constexpr EventType<> zhuanpan_Yuanbao_info{128047};

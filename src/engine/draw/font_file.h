@@ -21,8 +21,8 @@ struct Cover {
 class FontFile {
  public:
   static std::unique_ptr<FontFile> open(const std::string& place);  // nullptr if the file cannot be read
-  // Returns the installed fonts that are needed to draw these characters. Ignores characters that no font has. Call it on a worker thread,
-  // because the first call may take half a minute.
+  // Returns the installed fonts that are needed to draw these characters. Ignores characters that no font has. Call it on a background
+  // thread, because the first call may take half a minute.
   static std::vector<std::unique_ptr<FontFile>> installedWith(std::u32string_view characters);
   virtual ~FontFile() = default;
   virtual bool has(char32_t character) const = 0;

@@ -1,7 +1,7 @@
 #pragma once
 // A look is a picture prepared for drawing without a graphics card: in its final size, mirrored or grey, with its transparent parts known.
 // It is made when the picture is first drawn. When the store is full, the least recently used looks are dropped, but none that was used
-// since the last full repaint: otherwise a screen that needs more than the store holds would make all its looks again and again. Only a
+// since the latest full repaint: otherwise a screen that needs more than the store holds would make all its looks again and again. Only a
 // limited amount is made in each frame, because memory that the process uses for the first time costs far more than drawing does.
 #include <list>
 #include <unordered_map>
@@ -21,7 +21,7 @@ struct LookKey {
 class Look {
  public:
   struct Row {
-    const uint32_t* pixels;  // the memory in which Run::at is an index, for the runs of this row
+    const uint32_t* pixels;  // Run::at of this row's runs is an index into this memory
     uint32_t firstRun, endRun;
   };
 
@@ -63,7 +63,7 @@ class Looks : public TextureKeeper {
   struct Entry {
     LookKey key;
     Look look;
-    int64_t usedIn;  // number of the frame
+    int64_t usedIn;  // number of the latest frame that used the look
   };
   using Entries = std::list<Entry>;  // most recently used first
   const Look* find(const LookKey& key);

@@ -20,8 +20,8 @@ constexpr uint64_t ODD_FACTOR = 0x9E3779B97F4A7C15;  // makes the hash of a cell
 // over several frames.
 constexpr float LARGEST_COPY = 4096;
 constexpr int BAND_PIXELS = 32 * 1024;
-// A text gets a copy only after it was drawn this many times in the same size; PASSING_SIZE is for a text that is scaled. Most numbers in a
-// fight have gone by then, or have another size in every frame.
+// A text gets a copy only after it was drawn PASSING_TEXT times unscaled, or PASSING_SIZE times in one other size. Most numbers in a fight
+// disappear earlier, or change their size in every frame.
 constexpr int PASSING_TEXT = 45, PASSING_SIZE = 8;
 
 // A hash of everything that decides which pixels a piece changes, and how.
@@ -64,7 +64,8 @@ void eachRow(const Piece& piece, const PixelRect& clip, Work work) {
   }
 }
 
-// The colour at a position between the pixels of a picture, in 1/65536 pixel. Outside the picture, it is that of the nearest edge.
+// The colour at a position between the pixels of a picture; `x` and `y` are in 1/65536 pixel. Outside the picture, returns the colour of
+// the nearest edge.
 uint32_t sample(const Look& look, int64_t x, int64_t y) {
   auto within = [](int64_t at, int size) { return static_cast<int>(std::clamp<int64_t>(at, 0, size - 1)); };
   auto line = [&](int row) { return look.pixels(row) + look.runs(row)->at; };

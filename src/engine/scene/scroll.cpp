@@ -6,9 +6,9 @@
 #include "engine/app/app.h"
 
 namespace {
-constexpr float DRAG_START = 10;  // points that a finger moves before the view takes over
+constexpr float DRAG_START = 10;  // points that a finger must move before the view scrolls
 constexpr float WHEEL_STEP = 60;
-constexpr float REST = 0.5f;  // smaller movements end the scrolling
+constexpr float REST = 0.5f;  // points; scrolling ends when the speed per frame and the distance from the end are smaller
 constexpr int SLIDES = -1;    // value of target_ while a page is sliding in
 }  // namespace
 
@@ -286,7 +286,7 @@ void PageView::turned() {
   });
 }
 
-// If the view leaves the scene while a page is sliding in, this page has arrived when the view comes back.
+// If the view leaves the scene while a page is sliding in, this page is in place when the view comes back.
 void PageView::shown(bool onScene) {
   if (!onScene) return;
   target_ = page_;

@@ -12,7 +12,7 @@ struct Fetch {
   std::function<bool(std::string_view)> take;  // gets each piece of the reply; returns false to cancel
   std::function<void(int percent)> progress;
   int patience = 20;  // gives up when less than 1 KB per second has arrived for this many seconds
-  bool run() const;   // waits for the reply, so only worker threads may call it; logs a failure and returns false
+  bool run() const;   // waits for the reply, so only background threads may call it; logs a failure and returns false
 };
 std::string withoutQuery(std::string_view url);              // the URL as the log shows it, without query and password
 std::optional<std::string> testReply(std::string_view url);  // the reply from http::serve() in tests; otherwise nullopt

@@ -1,5 +1,5 @@
 #pragma once
-// A chaos battle that is being fought: its state, its score board and its result.
+// The chaos battle (three against three) that is being fought: its state, its score board and its result.
 
 #include "data/model/model.h"
 #include "features/arena/arena_pop_ups.h"

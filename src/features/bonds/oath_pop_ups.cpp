@@ -24,7 +24,7 @@
 namespace {
 constexpr struct {
   const char *title, *file;
-  int price;  // in gold, as shown to the players who are invited to the oath; the real one is in oathTemplateList
+  int price;  // in gold, as shown to the players who are invited to the oath; the real price is in oathTemplateList
 } TOKENS[BondGradeInfo::GRADES] = {{"OathAcceptPanel.text12", "oath_3.png", 999},
                                    {"OathAcceptPanel.text11", "oath_2.png", 1999},
                                    {"OathAcceptPanel.text10", "oath_1.png", 9999}};

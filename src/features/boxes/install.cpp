@@ -25,7 +25,8 @@ void announce(const BoxAward& award) {
   bus().dispatch(GlobalEventType::box_award, goods);
 }
 
-// 1 if a box can be put into a free slot, 2 if a box is ready. The first slot to which either applies decides.
+// Looks for the first slot in which the player can do something. Returns 1 if a box from the bag can be put into it, 2 if its box is ready,
+// 0 if there is no such slot.
 int boxDot() {
   for (int slot = 1; slot <= BoxItemInfo::SLOTS; ++slot) {
     bool filled = models::boxInfo->getInfo(slot) != nullptr;

@@ -5,10 +5,10 @@ struct CopyMissionTemplateInfo;
 struct Expedition {
   static constexpr int BOSSES = 9, CHAPTERS = 5;
 
-  int chapter = 0;  // the chapter that is shown, from 0
+  int chapter = 0;  // the chapter that is shown, counted from 0
   int next = 1;     // position of the next boss to beat, from 1 to 45 over all chapters; 46 after the last boss
-  // Id of the mission after the last boss that the player has beaten: ever (bestId), or since the last reset (todayId). 0 if no boss was
-  // beaten.
+  // Id of the mission after the furthest boss that the player has beaten: ever (bestId), or since the latest reset (todayId). 0 if no boss
+  // was beaten.
   int bestId = 0, todayId = 0;
   bool chestTaken = false;
   int resets = 0;

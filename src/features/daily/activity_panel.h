@@ -20,6 +20,6 @@ class ActivityPanel : public BasePanel {
   TabGroup& categories_;
   RowsById rows_;
   int category_ = 0;
-  int64_t dayOfRows_ = 0;  // midnight of the day for which the rows were built
+  int64_t dayOfRows_ = 0;  // server time in ms at the start of the day for which the rows were built
   std::array<WeakRef<Effect>, 5> glows_;
 };

@@ -79,8 +79,8 @@ void YiChuiReward3View::reveal(const GoodsCount& goods) {
 }
 
 void YiChuiReward3View::closeIn(int seconds) {
-  // The count-down pauses while this card cannot be touched, such as under a window. The chosen card cannot be used for this,
-  // because the prize covers it.
+  // The count-down pauses while a card cannot be touched, for example because a window covers it. This has to be a card other than the
+  // chosen one, which the prize covers.
   count_.restWithout(at<Widget>(chosen_ == 1 ? "card2" : "card1"));
   count_.start(seconds, [](int) {}, [this] { dispose(); });
 }

@@ -36,7 +36,7 @@ class ButterflyScreens : public Owner {
     server.on<YcdyMonTime>(MessageType::YCDY_MON_TIME, [](auto& message) { models::copyYCInfo->initMonTime(message); });
     server.on<YcdyCardAward>(MessageType::YCDY_CARD_AWARD,
                              [](auto& prize) { bus().dispatch(GlobalEventType::yichui_cardAward, prize.goods); });
-    server.onBytes(MessageType::YCDY_AWARD, [](auto&) {});  // nothing to do: the next report contains the claimed tier
+    server.onBytes(MessageType::YCDY_AWARD, [](auto&) {});  // nothing to do: the next YCDY_INFO contains the claimed tier
     bus().addEventListener(GlobalEventType::yichui_card, &ButterflyScreens::showCards, this);
     bus().addEventListener(GlobalEventType::yichui_info, &ButterflyScreens::offerTier, this);
     copyPanels().add<CopyYiChuiFollowPanel>(CopyId::YICHUI);

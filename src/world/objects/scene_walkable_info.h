@@ -8,7 +8,7 @@
 
 inline float sceneSpeed(int speed) { return static_cast<float>(speed) / GlobalData::speedOffset; }  // converts a speed from the server
 
-// The record of any map object that can walk.
+// The data of a map object that can walk.
 class SceneWalkableInfo : public SceneObjInfo {
  public:
   float speed = 0;  // pixels per frame
@@ -18,8 +18,8 @@ class SceneWalkableInfo : public SceneObjInfo {
 
   explicit SceneWalkableInfo(int type) : SceneObjInfo(type), walkBehavior_(*this) {}
 
-  // Walks along the points; the first one is usually the current position. Calls `onComplete` at the end, or at once if there is nowhere to
-  // go.
+  // Walks along the points; the first one is usually the current position. Calls `onComplete` at the end, or immediately if there is
+  // nowhere to go.
   virtual void setPath(std::vector<Point> path, std::function<void()> onComplete = {});
   void walkStop();          // stops without calling onComplete
   void walkPathComplete();  // called at the end of the path

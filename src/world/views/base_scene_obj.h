@@ -1,6 +1,6 @@
 #pragma once
 // The view of an object on the map, such as a player: a figure with its shadow, its name, and a ring when it is selected. SceneFigures
-// creates the view when the object's record appears and removes it together with the record.
+// creates the view when the object's data arrives, and removes it together with the data.
 #include <string>
 #include <vector>
 
@@ -14,12 +14,12 @@ class BaseSceneObj : public SceneObjNode {
  public:
   explicit BaseSceneObj(SceneObjInfo& info);
   virtual void init();    // called after construction, because it uses virtual functions
-  virtual void follow();  // called every frame: updates the view from the record
-  void fadeAway();        // called when the record has left the map
+  virtual void follow();  // called every frame: updates the view from the object's data
+  void fadeAway();        // called when the object has left the map
   void dispose() override;
 
   SceneObjInfo& getObjInfo() const override { return *info_; }
-  BaseCharacter* getCharacter() const { return character_.get(); }  // nullptr if its type or its table row has no figure
+  BaseCharacter* getCharacter() const { return character_.get(); }  // nullptr if the object's type or table row has no figure
   Point getScenePos() const { return info_->getPosition(); }
 
   virtual bool checkShow() const;  // whether it should be visible now
@@ -71,7 +71,7 @@ class BaseSceneObj : public SceneObjNode {
   Ref<Sprite> shadow_ = make<Sprite>(), selectView_ = make<Sprite>();
   Ref<BaseCharacter> character_;
   Ref<Node> figure_;  // character_, or another node that is shown instead
-  Point place_;       // position of the record when the view was last updated
+  Point place_;       // position of the object when the view was last updated
   bool figureVisible_ = false, inMask_ = false;
 };
 

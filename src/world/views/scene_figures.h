@@ -1,5 +1,5 @@
 #pragma once
-// The views of all objects on the map. A view is added when a list in sceneInfo() announces the object's record, and stays until the record
+// The views of all objects on the map. A view is added when a list in sceneInfo() announces the object's data, and stays until the data
 // has ended.
 #include <vector>
 
@@ -11,9 +11,9 @@ class SceneNpcInfo;
 class SceneFigures : public Owner {  // the instance is globalManager.sceneModule->figures
  public:
   SceneFigures();
-  BaseSceneObj* find(const SceneObjInfo& info) const;  // nullptr if the record has no view, or none yet
+  BaseSceneObj* find(const SceneObjInfo& info) const;  // nullptr if the object has no view, or none yet
   int count() const { return static_cast<int>(views_.size()); }
-  void clear();  // called on leaving the map: removes the views of ended records at once, so that they do not fade out on the next map
+  void clear();        // called on leaving the map: removes the views of vanished objects, which would otherwise fade out on the next map
   void updateNames();  // called when other players become enemies or allies, or when the settings for names change
 
  private:

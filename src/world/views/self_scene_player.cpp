@@ -23,7 +23,7 @@ using namespace GlobalEventType;
 namespace {
 constexpr int FRAMES_PER_STEP = 7, FRAMES_PER_LOOK = 15, FRAMES_TO_STRIKE = 2;
 
-// Distances in pixels at which a target is given up: usually, and if the player himself has selected a monster or another player.
+// Distances in pixels at which a target is given up. LOST_CHOSEN is for monsters and players that were not selected automatically.
 constexpr float LOST = 300, LOST_CHOSEN = 1500;
 
 float dot(Point a, Point b) { return a.x * b.x + a.y * b.y; }
@@ -83,8 +83,8 @@ void SelfScenePlayer::celebrate() {
   if (event & SUBMITTED) play(EffectTemplateList::submitTask);
 }
 
-// Walks towards a point some distance ahead, and chooses the next one before it is reached. When the joystick is released, the player still
-// walks the last leg to its end, because the server expects that.
+// Walks towards a point some distance ahead, and chooses the next point before reaching it. When the joystick is released, the player still
+// walks to the point that was chosen last, because the server expects that.
 void SelfScenePlayer::walkByPad() {
   constexpr float ONE_WAY = 0.2f;  // radians; smaller changes are only the thumb trembling
   Point way = globalData.padWay;
@@ -111,13 +111,13 @@ bool SelfScenePlayer::goTowards(Point way, float ahead) {
   bool inOwnCell = path.size() > 2 && distance(path[1], place) < GlobalData::GRID_SIZE * 0.7f;
   Point first = path[inOwnCell ? 2 : 1] - place;
   if (turnsRound(first, way)) return false;
-  if (turnsRound(first, leg_)) {  // the player may turn round to get past a tree, but must have advanced since the last turn
+  if (turnsRound(first, leg_)) {  // the player may turn round to get past a tree, but must have advanced since the previous turn
     float far = dot(place, padWay_);
     if (turnedAt_ && far < *turnedAt_ + GlobalData::GRID_SIZE) return false;
     turnedAt_ = far;
   }
   leg_ = first;
-  globalManager.sceneModule->walkTester.take({path[0], path[1]});  // only one straight leg; the next step continues around the obstacle
+  globalManager.sceneModule->walkTester.take({path[0], path[1]});  // only one straight line; the next step continues around the obstacle
   return true;
 }
 

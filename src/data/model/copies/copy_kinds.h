@@ -1,5 +1,5 @@
 #pragma once
-// Records of the dungeons that have more data than CopyInfoBase holds.
+// The state of those dungeons that need more data than CopyInfoBase holds.
 #include <array>
 
 #include "data/model/copies/copy_info_base.h"
@@ -37,7 +37,7 @@ class DefenesCopyInfo : public CopyInfoBase {
   void copyComplete() override;
 };
 
-// The spirit realm, a dungeon whose attempts are restored over time. A victory in it may open one of two races for a while.
+// The spirit realm, a dungeon whose attempts are restored over time. For a while, a victory may open one of two races between players.
 class LingJINGInfo : public CopyInfoBase {
  public:
   static constexpr int MAXCOUNT = 20;

@@ -9,7 +9,7 @@ struct ShopDealsItemInfo {
   int payType = 0, price = 0, oldPrice = 0;
   int dealsLeftTime = 0, dealsLeftCount = 0;
   int tagType = 0, canBuyCount = 0;
-  int shopType = 0, needLevel = 0;  // not part of the message
+  int shopType = 0, needLevel = 0;  // not part of the server's data
 
   void fields(auto& io) {
     io.int32(id).byte(mallType).int32(goodsTemplateId).int32(payType).int32(price).int32(oldPrice);

@@ -11,7 +11,7 @@ struct ZhuanPanState {
   int count = 0, score = 0;            // spins made today, and points
   std::map<int, int> changeCountList;  // item id to number of exchanges made
   std::vector<ZhuanpanExchange::Offer> exchangeList;
-  std::vector<GoodsCount> awardList;  // prizes of the last claim
+  std::vector<GoodsCount> awardList;  // prizes that the player has claimed most recently
 
   bool isYuanbaoShow = false;
   int rechargeGold = 0, position = 0, hasCount = 0;

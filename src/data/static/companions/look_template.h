@@ -11,7 +11,7 @@ GoodsEntry firstGoods(const std::vector<std::vector<int64_t>>& lists);
 
 struct HuaXingTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
-  int id = 0;    // the same id in the companion's stage table has the name and the figure
+  int id = 0;    // the row with this id in the companion's stage table has the name and the figure
   int type = 0;  // a CompanionKind
   int fight = 0;
   std::vector<std::vector<int64_t>> itemList;  // items that unlock the appearance
