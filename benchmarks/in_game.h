@@ -1,5 +1,5 @@
 #pragma once
-// Runs a bench inside the whole game with its screens, at 1280x720 and without a display.
+// Runs a benchmark inside the whole game with all its screens, at 1280x720 pixels and without a display.
 #include "boot/install.h"
 #include "core/game.h"
 #include "engine/app/app.h"

@@ -69,7 +69,7 @@ TEST_F(AlertTest, ASilencedQuestionCountsAsConfirmedUntilMidnight) {
   Alert::ask(*this, silent);
   EXPECT_TRUE(shown());
   tap("nomalBtn2");
-  storage().number(filled("%s_%s_%s", NoAlertUtils::EXPAND_BAG, selfInfo().userId, Price{}.payType), INT64_MAX);  // a damaged file
+  storage().number(filled("%s_%s_%s", NoAlertUtils::EXPAND_BAG, selfInfo().userId, Price{}.payType), INT64_MAX);  // as in a damaged file
   Alert::ask(*this, silent);
   EXPECT_TRUE(shown());
 }

@@ -37,7 +37,7 @@ TEST_F(InSandbox, TheServerKnowsThePositionOfAHeroSteeredInCircles) {
     app().frames(1);
   }
   globalData.padWay = {};
-  app().frames(30);  // the hero still walks to the last point
+  app().frames(30);  // the hero still walks to the point that was chosen last
   EXPECT_FALSE(self()->isWalking);
   EXPECT_LT(distance(hero().place, self()->getPosition()), 2);
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());

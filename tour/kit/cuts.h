@@ -1,6 +1,6 @@
 #pragma once
-// Tests cuts at any screen: the connection is lost, the player is logged out, or the game is closed. Afterwards the same hero must be able
-// to log in again, nothing may cover the login screen, and the next hero must not meet any state of the first one.
+// Tests sudden ends (cuts) at any screen: the connection is lost, the player is logged out, or the game is closed. Afterwards the same hero
+// must be able to log in again, nothing may cover the login screen, and the next hero must not meet any state of the previous hero.
 #include <filesystem>
 
 #include "tour/kit/leg.h"

@@ -165,7 +165,7 @@ class Storm {
     auto note = [this](auto& records) {
       if (!records.empty()) places_.push_back(dice_.oneOf(records).second->getPosition() - Point{0, 30});
     };
-    places_.resize(std::min<size_t>(places_.size(), 2));  // keeps the last two places, where a figure may be fading out now
+    places_.resize(std::min<size_t>(places_.size(), 2));  // keeps two earlier places, where a figure may be fading out now
     places_.push_back(selfOnMap()->getPosition() + anyWay(300));
     note(sceneInfo().scenePlayerList.records());
     note(sceneInfo().sceneMonsterList.records());

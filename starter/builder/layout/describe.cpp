@@ -21,7 +21,7 @@ struct Reader {
     return keys;
   }
 
-  // Makes eight nodes of "cell{1..8}". Inside each of them, "#" stands for its number.
+  // Repeats a node whose name has braces: "cell{1..8}" becomes eight nodes, and "#" inside each of them becomes its number.
   static std::vector<Json> repeated(const Json& source) {
     const std::string name = source.is_string() ? source.get<std::string>() : source.value("name", "");
     const size_t open = name.find('{');
