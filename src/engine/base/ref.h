@@ -71,7 +71,7 @@ class Owner {
   bool ended_ = false;
 };
 
-// Base class of records and nodes that are held by Ref. Create them with make<T>(...), never on the stack.
+// Base class of data objects and scene nodes that are held by Ref. Create them with make<T>(...), never on the stack.
 class RefCounted {
  public:
   RefCounted() = default;

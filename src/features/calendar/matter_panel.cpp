@@ -74,8 +74,8 @@ void MatterPanel::listEvents() {
   if (over_ > 0) rows_.scrollTo(selected_.value_or(0), EVENTS_IN_SIGHT);
 }
 
-// Returns the position of an event that has not ended, or of the last one if all have. The search begins at over_, the number of events
-// that have ended, and continues from the top of the list, where the events that last all day are.
+// Returns the position of an event that has not ended, or of the last event if all have ended. The search begins at over_, the number of
+// events that have ended, and continues from the top of the list, where the events that last all day are.
 size_t MatterPanel::nextEvent() const {
   auto open = [this](auto* event) { return timeOfDay_ <= event->endTime; };
   auto next = std::find_if(events_.begin() + static_cast<std::ptrdiff_t>(std::min(over_, events_.size() - 1)), events_.end(), open);

@@ -46,7 +46,7 @@ void CopySHFollowPanel::dispose() {
   CopyFollowPanel::dispose();
 }
 
-// In this dungeon, the server sends the number of the wave as the number of monsters.
+// In this dungeon, leftMonster is the number of the current wave.
 void CopySHFollowPanel::updateWave() {
   set("numsLabel", texts("CopySHFollowPanel.text7"), copy().leftMonster, "/", LAST_WAVE, texts("CopySHFollowPanel.text8"));
   if (copy().leftMonster < LAST_WAVE) return;

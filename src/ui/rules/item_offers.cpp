@@ -41,7 +41,7 @@ void offerBest(const std::function<bool(const GoodsInfo&)>& comesInto) {
   showUseItemPanel(best);
 }
 
-// Ids of equipment for the hero that is new, or that a new level has made wearable, until the player puts it on or declines it.
+// Ids of new equipment for the hero, and of equipment that a new level has made wearable, until the player puts it on or declines it.
 // checkNewEquip() offers no other equipment for the hero, because the player may have taken it off on purpose. Companions' equipment cannot
 // be taken off, so all of it is offered. The ids are saved, in case the player closes the game before deciding.
 Model<std::set<int64_t>> newPieces{Lasts::allRoles};
