@@ -12,7 +12,7 @@ namespace sandbox {
 // On the trial server, a new hero has all that it takes to try every feature.
 constexpr int FIRST_SERVER = 1, TRIAL_SERVER = 2;
 
-constexpr int64_t FIRST_BOT = 900'000'000;  // ids of bots begin here; stored heroes never get so far
+constexpr int64_t FIRST_BOT = 900'000'000;  // lowest id of a bot; the ids of stored heroes stay below it
 // A double is a bot that fights as another hero. Its id is that hero's id plus a multiple of this.
 constexpr int64_t DOUBLE = 1'000'000'000;
 
@@ -21,7 +21,7 @@ struct Item {
   int templateId = 0, count = 1;
   bool bound = false;
   int strengthLevel = 0, strengthTimes = 0, stage = 0;
-  int date = 0, validDate = 0;  // server time in seconds; validDate 0 = valid for ever
+  int date = 0, validDate = 0;  // server time in seconds; the item expires at validDate, 0 = never
   void fields(auto& io) { io(id, templateId, count, bound, strengthLevel, strengthTimes, stage, date, validDate); }
 };
 
@@ -39,7 +39,7 @@ struct Hero {
   int level = 1, hp = 0;
   int64_t exp = 0;              // in total, since level 1
   int mapId = 0, x = 0, y = 0;  // mapId 0 = not placed on a map yet
-  int day = 0, seenAt = 0;      // when the hero last played: day as in World::today(), and server time in seconds
+  int day = 0, seenAt = 0;      // when the hero last played: in days since 1970, and as server time in seconds
   int gold = 0, boundGold = 0, copper = 0;
   std::map<int, int> points;   // all other currencies, by id
   int charged = 0, spent = 0;  // gold bought and gold spent, in total

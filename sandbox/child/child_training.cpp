@@ -111,7 +111,7 @@ class ChildTraining : public Topic {
       if (ChildPiece::STONE_OF_SHAPE[shape - 1] == templateId) return shape;
     return 0;
   }
-  static int placeOfStone(Player& player, int64_t goodsId) {  // position in the bag, 0 if the player does not have it
+  static int placeOfStone(Player& player, int64_t goodsId) {  // position in the bag; 0 if the player has no such spirit stone
     for (auto& [place, item] : player.hero.items)
       if (item.id == goodsId && shapeOf(item.templateId)) return place;
     return 0;

@@ -1,5 +1,5 @@
-// The equipment of companions. A better piece replaces the worn one, which passes on its refinement. Spare pieces are used up to refine the
-// worn one.
+// The equipment of companions. A better piece of equipment replaces the worn one and takes over its refinement. Spare pieces are used up to
+// refine worn ones.
 #include "core/events/companion.h"
 #include "data/model/companions/five_equip_list.h"
 #include "data/static/companions/five_equip_template.h"

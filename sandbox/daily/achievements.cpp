@@ -1,4 +1,5 @@
-// Achievements are lifetime counters. Their steps are claimed in order and give the points that unlock the titles.
+// Achievements count what a hero has done in total, such as monsters killed. Their steps are claimed in order and give the points that
+// unlock the titles.
 #include "data/static/activities/activity_template.h"
 #include "protocol/daily.h"
 #include "protocol/welfare.h"

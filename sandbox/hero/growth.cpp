@@ -142,8 +142,8 @@ void Growth::gain(Player& player, int64_t exp) {
   world.raise(&Topic::levelled, player, before);
 }
 
-// For a hero whose level now needs more experience than before: the hero keeps the level, and gets as much experience as possible without
-// reaching the next one. If the story now requires a higher level, the hero gets that level.
+// After a change of the experience table, a hero may have less experience than the level requires. Such a hero keeps the level, or gets a
+// higher one if the story requires it, and gets as much experience as possible without reaching the next level.
 void Growth::catchUp(Hero& hero) {
   auto& levels = *allTemplates::experienceTemplateList;
   if (hero.exp >= levels.totalOf(hero.level)) return;

@@ -11,7 +11,7 @@ namespace sandbox {
 class Titles : public Topic {
  public:
   explicit Titles(World& theWorld);
-  void grant(Player& player, int titleId);  // for the time in the title's table row; notifies the player
+  void grant(Player& player, int titleId);  // gives the title for the time in its table row, and notifies the player
 
  private:
   struct Won {

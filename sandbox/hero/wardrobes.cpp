@@ -36,7 +36,7 @@ Wardrobes::Wardrobes(World& theWorld) : Topic(theWorld) {
                        [this](Player& player, auto& request) { putOn(player, footPrint, request.id, request.state == 1); });
 }
 
-// Activating costs as much as the first star.
+// Activates a costume or footprints, or adds a star to them. Activating costs as much as the first star.
 void Wardrobes::advance(Player& player, Kind kind, int id, bool activates) {
   auto& stars = collected_[player.id].stars[kind];
   if (stars.contains(id) == activates) return world.refuse(player, activates ? "已经激活过了" : "请先激活");

@@ -70,7 +70,7 @@ class Realms : public CopyKind {
     return timeLeft(player) > 0 || payForTime(player);
   }
   int sideOf(const Player& player) {
-    constexpr int GUILDS = 2'000'000;  // sides from here on are guilds, whose members cannot attack each other
+    constexpr int GUILDS = 2'000'000;  // from this number on, a side is a guild, whose members cannot attack each other
     auto* guild = world.topic<Guilds>().of(player.id);
     return guild ? GUILDS + static_cast<int>(guild->id % 1'000'000) : ownSide(player);
   }

@@ -1,5 +1,5 @@
 #pragma once
-// The storage format of records. A record lists its fields one by one, as a message does, or all at once:
+// The format in which the server saves records. A record is a struct that lists its fields one by one, as a message does, or in one call:
 //
 //   void fields(auto& io) { io(level, name, boughtByItem); }
 //

@@ -1,5 +1,5 @@
 #pragma once
-// A temporary folder, which is deleted after the test. The engine's own folders are then reset, too.
+// A temporary folder for a test. Its destructor deletes the folder and resets the engine's own folders.
 #include <stdlib.h>
 
 #include <filesystem>

@@ -3,6 +3,6 @@
 // new messages and screens by itself. It fails on a crash, a hang, a sanitizer report, or a hero who cannot log in again.
 namespace tour {
 
-void storm(int steps);  // begins with the scenario's current state, in a copy of the process; the same seed repeats the same storm
+void storm(int steps);  // begins with the scenario's current state, in a copy of the process; the same --seed repeats the same storm
 
 }  // namespace tour

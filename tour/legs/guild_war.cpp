@@ -48,7 +48,7 @@ void strikeUntil(const std::function<bool()>& over) {
   EXPECT(over());
 }
 
-// Removes all rivals but one, so that they take neither the guards nor the stone. Puts the last one where the hero can reach it.
+// Removes all rivals but one, so that they take neither the guards nor the stone. Puts the remaining one where the hero can reach it.
 void sendRivalsHome() {
   auto& fighters = server().world.topic<sandbox::Fighters>();
   auto rival = fighters.standingOn(run().field).back()->hero;
@@ -184,7 +184,7 @@ LEG(guild_war_call) {
   tap("前往守护");
   UNTIL(distance(selfOnMap()->getPosition(), Point{640, 720}) < 100);
 
-  jump(1 * MINUTES);  // the leader may call the members again, but a dead one is not asked
+  jump(1 * MINUTES);  // the leader may call the members again, but a dead member is not asked
   auto& hero = *server().world.player(heroId());
   while (hero.alive()) {
     hero.hp = 1;

@@ -121,7 +121,7 @@ TEST_F(Bonds, FreeGoodsOfTheTrialServerHelpNobodyOnOtherServers) {
   EXPECT_TRUE(world.topic<sandbox::Oaths>().membersWith(bo.id).empty());
   EXPECT_EQ(world.hero(anna.id)->gold, gold);
 
-  bo.send(MessageType::OATH_REQUEST, OathRequest{anna.id, cai.id, 1, "三友"});  // now bo pays, who is not on the trial server
+  bo.send(MessageType::OATH_REQUEST, OathRequest{anna.id, cai.id, 1, "三友"});  // now bo pays, who is on an ordinary server
   clock.pass(100);
   for (auto* friendOfHis : {&anna, &cai}) friendOfHis->send(MessageType::OATH_REPLAY, OathAnswer{bo.id, true});
   clock.pass(100);
