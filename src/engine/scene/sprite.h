@@ -18,7 +18,7 @@ class Sprite : public Widget {  // always in the size of its picture
   using Widget::size;
 
  protected:
-  virtual void pictureChanged();  // takes over the size of the picture
+  virtual void pictureChanged();  // gives the widget the size of its new picture
   void draw(Canvas& canvas, const Affine& place, Colour tint, int opacity) override;
 
  private:
@@ -46,7 +46,7 @@ class Button : public ImageView {  // drawn darker while it is pressed
  public:
   Button();
   void text(std::string_view value);   // sets the text of its child "btnLabel", which is created if needed
-  void cover(std::string_view frame);  // shows this frame instead of its own picture; "" = its own again
+  void cover(std::string_view frame);  // shows this frame instead of the button's picture; "" = the button's picture again
   std::string text() const override;
 
  protected:

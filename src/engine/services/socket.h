@@ -24,8 +24,8 @@ class Transport {
   virtual int64_t silence() { return 0; }  // ms for which the other machine has left data or probes unacknowledged
 };
 std::unique_ptr<Transport> tcpTransport(const std::string& host, int port);
-// Makes the system send lost data again soon after an interruption, as in a tunnel. By default, it may wait as long again as the
-// interruption lasted.
+// Makes the system send lost data again soon after an interruption, such as a loss of reception. By default, it may wait as long again as
+// the interruption lasted.
 void resendSoon(int socket);
 
 class Socket {
@@ -35,7 +35,7 @@ class Socket {
   void connect(std::string host, int port, Owner& owner, std::function<void(bool)> done);
   void close();             // drops queued input and calls no callback; the message handlers stay
   bool connected() const;   // after the end of the connection, stays true until every received message has been delivered
-  int64_t silence() const;  // ms for which the server has not been heard although the connection is open, as in a tunnel
+  int64_t silence() const;  // ms for which the server has not been heard although the connection is open, for example without reception
   bool silent() const { return silence() >= 1000; }
   bool wasSilent() const;  // silent less than half a minute ago, so that messages that arrive now may be old
 
@@ -68,7 +68,7 @@ class Socket {
   // after the message has reached the server. It does not end while the connection is silent.
   bool sendOnce(const std::string& message, std::vector<int> answers, int64_t patience = 3000);
   bool awaits(int answer) const;  // whether a message from sendOnce() still waits for an answer of this type
-  void answered();                // call it when a message of a general type has turned out to be the answer
+  void answered();                // ends the wait, because a message of a type that is not in `answers` was the answer
 
   void deliver(int type, std::string_view body);  // handles a message as if it had just arrived; for tests and benchmarks
   void deliver(int type, ByteReader body);

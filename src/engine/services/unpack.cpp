@@ -45,7 +45,7 @@ std::vector<Entry> entriesOf(zip_t* zip, std::string& why) {
     zip_uint8_t system = 0;
     zip_uint32_t attributes = 0;
     zip_file_get_external_attributes(zip, index, 0, &system, &attributes);
-    uint32_t kind = attributes >> 16 & S_IFMT;  // 0 from systems without file types
+    uint32_t kind = attributes >> 16 & S_IFMT;  // 0 if the packet was made on a system without file types
     if (!files::below(about.name)) why = "a path that leads outside: " + name;
     else if (kind != 0 && kind != S_IFREG && kind != S_IFDIR) why = "a link or device: " + name;
     else if (about.size > files::MOST_BYTES || (bytes += about.size) > MOST_BYTES) why = "too large";

@@ -4,7 +4,8 @@
 
 class Game;
 
-double fightOf(const GoodsInfo& equipment);    // combat power of the piece without gems, which stay in the slot when the piece is replaced
+// Combat power of a piece of equipment without its gems, because these stay in the slot when the piece is replaced.
+double fightOf(const GoodsInfo& equipment);
 double gainOfWearing(const GoodsInfo& goods);  // gain in combat power for the hero or a companion; infinite if the slot is empty
 void decline(const GoodsInfo& goods);          // keeps the item from being offered again, because the player has declined it
 void passOver(const GoodsInfo& goods);         // offers other items first, because the player has not reacted to this one

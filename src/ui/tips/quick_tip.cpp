@@ -63,7 +63,7 @@ class QuickTipText : public ImageView {
  private:
   void loggedOut() {
     stays_ = RISES;
-    if (wasRead() || waits_) dispose();  // a new one stays, because it may say why the connection was closed
+    if (wasRead() || waits_) dispose();  // a new message stays, because it may say why the connection was closed
   }
   void tick() {
     place();

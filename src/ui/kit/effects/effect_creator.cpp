@@ -14,7 +14,7 @@
 #include "ui/kit/windows/container_manager.h"
 
 namespace {
-constexpr int PAUSE = 10;             // frames between two items
+constexpr int PAUSE = 10;             // frames between the animations of two gained items
 constexpr size_t LONGEST_QUEUE = 30;  // further items are not shown, but the player finds them in the bag
 
 Ref<Effect> make_(const EffectTemplateInfo& info, Effect::AtEnd atEnd, Point from, Point to) {

@@ -14,12 +14,14 @@
 
 namespace {
 
-constexpr int USUAL_SPEED = 20, USUAL_PAUSE = 3;  // points per frame, and frames; for effects whose table row has no value
+// For effects whose table row has no value: the speed in points per frame, and the pause between two pictures in frames.
+constexpr int USUAL_SPEED = 20, USUAL_PAUSE = 3;
 
 int orElse(int value, int usual) { return value > 0 ? value : usual; }
 float length(Point way) { return std::hypot(way.x, way.y); }
 
-// Clockwise rotation, in degrees, of a picture that points to the right. The y coordinates of both points grow upward.
+// The clockwise rotation, in degrees, that makes a picture of something pointing right point from `from` to `to`. Their y coordinates grow
+// upward.
 float facing(Point from, Point to) { return std::atan2(to.x - from.x, to.y - from.y) * 180 / std::numbers::pi_v<float> - 90; }
 
 }  // namespace
@@ -27,7 +29,7 @@ float facing(Point from, Point to) { return std::atan2(to.x - from.x, to.y - fro
 void BaseSpEffect::play() { ticks().addTick(&BaseSpEffect::everyTick, this); }
 void BaseSpEffect::stop() { ticks().removeTick(&BaseSpEffect::everyTick, this); }
 
-// In the effect table, a vertical offset of -GlobalData::UI_HEIGHT / 2 puts these effects exactly at their point of the map.
+// In the effect table, a yoffset of -GlobalData::UI_HEIGHT / 2 means no offset: the effect is exactly at its point of the map.
 BaseEffect& BaseSpEffect::createEffect(Point at) {
   auto piece = make<BaseEffect>(info(), AtEnd::Detach);
   add(*piece);

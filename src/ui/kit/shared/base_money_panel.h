@@ -1,5 +1,7 @@
 #pragma once
-// The player's gold, copper and bound gold, with buttons to get more. 480 x 52 points: put<BaseMoneyPanel>("moneyPanel").
+// Shows the player's gold, copper and bound gold, with buttons to get more. A layout needs 480 x 52 points for it:
+//
+//   put<BaseMoneyPanel>("moneyPanel");
 #include "ui/kit/view.h"
 
 class BaseMoneyPanel : public View {

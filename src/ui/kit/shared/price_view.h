@@ -12,7 +12,7 @@ struct MoneyLook {
   Align align = Align::Left;
   Colour ink = palette::ink;  // use ivory, which is drawn with an outline, on dark backgrounds and on buttons
   bool inFull = false;        // "20000" instead of "2万"
-  bool othersPay = false;     // the price is never red
+  bool othersPay = false;     // somebody else pays, so the price is never red
 };
 
 // Show an amount of money in `place`, and remove what was there before. The amount is in a child named "label".

@@ -18,10 +18,11 @@ class CountDownLabel {
     LongClock = 4,  // hh:mm:ss with any number of hours
     WordsLeft = 5,  // minutes and seconds, followed by the text CountDownLabel.text1
   };
-  explicit CountDownLabel(Label& label, Type type = Clock, int redFrom = 0);  // redFrom: seconds; 0 = never red
+  // The label turns red when `redFrom` seconds are left; 0 = never.
+  explicit CountDownLabel(Label& label, Type type = Clock, int redFrom = 0);
 
   void start(double seconds, std::function<void()> ended = {});        // the label changes for the first time after one second
-  void startShown(int64_t seconds, std::function<void()> ended = {});  // the label changes at once; negative values count as 0
+  void startShown(int64_t seconds, std::function<void()> ended = {});  // the label changes immediately; negative values count as 0
   void restWithout(const Widget& button) { count_.restWithout(button); }
   void stop() { count_.stop(); }
   int getLeftTime() const { return count_.getLeftTime(); }

@@ -55,7 +55,7 @@ Colour linkColour(const TriggerInfo& trigger) {
   if (trigger.type == tips && trigger.actionType == goodsTip) {
     if (auto* goods = allTemplates::goodsTemplateList->getTemplate(trigger.param(3))) {
       bool fixed = CategoryType::IsFiveEquip(goods->categoryId);
-      constexpr int64_t MOST_STEPS = 100;  // any player may have written this number
+      constexpr int64_t MOST_STEPS = 100;  // limits param(4), because players can write any number there
       return ColorType::getColorByQuality(goods->quality +
                                           (fixed ? 0 : static_cast<int>(std::clamp(trigger.param(4), -MOST_STEPS, MOST_STEPS))));
     }

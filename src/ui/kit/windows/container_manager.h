@@ -23,7 +23,7 @@ class ContainerManager : public Owner {
   Ref<Node> mapMiddleContainer;  // backdrops between ground and figures
   Ref<Node> sceneObjContainer;   // figures
   Ref<Node> effectContainer;     // effects above the figures
-  Ref<Node> fixUIContainer;      // the in-game display
+  Ref<Node> fixUIContainer;      // the HUD
   Ref<Node> panelContainer;      // the tabbed window
   Ref<Node> tipContainer;        // modal stack, tooltips, floating messages, loading screen
   LowerRow lowerRow;             // positions of the messages that float in tipContainer
@@ -33,7 +33,7 @@ class ContainerManager : public Owner {
   void updateNpcTalkVisible(bool visible);     // fixUIContainer and panelContainer
   void updateArenaVisible(bool visible);       // fixUIContainer and panelContainer; also disables touches on the map
 
-  bool hasPage() const;    // a page or a pop-up is open
+  bool hasPage() const;    // a page of the tabbed window, or a pop-up, is open
   bool hasWindow() const;  // a page, a pop-up, or another window such as the shop or the chat, is open
   bool hasOffer() const;   // an item or a title is offered at the lower edge
 
@@ -48,7 +48,7 @@ class ContainerManager : public Owner {
   void showProgressBar(int64_t milliseconds, BaseProgressBar::Type type, std::string_view text);
   void hideProgressBar(BaseProgressBar::Type type);
 
-  void showLoginPanel(std::string_view doing = {});  // the busy overlay, while the game waits for the server
+  void showLoginPanel(std::string_view doing = {});  // the busy overlay with the text `doing`, while the game waits for the server
   void hideLoginPanel();
   void showSourceLoadPanel();  // the loading screen, at 0 percent
   void hideSourceLoadPanel();

@@ -11,7 +11,7 @@ class StageReturnPanel : public PopUp {
   static std::string_view noAlertKey(int kind);
 
  private:
-  void showStage(const std::string& readOut, int stage);  // the grade as text, the step within it as a picture
+  void showStage(const std::string& readOut, int stage);  // a stage is a step of a grade: shows the grade as text, the step as a picture
   void close();
   int kind_;
 };
