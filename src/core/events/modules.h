@@ -6,9 +6,10 @@ namespace ModuleType {
 inline constexpr EventType<> startLib{1};  // the login
 inline constexpr EventType<> scene{2};     // the world
 inline constexpr EventType<> bag{4};
-inline constexpr EventType<int> chat{5};  // the tab to show first
+inline constexpr EventType<int> chat{5};  // number of the tab to show
 inline constexpr EventType<> letter{6};
-inline constexpr EventType<int> shop{7};  // 1 to 4 = tab of the store, 9 = shop with random offers, 10 = VIP shop, above 10 = item id
+// 1 to 4 = tab of the store, 9 = shop with random offers, 10 = VIP shop, above 10 = id of an item, which the store then shows
+inline constexpr EventType<int> shop{7};
 inline constexpr EventType<> skill{8};
 inline constexpr EventType<> setting{9};
 inline constexpr EventType<> friend_{10};

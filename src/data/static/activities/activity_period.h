@@ -8,7 +8,7 @@ struct ServerTime {
   int64_t firstDay = 0;  // midnight before the server opened, when its day 0 began
 
   static ServerTime ofClient();
-  int64_t day() const;  // current server day, from 0
+  int64_t day() const;  // current server day, counted from 0
 };
 
 struct ActivityPeriod {

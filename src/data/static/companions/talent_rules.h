@@ -1,6 +1,6 @@
 #pragma once
-// Talents of the pet and the mount. There are seven places, each upgraded with its own item. Prices and gains are calculated here, because
-// no data table holds them.
+// The talents of the pet and the mount. Both companions have seven places for talents, and each place is upgraded with its own item. Prices
+// and gains are calculated here, because no data table holds them.
 #include <array>
 #include <cstdint>
 #include <vector>
@@ -18,7 +18,7 @@ class TalentRules {
   static constexpr int TOP_LEVEL = 100, TOP_SUIT = 10;
   explicit TalentRules(int kind);
 
-  int item(int place) const;  // goods id of the item that upgrades the place; places count from 1
+  int item(int place) const;  // goods id of the item that upgrades the place; `place` is counted from 1
   static int getNeedCounts(int level) { return (level + 1) / 2; }
   static int affordableLevels(int level, int64_t owned);  // how many levels above `level` the owned items pay for
 

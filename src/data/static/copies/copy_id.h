@@ -43,7 +43,7 @@ enum : int {
 inline constexpr std::array<int, 3> LEAGUEBOSS = {LEAGUEBOSS1, LEAGUEBOSS2, LEAGUEBOSS3}, BOSSVIP = {BOSSVIP1, BOSSVIP2, BOSSVIP3};
 inline constexpr std::array<int, 5> NEWLY = {60101, 60102, 60103, 60104, 60105};  // dungeons of the tutorial
 
-// For a dungeon of the tutorial: its number, 1 to 5, and the id of what the guide in it says. For all other dungeons, both are 0.
+// For a dungeon of the tutorial: its number, 1 to 5, and the id of the text that an NPC says in it. For all other dungeons, both are 0.
 constexpr int getNewlyCopyType(int id) { return id >= NEWLY.front() && id <= NEWLY.back() ? id - NEWLY.front() + 1 : 0; }
 constexpr int getTalkId(int id) { return getNewlyCopyType(id) ? 300100 + getNewlyCopyType(id) : 0; }
 

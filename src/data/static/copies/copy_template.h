@@ -25,7 +25,7 @@ struct CopyMissionTemplateInfo {
     io.int32(firstTitleId).number(fight);
     column::numberLists(io, todayFirstAwards);
   }
-  // {goods id, count}. The material dungeon has a different list for each of seven days, which count from 1.
+  // {goods id, count}. Only the material dungeon has a different list for each `day`, 1 to 7.
   std::vector<std::vector<int64_t>> getRewardItems(int day = 1) const;
 };
 int materialDay(int64_t serverDay);  // day of the material dungeon, 1 to 7
@@ -39,7 +39,7 @@ struct CopyTemplateInfo {
   int copyId = 0;
   int cardType = 0, type = 0;
   std::string name, descript;
-  int dayTimes = 0;  // entries a day
+  int dayTimes = 0;  // attempts a day
   int recommend = 0;
   int minLevel = 0, maxLevel = 0;
   int minPlayer = 0, maxPlayer = 0;
@@ -60,7 +60,7 @@ struct CopyTemplateInfo {
   bool isTeamCopy() const { return maxPlayer > 1 && maxPlayer != 999; }
   std::vector<std::vector<int64_t>> getTreasureAward(int hard) const;  // {goods id, count}; `hard` is the difficulty, counted from 1
   const CopyMissionTemplateInfo* getFirstMission() const;
-  int missionIndexToId(int index) const;      // `index` counts from 1; returns 0 if there is no such mission
+  int missionIndexToId(int index) const;      // `index` is counted from 1; returns 0 if there is no such mission
   int missionIdToIndex(int missionId) const;  // for ids after the last mission, the number of missions + 1; for other unknown ids, -1
 };
 class CopyTemplateList : public TemplateList<CopyTemplateInfo, &CopyTemplateInfo::copyId> {

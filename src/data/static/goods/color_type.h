@@ -48,7 +48,7 @@ inline Colour CHAT_COLOR;
 inline std::string_view ITEMCOLOR1_STR, ITEMCOLOR2_STR, ITEMCOLOR3_STR, ITEMCOLOR4_STR, ITEMCOLOR5_STR, ITEMCOLOR6_STR, ITEMCOLOR7_STR;
 inline std::string_view TRUE_COLOR_STR, FALSE_COLOR_STR, TIPTITLE_COLOR_STR;
 
-void setData(std::string_view trunkType);  // sets the colours: the edition "_vlmr" has its own, all others share theirs
+void setData(std::string_view trunkType);  // sets the colours: the edition "_vlmr" has its own, all others share one set
 
 Colour getColorByQuality(int quality);
 std::string_view getColorStrByQuality(int quality);

@@ -27,7 +27,7 @@ struct GoodsTemplateInfo : BaseGoodsInfo {  // picPath is the picture of a figur
   bool canBatch = false;
   int vaildDate = 0;  // how long a new item lasts: values up to 99 are days, higher ones seconds; 0 = for ever
   std::string defaultFigure;
-  mutable int64_t fight = -1;  // cache of getFightValue()
+  mutable int64_t fight = -1;  // cache of getFightValue(); -1 = not computed yet
 
   void fields(auto& io) {
     io.int32(categoryId).int32(templateId).text(name);
@@ -46,7 +46,7 @@ struct GoodsTemplateInfo : BaseGoodsInfo {  // picPath is the picture of a figur
   std::string description() const;
   std::string getColorName() const;         // name in the colour of its quality, as rich text
   const GoodsTemplateInfo& figure() const;  // row whose picPath is shown: a substitute while picture packs are missing
-  // Combat power of a piece that is not forged. It is computed only once, for the player level of the first call.
+  // Combat power of a piece of equipment that is not forged. It is computed only once, for the player level of the first call.
   int64_t getFightValue(int level) const;
   std::vector<PropertyInfo> equipPropertys(int level) const;  // what wearing the piece adds at this player level
 };

@@ -14,7 +14,7 @@ struct FashionTemplateInfo {
   int fightValue = 0;  // combat power before the first star
   std::string name;
   std::vector<PropertyInfo> attrStr;
-  std::string iconPath;             // goods id of the item whose icon is shown for it
+  std::string iconPath;             // goods id of the item whose icon is shown for the costume
   int carrer = 0;                   // career that can wear it
   std::vector<TriggerInfo> deploy;  // opens the screen where the player can get the costume
 
@@ -35,7 +35,8 @@ struct FashionStarTemplateInfo {
   int templateId = 0, level = 0;  // costume id and number of stars
   int fightValue = 0;
   std::vector<PropertyInfo> attrStr;
-  std::vector<std::vector<int64_t>> amountList;  // {goods id, count}: price of this star; the first one is also the price of the costume
+  // {goods id, count}: price of this star. The costume itself costs as much as its first star.
+  std::vector<std::vector<int64_t>> amountList;
 
   void fields(auto& io) {
     io.int32(templateId).int16(level).int32(fightValue);
@@ -47,7 +48,7 @@ struct FashionStarTemplateInfo {
 class FashionStarTemplateList
     : public TemplateGrid<FashionStarTemplateInfo, &FashionStarTemplateInfo::templateId, &FashionStarTemplateInfo::level> {
  public:
-  std::vector<const FashionStarTemplateInfo*> getTemplateById(int id) const;  // all its stars, in the order of the file
+  std::vector<const FashionStarTemplateInfo*> getTemplateById(int id) const;  // all stars of the costume, in the order of the file
 };
 
 namespace allTemplates {
