@@ -12,8 +12,8 @@
 #include "engine/services/files.h"
 
 namespace {
-constexpr int MOST_TRIES = 5;      // to load the list of packets
-constexpr int LONGEST_PAUSE = 30;  // seconds until the next try
+constexpr int MOST_TRIES = 5;      // attempts to load the list of update packets
+constexpr int LONGEST_PAUSE = 30;  // seconds until the next attempt
 constexpr float DOWNLOADED = 90;   // percent shown when a packet is downloaded but not yet unpacked
 
 std::string withRandom(const std::string& url) { return filled("%s?%s", url, chance::whole(1, 100000)); }  // so that no cache answers
@@ -29,7 +29,7 @@ GameUpdate::GameUpdate(UpdateView& view, std::function<void()> complete)
   installer_.onUnpack = [this] { showUnpacking(); };
   installer_.onInstalled = [this] { packetInstalled(); };
   installer_.onError = [this](PacketUpdater::Error error) {
-    // Makes the pause 8 s, so that the player has time to choose: the next attempt hides the buttons.
+    // Another client is installing. Waits at least 8 s, so that the player can use the buttons before the next attempt hides them.
     if (error == PacketUpdater::othersTurn) failures_ = std::max(failures_, 3);
     fail(texts(filled("PacketUpdater.error%s", int{error})),
          // After two failures neither address has the packet. It may have been withdrawn, so the list is loaded again.

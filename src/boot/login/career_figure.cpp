@@ -29,7 +29,7 @@ void CareerFigure::setCareer(int career) {
   count_ = 0;
   strikes_ = false;
   frame("");
-  tick();  // shows the figure at once if its sheet is already loaded
+  tick();  // shows the figure immediately if its sheet is already loaded
 }
 
 void CareerFigure::showSkill() {

@@ -106,7 +106,7 @@ void ChaosPanel::showTab(int) {
 
 void ChaosPanel::dispose() {
   if (seats_) {
-    bool keepsSeat = app().quitting();  // the server keeps it for a minute, as after a lost connection
+    bool keepsSeat = app().quitting();  // the server keeps the seat for a minute, as after a lost connection
     if (!isKick_ && globalData.currentCopyId != CopyId::CHAOS && !keepsSeat) SceneMessageSender::sendQuitTeam3V3();
     search_.close();
   }

@@ -10,14 +10,14 @@ class Game;
 class StarcraftInfo : public EventDispatcher {
  public:
   StarcraftRankPage page;      // the latest page from the server
-  StarcraftMatching matching;  // the last answer to a search
+  StarcraftMatching matching;  // the latest answer to a search for a fight
   void clearAllData() { page = {}, matching = {}; }
 };
 
 class StarcraftCopyInfo : public CopyInfoBase {
  public:
   int time = 0, timeDown = 0;               // seconds left of the fight, and seconds until it begins
-  std::vector<StarcraftItemInfo> infoList;  // best first
+  std::vector<StarcraftItemInfo> infoList;  // the fighters, best first
   void setInfo(const StarcraftInfoRecord& message);
   void entered() override { infoList.clear(); }
   void clearAllData() { infoList.clear(); }

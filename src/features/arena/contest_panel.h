@@ -1,5 +1,5 @@
 #pragma once
-// The lobby of the contest: its ranking, the stage that it has reached, its rewards, and the button to take part.
+// The lobby of the cross-server contest: its ranking, the stage that it has reached, its rewards, and the button to take part.
 
 #include "features/arena/award_list_panel.h"
 #include "features/arena/matching_panel.h"

@@ -1,6 +1,6 @@
 #pragma once
-// The screens of a post on the list of the gods or of the demons, which a player wins from its guardian: details, the other posts of the
-// list, the challenge and its result.
+// The gods and the demons each have a list of posts. A player wins a post by defeating its guardian. These screens show the details of a
+// post, the other posts of its list, the challenge and its result.
 
 #include "core/events/arena.h"
 #include "data/static/companions/drevo_template.h"
@@ -8,7 +8,7 @@
 #include "protocol/posts.h"
 #include "ui/kit/windows/panel_slot.h"
 
-int missionIndexOf(const DrevoTemplateInfo& job);  // position of the post's mission in the dungeon; the first is 1; below 1 if not found
+int missionIndexOf(const DrevoTemplateInfo& job);  // position of the post's mission in the dungeon, counted from 1; -1 if not found
 std::string jobIcon(const DrevoTemplateInfo& job);
 std::string guardianName(const DrevoTemplateInfo& job);
 void showGuardian(View& view, std::string_view place, const DrevoTemplateInfo& job);

@@ -77,8 +77,8 @@ class SanDaFollowPanel : public CopyFollowPanel {
   DamageBoard board_{at<ListView>("rankPanel"), at<Widget>("ownRow"), {.rows = 20}};
 };
 
-// The matchmaking pop-up opens when the page asks for a search. The server's confirmation must not open it again, since the player may have
-// cancelled the search meanwhile. A search that the server starts by itself also opens the pop-up.
+// The matchmaking pop-up opens when the page asks for a search. The server's confirmation must not open it again, because the player may
+// already have cancelled the search. A search that the server starts by itself also opens the pop-up.
 class RaceSearch : public Owner {
  public:
   RaceSearch() {

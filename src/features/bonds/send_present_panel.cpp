@@ -69,7 +69,7 @@ void SendPresentPanel::send() {
   if (userId_ == 0) return notice().tip(texts("OathApplyPanel.text6"));
   if (!models::friendList->isOnline(userId_)) return notice().tip(texts("MarryApplyPanel.text4"));
   auto give = [this] {
-    // The friend may have gone offline in the meantime.
+    // The friend may have gone offline while the question was open.
     if (!models::friendList->isOnline(userId_)) return notice().tip(texts("MarryApplyPanel.text4"));
     if (sendPaid(kind_.request, PresentRequest{userId_, kind_.goods[selected_]})) notice().tip(texts(kind_.sentKey));
   };

@@ -8,7 +8,7 @@ class WheelPanel : public BasePanel {
  protected:
   struct Look {
     std::string_view background, nodeLayout, lapFrame, description;
-    std::string_view stageKeys;  // text key without the stage number at its end, which counts from 1
+    std::string_view stageKeys;  // text key without the stage number at its end, which is counted from 1
     std::string_view pointsKey, costKey, atTopKey, shortKey;
   };
   explicit WheelPanel(const Look& look);
@@ -16,7 +16,7 @@ class WheelPanel : public BasePanel {
   void showDescription();                     // for players without a ring or a token
   void showWheel(int level, int points);      // for all other players
   bool mayRise(int level, int points) const;  // whether the next level can be reached; if not, tells the player why
-  static int stageOf(int level);              // stage to show, from 0; a new stage is shown once its first lap is complete
+  static int stageOf(int level);              // stage to show, counted from 0; a new stage is shown once its first lap is complete
 
  private:
   void showLayer(bool wheel);

@@ -31,7 +31,7 @@ class SceneWorldBossInfo : public EventDispatcher {
 class CopyCrossBossInfo : public CopyInfoBase {
  public:
   std::map<int, AllcrossbossHurtInfo::Boss> allBossInfoList;  // by monster id
-  HeartList hurtInfoList;                                     // for the boss whose data the client requested last
+  HeartList hurtInfoList;                                     // for the boss whose data the client requested most recently
 
   CopyCrossBossInfo();
   void crossBossAllInfo(const AllcrossbossHurtInfo& message);

@@ -13,7 +13,7 @@ class WorldBossVipItem : public View {
   void start();
 
   int copyId_;
-  int64_t spentGolds_;  // price for fighting immediately; 0 if the boss has respawned
+  int64_t spentGolds_;  // price in gold for fighting immediately; 0 if the boss has respawned
   CountDown count_;
 };
 

@@ -1,4 +1,4 @@
-// Three gifts for the total amount of gold that the player has bought.
+// The pop-up with the three gifts for buying certain amounts of gold.
 #pragma once
 #include "ui/kit/windows/pop_up.h"
 

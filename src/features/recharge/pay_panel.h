@@ -1,4 +1,4 @@
-// The offers for real money. A tap on an offer begins its payment.
+// The offers that the player pays with real money. A tap on an offer begins its payment.
 #pragma once
 #include <optional>
 
@@ -20,5 +20,5 @@ class PayPanel : public PopUp {
   VipIconView& badge_;
   std::vector<const PayTemplateInfo*> offers_;
   RowsById lines_;
-  std::optional<bool> givesBack_;  // whether the shown offers return gold; nullopt if no offers are shown yet
+  std::optional<bool> givesBack_;  // whether the shown offers promise part of the gold back; nullopt if no offers are shown yet
 };

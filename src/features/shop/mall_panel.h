@@ -11,6 +11,6 @@ class MallPanel : public PopUp {
   static constexpr int SLOTS = 8;
   MallPanel(std::string_view title, std::string_view button);  // keys of the texts
 
-  // `slot` counts from 1. If `offer` is nullptr, the slot is emptied.
+  // `slot` is counted from 1. If `offer` is nullptr, the slot is emptied.
   void showOffer(int slot, const MallTemplateInfo* offer, bool bought, std::function<void()> buy);
 };

@@ -1,5 +1,5 @@
 #pragma once
-// The first page of the customer service. It logs the player in.
+// The first page of the customer service. Logs the player in to the service.
 
 #include "features/support/support_page.h"
 
