@@ -80,7 +80,7 @@ void Votes::count(int64_t leaderId, int64_t memberId, int state) {
   else if (std::ranges::all_of(states, [](auto& one) { return one.second == CopyVote::agrees; })) setOut(leaderId);
 }
 
-// Sends a refusal by the leader, because that closes the question on every client.
+// Sends a refusal by the leader, because that closes the vote window on every client.
 void Votes::callOff(int64_t leaderId, int64_t whoStays, const std::string& why) {
   tellAnswer(leaderId, leaderId, CopyVote::refuses);
   for (auto* player : voters(leaderId)) world.tip(*player, world.hero(whoStays)->name + why + "，本次组队进入已取消");

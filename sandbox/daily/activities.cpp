@@ -15,7 +15,7 @@ namespace {
 
 struct CountedDeed {
   int activityId, deed;
-  int64_t what = 0;  // id of the dungeon; 0 = any dungeon, or a deed without one
+  int64_t what = 0;  // id of the dungeon; 0 = the dungeon does not matter
 };
 
 constexpr CountedDeed COUNTED_DEEDS[] = {
@@ -37,7 +37,7 @@ constexpr CountedDeed COUNTED_DEEDS[] = {
     {28, MessageType::WELFARE_EXP_BUY},
 };
 
-// The chests of a day; the id is the number of points that opens the chest.
+// The daily chests. A chest's id is the number of activity points that opens it.
 Awards chestsAt(int points) {
   constexpr int STONE = 101001;
   return {{20, points >= 20, {copper(10000)}},

@@ -31,7 +31,7 @@ class CampWar : public TimedCopy {
   static constexpr int FIRST_TITLE = 11511, KILLS_FOR_TITLES[] = {1, 5, 10}, WORTH_A_WORD = 10;
   static constexpr int ABOUT_TITLES = 11511;  // id of the text that explains the titles
 
-  // Equally far from one another, so that no camp lies between the other two.
+  // The tents are equally far from one another, so that no camp lies between the other two.
   static constexpr MapPoint TENTS[CAMPS] = {{560, 900}, {1360, 900}, {960, 210}};
   struct Soldier {
     YuanGuRankPlayerInfo info;

@@ -16,7 +16,7 @@ class RechargeTiers : public Topic {
   using Tier = DoubleElevenSixTemplateInfo;
 
   struct Recharged {
-    int firstDay = 0;                         // when the festival of `claimed` began, as a day of World::today()
+    int firstDay = 0;                         // first day of the festival to which `claimed` belongs, as counted by World::today()
     std::map<int, std::vector<int>> claimed;  // by tier id: the days of the festival, from 1 to 3, whose gold was claimed
     void fields(auto& io) { io(firstDay, claimed); }
   };

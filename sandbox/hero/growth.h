@@ -11,14 +11,14 @@ class Growth : public Topic {
  public:
   explicit Growth(World& theWorld);
   void begin(Hero& hero);                 // initialises a new hero
-  void raiseTo(Hero& hero, int level);    // at once, including the skills and equipment of that level
-  Powers powers(const Hero& hero) const;  // including what all topics add
+  void raiseTo(Hero& hero, int level);    // in one step, with the skills and equipment of that level
+  Powers powers(const Hero& hero) const;  // including what all server features add
   DetailRecord details(const Hero& hero) const;
   SelfRecord self(const Player& player) const;
   void refresh(Player& player);
   void gain(Player& player, int64_t exp);
-  // Grants the missing experience if the hero's level needs more than it did when the hero reached it. Also raises the level if the story's
-  // next quest needs a higher one.
+  // If the hero's level has come to need more experience since the hero reached it, grants what is missing. Also raises the level if the
+  // story's next quest needs a higher one.
   void catchUp(Hero& hero);
   void showSkills(Player& player);
 

@@ -13,7 +13,7 @@ void wear(LookRecord& look, int slot, int styleId);  // replaces what is in the 
 class Sight : public Topic {
  public:
   explicit Sight(World& theWorld);
-  void arrive(Player& player);  // shows the surroundings to the player, and the player to the others
+  void arrive(Player& player);  // shows the surroundings to the player, and the player to others nearby
   void depart(Player& player);
   void moved(Player& player, MapPoint from);          // updates what the player sees, and who sees the player
   void moved(const Monster& monster, MapPoint from);  // shows the monster to players who could not see it before

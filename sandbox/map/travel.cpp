@@ -75,7 +75,7 @@ void Travel::toStart(Player& player) {
   player.hero.y = player.place.y;
 }
 
-// Returns the place or, if somebody already stands on it, a free one nearby, towards the map's middle and so away from the gate.
+// Returns the place, or a free one nearby if somebody already stands there: towards the map's middle, and so away from the gate.
 MapPoint Travel::besideOthers(const Player& player, MapPoint place) const {
   constexpr int BESIDE = 80, RINGS = 4;  // BESIDE is in px
   constexpr double ASIDE[] = {0, 45, -45, 90, -90};
@@ -97,8 +97,8 @@ MapPoint Travel::besideOthers(const Player& player, MapPoint place) const {
   return place;
 }
 
-// Where players arrive: beside the gate that leads back, on its side towards the map's middle. Without such a gate, in the middle or, on
-// maps with monsters, beside an NPC.
+// Where players arrive: beside the gate that leads back, on its side towards the map's middle. Without such a gate, they arrive
+// beside an NPC on maps with monsters, and in the middle of other maps.
 MapPoint Travel::entry(const Field& field, int fromMap, int gateId) const {
   auto middle = field.ground->middle();
   const GateTemplateInfo* back = nullptr;  // if several gates lead back, the one whose id is nearest to gateId

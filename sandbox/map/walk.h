@@ -7,7 +7,7 @@
 
 namespace sandbox {
 
-double pixelsPerMs(int speed);  // `speed` has the unit of the protocol
+double pixelsPerMs(int speed);  // `speed` is in 1/20 pixel per frame, at 60 frames a second
 
 struct Walk {
   std::vector<MapPoint> path;  // begins with the starting point

@@ -33,7 +33,7 @@ class StoreShop : public Topic {
     return sell(world, player, {{offer.goodsTemplateId, count}}, priceOf(offer, count));
   }
 
-  // Sells an item that is used at once: it needs no room in the bag, and the player pays only if it could be used.
+  // Sells an item that is used immediately: it needs no room in the bag, and the player pays only if it could be used.
   bool sellAndUse(Player& player, const ShopGoodsTemplateInfo& offer, int count) {
     auto price = priceOf(offer, count);
     // Here pay() fails, and tells the player what is missing.

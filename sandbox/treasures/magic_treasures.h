@@ -8,7 +8,7 @@ namespace sandbox {
 class MagicTreasures : public Topic {
  public:
   explicit MagicTreasures(World& theWorld);
-  int levelsOf(const Hero& hero);  // sum of all the hero's treasures; for bots, it depends on their level
+  int levelsOf(const Hero& hero);  // sum of the levels of all treasures; for a bot, it depends on the hero level
 
  private:
   struct Treasures {
