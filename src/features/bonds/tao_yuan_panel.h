@@ -1,10 +1,10 @@
 #pragma once
-// The peach garden of three sworn friends: the tree with its five fruits, and the entrance to the garden's dungeon.
+// The window of the peach garden, which three sworn friends share: the tree with its five fruits, and the entrance to the garden's dungeon.
 #include "ui/kit/windows/pop_up.h"
 
 class TaoYuanItem : public View {
  public:
-  explicit TaoYuanItem(int level);  // from 1; the table must have a fruit for it
+  explicit TaoYuanItem(int level);  // the fruit's position, counted from 1; the table must have this fruit
   void update();
 
  private:

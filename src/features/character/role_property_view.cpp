@@ -61,7 +61,7 @@ void RolePropertyView::updateView() {
   updateTitle();
 }
 
-// At the top level, the bar keeps showing the experience between the last two levels.
+// At the top level, the bar keeps showing the experience between the two highest levels.
 void RolePropertyView::updateExp() {
   auto& table = allTemplates::experienceTemplateList;
   int level = selfInfo().level;

@@ -1,5 +1,5 @@
 #pragma once
-// The titles of the game by kind: what each gives, how long it lasts, and which one is worn.
+// The page that lists the hero titles by kind: what each gives, how long it lasts, and which one is worn.
 
 #include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/text/count_down_label.h"

@@ -76,7 +76,7 @@ void ChildLookPanel::select(int id) {
   lineUp(at<Widget>("buttons"), 30, Align::Centre);
 }
 
-// If the values are not `held`, they are shown as 0, so that the gain is the whole value of the next step.
+// Values that the child does not have yet (`held` is false) are shown as 0, so that the gain is the whole value of the next step.
 void ChildLookPanel::showLines(std::string_view block, const ChildValues& now, const ChildValues& next, bool held, bool lit) {
   constexpr size_t LINES = 3;
   for (size_t i = 0; i < LINES; ++i) {

@@ -72,7 +72,7 @@ void ChildSkillPanel::showSkillDetails(int position) {
   richText("detailScroll", described ? descriptions(row->descriptText[static_cast<size_t>(skill->level - 1)]) : "");
 }
 
-// The last row shows the increase, the other rows the value at the next level.
+// For the next level, the last row shows only the increase, the other rows the whole value.
 void ChildSkillPanel::showProperties(const ChildSkill& skill, bool atTop) {
   constexpr size_t ROWS = 3;
   auto& gives = *allTemplates::childSkillAttrTemplateList;
@@ -150,7 +150,7 @@ void ChildSkillPanel::drawTick() {
   ticks().removeTick(&ChildSkillPanel::drawTick, this);
   emptied(at<Widget>("light"));
   show("shade", false);
-  if (goldFor(draws_) <= agreedGold_) ChildMessageSender::randomSkill(draws_);  // the free draw may be used up since the player agreed
+  if (goldFor(draws_) <= agreedGold_) ChildMessageSender::randomSkill(draws_);  // the free draw may have been used since the player agreed
 }
 
 void ChildSkillPanel::awardReturn(const std::vector<DrawnSkill>& drawn) {

@@ -96,7 +96,7 @@ int AdvanceView::needNum() const {
 }
 
 void AdvanceView::showItems() {
-  // A label is empty if nothing is needed: at the last stage, and for advance items also before the companion is activated.
+  // A label is empty if nothing is needed: at the top stage, and for advance items also before the companion is activated.
   auto showCount = [this](std::string_view label, int64_t owned, int need) {
     set(label, need > 0 ? filled("%s/%s", owned, need) : "");
     at<Label>(label).tint(owned < need ? palette::vermilion : palette::ink);

@@ -105,7 +105,7 @@ void GodTalentPanel::startDraw() {
 
 void GodTalentPanel::tick() {
   if (++count_ == FRAMES_TO_REQUEST) {
-    if (nextDraw()->cost > agreedGold_) return land(NO_MATCH);  // the free draw may be used up since the player agreed
+    if (nextDraw()->cost > agreedGold_) return land(NO_MATCH);  // the free draw may have been used since the player agreed
     sentAt_ = ticks().currentTime();
     CommonMessageAdder::sendGodTalentUpLevel();
   } else if (sentAt_ && ticks().currentTime() - *sentAt_ >= PATIENCE) {

@@ -1,5 +1,6 @@
 #pragma once
-// The base of the talent pages and the rune page: seven places in a ring, each upgraded with an item of its own.
+// The base of the talent pages and the rune page: seven places in a ring, and on the rune page one in the middle. Each place is upgraded
+// with an item of its own.
 #include <map>
 #include <span>
 

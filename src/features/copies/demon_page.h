@@ -39,4 +39,4 @@ class SceneTryCopyXMPanel : public View {
   size_t selected_ = 0;
 };
 
-void addDemonCopies();  // adds the page, the results and the red dot
+void addDemonCopies();  // adds the page, the result windows and the red dot

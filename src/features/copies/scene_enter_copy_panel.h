@@ -1,6 +1,6 @@
 #pragma once
-// A team's vote on the dungeon that its leader has chosen. Members who do not answer in time, or who enter another dungeon, refuse.
-// The vote ends if the leader withdraws, or if the team gets another leader.
+// A team's vote on the dungeon that its leader has chosen. Members who do not answer before the countdown ends, or who enter another
+// dungeon, refuse. The vote ends if the leader withdraws, or if the team gets another leader.
 #include "protocol/copy_vote.h"
 #include "ui/kit/text/count_down_label.h"
 #include "ui/kit/windows/pop_up.h"

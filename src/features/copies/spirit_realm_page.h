@@ -17,7 +17,7 @@ class SceneTryCopyLJPanel : public View {
   void enter();
   void buyTries();
 
-  int selectIndex_ = 1;  // from 1
+  int selectIndex_ = 1;  // the selected realm or race, counted from 1
   CountDownLabel refill_;
   std::array<CountDownLabel, 2> races_;
 };

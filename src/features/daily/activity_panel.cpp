@@ -67,7 +67,8 @@ void ActivityPanel::jumpToTab(int category) {
   if (category >= 1 && category <= ACHIEVEMENTS) categories_.setIndex(category);
 }
 
-// Rebuilds the rows on a new day, because completed rows would stay marked. The new counts may arrive before or after local midnight.
+// Rebuilds the rows on a new day; otherwise, completed activities would stay marked. Two events call this, because the new counts may
+// arrive before or after the client's midnight.
 void ActivityPanel::followDay() {
   if (dayOfRows_ == models::systemDateInfo->getZeroHourTime()) return;
   auto isStale = [this](int64_t id) {

@@ -15,7 +15,7 @@ DoubleElevenViewThree::DoubleElevenViewThree() : View("DoubleElevenViewThree") {
   setInfo();
 }
 
-// If no further period follows, the last goods stay on the page, and the server refuses to sell them.
+// After the last sales period, its goods stay on the page, but the server refuses to sell them.
 void DoubleElevenViewThree::setInfo() {
   constexpr size_t PLACES = 6;
   auto* row = allTemplates::doubleElevenViewThreeTemplateList->getCurTemplate(serverSeconds());

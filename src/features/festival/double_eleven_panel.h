@@ -1,5 +1,5 @@
 #pragma once
-// The festival's window. Each page is built when it is first selected, and then kept.
+// The window of the shopping festival. Each page is built when it is first selected, and then kept.
 #include <vector>
 
 #include "ui/kit/windows/pop_up.h"

@@ -167,7 +167,7 @@ ChildLingShiSetView::ChildLingShiSetView() : ChildStoneTab("ChildLingShiSetView"
 }
 
 void ChildLingShiSetView::update() {
-  slot_ = 0;                                    // another piece may be selected now
+  slot_ = 0;                                    // another piece of equipment may be selected now
   stone_ = GoodsInfoTester::findInBag(stone_);  // the stone may have been merged or sold
   showPiece();
   showShape(shape_);

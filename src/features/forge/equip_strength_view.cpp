@@ -141,7 +141,7 @@ void EquipStrengthView::showLuck() {
 
 void EquipStrengthView::checkItem(bool first) {
   int best = -1;
-  std::pair<bool, int> bestRank{false, -1};  // pieces with an arrow come first; among equals, the one with the most luck
+  std::pair<bool, int> bestRank{false, -1};  // {shows an arrow, luck}, compared in this order
   bool selectionHasArrow = false;
   for (int place : FORGE_PLACES) {
     auto goods = models::goodsInfoList->getGoodsByPlace(place);

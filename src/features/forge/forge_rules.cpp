@@ -28,7 +28,7 @@ bool stonesSuffice(int strengthLevel, int64_t held) {
   return cost && cost->stoneNum <= held;
 }
 
-// Strength levels of the pieces that count for red dots, in ascending order, without pieces at the top level.
+// Strength levels of the equipment that counts for red dots, in ascending order, without equipment at the top level.
 std::vector<int> levelsToRaise() {
   std::vector<int> levels;
   for (int place : {0, 1, 2, 3, 5, 6, 7, 8}) {

@@ -35,6 +35,6 @@ class ForgeTab : public View {
 };
 
 void showPurse(View& view);                        // shows the player's money below the equipment
-Ref<GoodsInfo> stillWorn(const GoodsInfo& piece);  // the current record of the piece; nullptr if its slot no longer holds it
+Ref<GoodsInfo> stillWorn(const GoodsInfo& piece);  // the current data of this equipment; nullptr if it is no longer worn
 bool refuse(std::string_view key);                 // tells the player this text; always returns false
 bool hasCopper(int64_t price);                     // if the player has less, says so and returns false

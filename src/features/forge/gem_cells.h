@@ -14,7 +14,7 @@ class BaoshiStoneItemView : public BaseGrid {
 // One of the three gems that belong to an equipment slot.
 class BaoshiItemView : public View {
  public:
-  explicit BaoshiItemView(int index);  // from 1
+  explicit BaoshiItemView(int index);  // counted from 1
   void setPlace(int place);
   void slideFrom(Point offset);
 

@@ -1,5 +1,5 @@
 #pragma once
-// The members who request one item of the warehouse. Officers can hand it out or refuse.
+// The list of guild members who request one item of the warehouse. Officers can hand it out or refuse.
 #include "protocol/league.h"
 #include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/windows/pop_up.h"

@@ -1,5 +1,5 @@
 #pragma once
-// The magic treasures: six cards, and beside them the properties of the selected treasure and the cost of its next level.
+// The page of the magic treasures: six cards, and beside them the properties of the selected treasure and the cost of its next level.
 #include <vector>
 
 #include "ui/kit/shared/raising_screen.h"
