@@ -45,7 +45,7 @@ GameScene::GameScene(std::string_view server) {
     openLogin();
   });
   loadInterface(*this, [this] { start(); });
-  textures().file(loginScenery());  // starts loading the picture in the background
+  textures().file(loginScenery());  // starts to load the picture, without waiting for it
 }
 
 GameScene::~GameScene() = default;

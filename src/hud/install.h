@@ -1,4 +1,4 @@
 #pragma once
 
 class Game;
-void installHud(Game& game);  // adds the in-game display, which appears with the first map
+void installHud(Game& game);  // adds the HUD, which appears with the first map

@@ -96,7 +96,7 @@ struct LingMaiRecord {
   void fields(auto& io) { io.int16(level).int16(tries).int16(luck); }
 };
 struct LingMaiRequest {
-  bool flag = false;  // never set
+  bool flag = false;  // always false
   void fields(auto& io) { io.boolean(flag); }
 };
 

@@ -13,8 +13,8 @@ class ScrollView : public Layout {  // add() puts children into the content
   void innerSize(float w, float h);  // size of the content, which is never smaller than the view
   Layout& inner() { return *inner_; }
   Point offset() const;
-  void jump(float percentX, float percentY);  // 0 = left or top, 100 = right or bottom; lays out first
-  void onScroll(std::function<void()> handler) { onScroll_ = std::move(handler); }  // called at most once per step of a frame
+  void jump(float percentX, float percentY);  // 0 = left or top, 100 = right or bottom; first arranges the children
+  void onScroll(std::function<void()> handler) { onScroll_ = std::move(handler); }  // called after a movement, before the next drawing
   void size(float w, float h) override;
   using Layout::size;
   void dispose() override;
@@ -24,7 +24,7 @@ class ScrollView : public Layout {  // add() puts children into the content
   void arrangeSoon();        // arranges before the next drawing, or before a position is read
   void arrangeNow() const;
   virtual bool runOut();                    // scrolls on for a frame after the finger has left; false when at rest
-  void slide();                             // from now on runOut() is called each frame
+  void slide();                             // from now on runOut() is called each frame, until it returns false
   Point pushed() const { return pushed_; }  // how far the content is pushed to the left and up
   void pushTo(Point pushed);                // scrolls to this position, which may lie beyond the ends
   bool dragging() const { return !grips_.empty(); }
@@ -58,7 +58,7 @@ class ListView : public ScrollView {  // rows of any size and with any anchor
   float margin() const { return margin_; }
   void push(Widget& row) { insert(count(), row); }
   void insert(int index, Widget& row);
-  void remove(int index);  // the row stays alive as long as somebody holds it
+  void remove(int index);  // the row stays alive as long as a Ref to it exists
   void removeAll();
   void refresh() { arrangeNow(); }  // lays out now instead of before the next drawing
   Widget* item(int index) const;

@@ -30,7 +30,7 @@ class TeamSeats : public Owner {
   bool isCaptain() const { return myPos_ == CAPTAIN; }
   int playerCount() const;
   static bool holdFriends();                            // whether the open lobby contains friends, whose team would end if the lobby closed
-  static void askToLeave(std::function<void()> leave);  // asks before leaving if there are friends in the lobby, otherwise leaves at once
+  static void askToLeave(std::function<void()> leave);  // calls `leave`; if friends are in the lobby, the player must confirm first
   // Asks whether the player accepts an invitation to another team, and then whether to leave the friends in the open lobby, if there are
   // any.
   static void askToJoin(std::string question, std::function<void()> accept, std::function<void()> refuse);

@@ -73,7 +73,7 @@ void WalkTester::doWalk(MapPlace target, float stopDistance, std::function<void(
   player->setCollectId(-1);
   if (target.mapId != globalData.currentMapId) {
     if (!FlyTester::canJumpMap()) return;
-    FlyTester::doJumpMap(target.mapId);  // also cancels the previous errand
+    FlyTester::doJumpMap(target.mapId);  // also clears the errand, so the new one is set afterwards
     selfInfo().errand = {target.mapId, [=, this] { doWalk(target, stopDistance, arrived); }};
     return;
   }

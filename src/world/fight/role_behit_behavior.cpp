@@ -95,7 +95,7 @@ void RoleBehitBehavior::fall() {
   otherDoJump(role_, role_.getPosition() + away * PUSHED, RoleJumpBehavior::push);
 }
 
-// Tells who has used a quiz skill on whom. Such a skill holds its target in place or moves it.
+// Tells who has used a skill of the quiz dungeon on whom. Such a skill holds its target in place or moves it.
 void RoleBehitBehavior::showTip(const char* holds, const char* moves, const std::string& name) const {
   int skill = record_.skillTemplateId;
   if (SkillTemplateList::isDatiSkill(skill))

@@ -22,7 +22,7 @@ class SceneCarInfo : public SceneWalkableInfo {
   Leash leash_;
 };
 
-// The local player's cart is shown at once. Other carts appear one after the other.
+// The local player's cart is shown immediately. Other carts appear one after the other.
 class SceneCarList : public SceneObjList<SceneCarInfo, GlobalEventType::sceneInfo_addCar> {
  public:
   SceneCarList();

@@ -17,5 +17,5 @@ class SceneDropInfo : public SceneObjInfo {
 
   SceneDropInfo() : SceneObjInfo(SceneObjType::none) {}
   const GoodsTemplateInfo* getTemplate() const;               // nullptr if the item is newer than the client's table
-  bool canPick(std::span<const int64_t> members = {}) const;  // whether one of `members` may take it, or the local player if there are none
+  bool canPick(std::span<const int64_t> members = {}) const;  // whether any of `members`, or by default the local player, may take it
 };

@@ -47,7 +47,7 @@ class SceneModule : public Owner {  // the instance is globalManager.sceneModule
   SelfAFKBehavior afkBehavior_{walkTester, attackTester};
   bool asked_ = false;  // gotoMap() has asked for a map, and the server has not answered yet
   bool hasMapData_ = false, hasSelf_ = false;
-  int waiting_ = 0;        // frames since the last of the steps above; 0 when no map change is in progress
+  int waiting_ = 0;        // frames since the latest of the steps above; 0 when no map change is in progress
   int pictureFrames_ = 0;  // frames for which the loading screen has been visible
   int missing_ = 0;        // number of maps in succession whose data could not be read
 };

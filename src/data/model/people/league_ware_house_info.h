@@ -11,7 +11,7 @@ struct LeagueWareHouseItemInfo : LeagueItemState {
 
 class LeagueWareHouseInfo {
  public:
-  void initData();  // lists every item of the table, without stock and requests
+  void initData();  // lists every item that the warehouse can hold, without stock and requests
   void clear() { list_.clear(); }
   const std::vector<LeagueWareHouseItemInfo>& items() const { return list_; }
   LeagueWareHouseItemInfo* getInfo(int itemId);

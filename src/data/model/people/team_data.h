@@ -18,7 +18,7 @@ class TeamResponseInfo {
   void addInfo(Ref<FigurePlayerInfo> player);
   void removeInfo(int64_t userId);
   bool hasId(int64_t userId) const { return getIndexById(userId) > 0; }
-  int getIndexById(int64_t userId) const;  // position in the list, from 1; -1 if the player has not asked
+  int getIndexById(int64_t userId) const;  // position in the list, counted from 1; -1 if the player has not asked
   void clearAllData() { responseList_.clear(); }
 
  private:

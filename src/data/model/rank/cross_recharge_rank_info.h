@@ -8,7 +8,7 @@
 
 class CrossRechargeRankInfo : public EventDispatcher {
  public:
-  int type = 0, MyRank = 0, selfValue = 0, totalPage = 0;  // from the last reply
+  int type = 0, MyRank = 0, selfValue = 0, totalPage = 0;  // from the latest reply
   std::map<int, int> rechargeValueList, consumeRankList;   // by rank
   std::map<int, CrossRank::Place> flowerRankInfoList, yanhuaRankInfoList;
 

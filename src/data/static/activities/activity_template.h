@@ -1,5 +1,5 @@
 #pragma once
-// Achievements, and the daily activities that earn activity points.
+// The tables of achievements, and of the daily activities that earn activity points.
 #include <set>
 #include <string>
 #include <vector>
@@ -36,7 +36,7 @@ struct ActivityAchievementTemplateInfo {
   std::string typeName, achievementName, contentDes;
   std::vector<std::vector<int64_t>> awardList;  // {goods id, count}
   std::vector<TriggerInfo> depoly;
-  std::vector<std::vector<int64_t>> title;  // {career before its awakening, title id}
+  std::vector<std::vector<int64_t>> title;  // {career in its first form, title id}
   void fields(auto& io) {
     io.int16(id).int16(type).int32(condition).text(typeName).text(achievementName).text(contentDes);
     column::numberLists(io, awardList);

@@ -6,7 +6,7 @@
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
-// An award on a new server, for players who fulfil a condition in time.
+// An award on a new server, for players who fulfil a condition within a given period.
 struct OpenTemplateInfo {
   static constexpr int STAGES = 19;  // the `showType` of the awards for a companion's stage
 

@@ -5,7 +5,7 @@
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
-// The client invents an opponent for each place that no player holds. This row is for the places up to `max`.
+// The client invents an opponent for each rank that no player holds. This row is for the ranks up to `max`.
 struct ArenaRankTemplateInfo {
   int max = 0, fight = 0, type = 0, level = 0;
   void fields(auto& io) { io.int16(max).int32(fight).byte(type).int16(level); }
@@ -41,7 +41,7 @@ class ChaosTemplateList : public TemplateList<ChaosTemplateInfo, &ChaosTemplateI
 struct StarcraftTemplateInfo {
   static constexpr int LAST_STAGE = 7;
   int id = 0, stage = 0;
-  int condition1 = 0, condition2 = 0;  // first and last place that get the award
+  int condition1 = 0, condition2 = 0;  // first and last rank that get the award
   std::vector<std::vector<int64_t>> awardList;
   void fields(auto& io) {
     io.int16(id).byte(stage).int16(condition1).int16(condition2);

@@ -13,7 +13,7 @@
 
 class BaseGrid : public Widget {
  public:
-  static constexpr float SIZE = 72;  // of the icon
+  static constexpr float SIZE = 72;  // width and height of the icon in points
 
   BaseGrid();
 

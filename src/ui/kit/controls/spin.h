@@ -11,13 +11,13 @@ class Spin : public Owner {
  public:
   static constexpr double PATIENCE = 10;  // seconds to wait for a result
   struct Ends {
-    std::function<void()> claim;    // sends the request
+    std::function<void()> claim;    // requests the prize from the server
     std::function<void()> stopped;  // not called when the window closes
   };
 
   virtual ~Spin() = default;
   void start();
-  void pickReturn(int cell);  // counts from 1; other numbers, a second result and results outside a spin are ignored
+  void pickReturn(int cell);  // the result, counted from 1; ignores other numbers, a second result and results outside a spin
   void abandon();
   bool running() const { return running_; }
 
