@@ -24,7 +24,7 @@ namespace sandbox {
 
 constexpr int64_t NOTE_PLACE_EVERY = 3000;  // ms between two saves of position and health, which change too often to save each change
 
-// By request type: the body of the last request that was not refused, and its time in ms.
+// For each request type, the body and the time in ms of the latest request that was not refused.
 static const PerVisit<std::map<int, std::pair<std::string, int64_t>>> lastDone;
 
 World::World(Store& theStore, Complaints& theComplaints)

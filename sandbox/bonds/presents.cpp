@@ -21,7 +21,7 @@ Presents::Presents(World& theWorld) : Topic(theWorld) {
     world.topic<CrossRanks>().supply(ranking, [=, this](Player& player, auto& request) { rankingOf(ranking).show(player, request); });
 }
 
-// Older versions stored both rankings in one record. Moves the values from there to the separate rankings.
+// Older versions stored the rankings for flowers and for fireworks in one record. Moves its values to the two separate rankings.
 void Presents::opened() {
   auto both = std::exchange(*both_, {});
   for (auto& [ranking, values] : both.byRanking)

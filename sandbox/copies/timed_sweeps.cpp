@@ -1,4 +1,4 @@
-// A sweep repeats a cleared mission without a fight. Each repeat costs one of the day's entries and takes three minutes. Gold skips the
+// A sweep repeats a cleared mission without a fight. Each repeat costs one of the day's attempts and takes three minutes. Gold skips the
 // wait.
 #include "data/static/copies/copy_template.h"
 #include "sandbox/copies/copies.h"
@@ -16,7 +16,7 @@ class TimedSweeps : public Topic {
   }
 
  private:
-  static constexpr int FOR_A_RUN = 180;  // seconds for each repeat; one gold skips as many
+  static constexpr int FOR_A_RUN = 180;  // seconds that each repeat takes; one gold skips as many
   struct Sweep {
     int missionId = 0, times = 0, endsAt = 0;
     bool over = false;

@@ -13,20 +13,22 @@
 
 namespace sandbox {
 
-constexpr int PACK = 4, ROAM = 50;                // monsters at each place, and px that they stroll from their home
-constexpr int STRAYED = 150;                      // px from home beyond which a monster reappears there when it heals after a fight
-constexpr int SPEED = 60, ARM = 90, LEASH = 700;  // ARM: px that it can reach; LEASH: px from its home within which it hunts
-constexpr int BULK = 35;                          // px by which a boss keeps a greater distance and reaches farther
+constexpr int PACK = 4, ROAM = 50;  // monsters at each place, and px that they stroll from their home
+constexpr int STRAYED = 150;        // px; a monster that heals farther from its home than this reappears at home
+// SPEED: 60 = 180 px/s. ARM: px that a monster can reach. LEASH: px from its home within which a monster hunts.
+constexpr int SPEED = 60, ARM = 90, LEASH = 700;
+constexpr int BULK = 35;  // px that a boss adds to its distance from the player and to its reach
 constexpr int64_t BLOW_EVERY = 1800, AWAY = 6000, BOSS_AWAY = 30000;  // ms between two attacks, and until a monster or a boss respawns
-// GRUDGE: ms until it gives up a player who does not attack. MENDING: ms from then until it is healed, long enough for a player who has
-// died to revive after 30 s and walk back.
+// GRUDGE: ms until a monster gives up a player who does not attack. MENDING: ms from then until the monster is healed, long enough for a
+// player who has died to revive after 30 s and walk back.
 constexpr int64_t GRUDGE = 7000, MENDING = 60000;
-constexpr int64_t FORGETTING = 3000;  // in these last ms before it gives up a player, it turns to another player who attacks it
-// BESIDE: px between a monster's home and the middle of its pack, which stays free for players. TOO_NEAR: least px to the player.
+constexpr int64_t FORGETTING = 3000;  // ms; a monster that is this close to giving up a player turns to any other attacker
+// BESIDE: px between a monster's home and the middle of its pack, which stays free for players. TOO_NEAR: least px between a monster
+// and the player whom it attacks.
 constexpr int BESIDE = 110, TOO_NEAR = 40;
 constexpr int PACK_REACH = 300;  // px from which monsters of the same kind come to help
 constexpr int SHOULDER = 45;     // px that two monsters of a pack keep between them
-constexpr int64_t STROKE = 400;  // ms that it stands still while it attacks
+constexpr int64_t STROKE = 400;  // ms that a monster stands still for each attack
 // A kill restores 1/12 of the player's maximum health. On ordinary maps (no dungeon instance, realm or boss map), it restores 1/12 of the
 // health that the player lacks.
 constexpr int RESTORED = 12;
@@ -143,7 +145,7 @@ void Monsters::stepField(Field& field) {
     } else if (monster.target) hunt(field, monster);
     else if (monster.mendsAt && world.now >= monster.mendsAt) {
       monster.mendsAt = 0;
-      if (distance(monster.place, monster.home) > STRAYED) {  // trees were in its way back
+      if (distance(monster.place, monster.home) > STRAYED) {  // trees have blocked its way home
         world.tell(monster, MessageType::MAP_REMOVE_MONSTER, MapRemoveMonster{static_cast<int>(monster.id)});
         appearAtHome(monster);
         continue;
@@ -210,7 +212,7 @@ void Monsters::turnOn(Monster& monster, const Player& enemy) {
   if (monster.target && !(byHimself && (monster.target == enemy.id || forgets))) return;
   monster.givesUpAt = world.now + GRUDGE;
   if (monster.target == enemy.id) return;
-  monster.strikesAt = world.now + world.chance(450, 1350);  // so that the monsters of a pack do not attack all at once
+  monster.strikesAt = world.now + world.chance(450, 1350);  // so that the monsters of a pack do not all attack at the same moment
   monster.target = enemy.id;
 }
 

@@ -1,6 +1,6 @@
-// Dungeons with the guild's bosses. Members enter alone, but the whole guild shares the progress and the bosses' health. Each boss
-// is scaled to the hero who fights it, so the guild counts damage as a share of the boss's health. Everyone fighting at the same time sees
-// that health drop together.
+// Dungeons with the guild's bosses. Members enter alone, but the whole guild shares the progress and the bosses' health. Each boss is
+// scaled to the hero who fights it, so the guild counts damage as a share of the boss's health. Members who fight at the same time see one
+// another's damage.
 #include "data/static/copies/copy_template.h"
 #include "data/static/people/league_template.h"
 #include "data/static/world/monster_template.h"
@@ -24,7 +24,7 @@ class GuildBosses : public CopyKind {
   }
 
  private:
-  static constexpr int CONTRIBUTION_FOR_ALL = 3000;  // contribution for the health of all nine bosses; each member earns a share of it
+  static constexpr int CONTRIBUTION_FOR_ALL = 3000;  // contribution for killing all nine bosses, shared according to the damage
   static constexpr int GUILD_PILL = 717001, LIVES = 3;
 
   struct Progress {
@@ -62,7 +62,7 @@ class GuildBosses : public CopyKind {
     return all;
   }
 
-  int positionFor(Player&, int) override { return 1; }  // begin() then continues at the guild's current boss
+  int positionFor(Player&, int) override { return 1; }  // replaced in begin() by the guild's current boss
 
   bool admit(Player& player, const CopyMissionTemplateInfo& mission) override {
     auto* guild = guilds().ofMember(player);
@@ -118,8 +118,9 @@ class GuildBosses : public CopyKind {
     world.tell(boss, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{boss.kind, boss.id, false, 0});
   }
 
-  // Lowers the boss's health for all others who fight for this guild to its health in the dungeon `ahead`. This includes players who
-  // have left the guild during the fight, so that nobody still fights the old bosses after the guild has reset them.
+  // Each member fights in a separate dungeon. Lowers the boss's health in the dungeons of all others who fight for this guild to its health
+  // in `ahead`. This includes players who have left the guild during the fight, so that nobody still fights the old bosses after the guild
+  // has reset them.
   void keepInStep(const Guild& guild, const Run& ahead) {
     int position = positionOf(guild.id, ahead.copy.copyId);
     for (auto* member : world.people()) {

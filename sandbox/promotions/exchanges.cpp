@@ -51,7 +51,7 @@ class Exchanges : public Topic {
     return GoodsExchange::done;
   }
 
-  PerDay<std::map<int, int>> made_{world, "exchanges"};  // by recipe id
+  PerDay<std::map<int, int>> made_{world, "exchanges"};  // number of exchanges, by recipe id
 };
 
 }  // namespace

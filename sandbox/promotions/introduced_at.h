@@ -1,4 +1,4 @@
-// The hero level from which the server offers each promotion. The levels differ, so that a dozen icons do not appear at once at level 20.
+// The hero level from which the server offers each promotion. The levels differ, so that the icons do not all appear at level 20.
 #pragma once
 
 namespace sandbox::IntroducedAt {
