@@ -44,7 +44,7 @@ struct ArenaRankRequest {
 
 struct ArenaRank {
   struct Entry {
-    int isPlayer = 0;  // 0: nobody holds this place, and only `rank` follows
+    int isPlayer = 0;  // 0: nobody holds this rank, and only `rank` follows
     int rank = 0;
     int64_t userId = 0;
     int level = 0, serverId = 0, totalHp = 0, combat = 0, career = 0;

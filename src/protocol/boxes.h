@@ -1,5 +1,5 @@
 #pragma once
-// Treasure boxes, which take some time to open.
+// Messages about treasure boxes, which take some time to open.
 #include <vector>
 
 #include "engine/services/socket.h"

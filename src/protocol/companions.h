@@ -64,7 +64,7 @@ MESSAGE(WEAPON_INFO, 20447)
 struct CompanionMessages {
   int update, advance, qianNeng, chengZhang, skill;
   int summary;   // describes the companion of an inspected player
-  int lookCode;  // code of the kind in XIAOFEI_HUANHUA; except for the pet, also its position in a figure's `look`
+  int lookCode;  // code of the kind in XIAOFEI_HUANHUA; all kinds but the pet also use it as their slot in LookRecord::styles
   int show = 0;  // 0 for companions that cannot be hidden
 };
 const CompanionMessages& companionMessages(int kind);  // all 0 for an unknown kind
@@ -73,7 +73,7 @@ struct CompanionValue {
   int propertyId = 0, value = 0;
 };
 struct TalentLevel {
-  int place = 0, level = 0;  // places count from 1
+  int place = 0, level = 0;  // `place` is counted from 1
   void fields(auto& io) { io.ubyte(place).int16(level); }
 };
 

@@ -1,5 +1,5 @@
 #pragma once
-// Messages of particular dungeons: treasure hunt, mine sweeper, guard dungeon, bosses, races and events.
+// Messages of particular dungeons: treasure hunt, mine sweeper, guard dungeon, bosses, contests and events.
 #include "protocol/copies.h"
 #include "protocol/message_type.h"
 
@@ -84,7 +84,7 @@ struct CrossbossHurtInfoRequest {
   void fields(auto& io) { io.int32(monsterId); }
 };
 
-// A race of the spirit realm, in which players compete for the most damage to three bosses.
+// A contest of the spirit realm, in which players compete for the most damage to three bosses.
 struct SandaCopyInfo {
   struct Damage {
     int64_t id = 0;
@@ -103,7 +103,7 @@ struct SandaAward {
   void fields(auto& io) { io.template list<uint8_t>(goods, EACH_AWARD); }
 };
 
-struct CopyChoiceRequest {  // a card, a tier of awards, a kind of guard
+struct CopyChoiceRequest {  // a card, a tier of awards or a kind of guard
   int choice = 0;
   void fields(auto& io) { io.byte(choice); }
 };

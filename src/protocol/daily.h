@@ -68,7 +68,7 @@ struct DoubleWelfare {
 
 struct WarTime {
   int iconId = 0, timeType = 0;
-  int begin = 0, end = 0;  // seconds since midnight; since 1970 for the two races of the spirit realm
+  int begin = 0, end = 0;  // seconds since midnight; since 1970 for the two contests of the spirit realm
   void fields(auto& io) { io.byte(iconId).byte(timeType).int32(begin).int32(end); }
 };
 
@@ -93,7 +93,7 @@ struct QuickFinishRequest {
   void fields(auto& io) { io.int32(taskId); }
 };
 
-struct CollectInfo {  // the album of costumes and companions; the k-th record is series k, even if its id differs
+struct CollectInfo {  // the album of costumes and companions; the k-th entry stands for series k, even if its `id` differs
   struct Series {
     int id = 0;
     std::vector<int> slots;

@@ -1,5 +1,5 @@
 #pragma once
-// Friends and friend requests.
+// Messages about friends and friend requests.
 #include <string>
 #include <vector>
 

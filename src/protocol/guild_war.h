@@ -24,7 +24,7 @@ struct ClubWarInfo {
 struct BangZhanClubRankInfo {  // a guild in the battle
   int rank = 0;
   int64_t clubId = 0;
-  int monster = 0;  // table row of the guard that the guild holds; 0 if it holds none
+  int monster = 0;  // monster id of the guard that the guild holds; 0 if it holds none
   int serverId = 0, score = 0;
   std::string name;
   void fields(auto& io) { io.ubyte(rank).number(clubId).int32(monster).int16(serverId).int32(score).text(name); }
@@ -73,7 +73,7 @@ struct ClubWarMembers {  // the guild leader calls the members to the leader's p
 };
 
 struct ClubWarSubmitRequest {  // brings the player to a guard that the guild holds
-  int value = 0;               // table row of the guard, from the link in the server's announcement
+  int value = 0;               // monster id of the guard, from the link in the server's announcement
   void fields(auto& io) { io.int32(value); }
 };
 

@@ -1,5 +1,5 @@
 #pragma once
-// Items in the bag, worn equipment, and items on the ground.
+// Messages about items in the bag, worn equipment, and items on the ground.
 #include <string>
 #include <vector>
 
@@ -26,7 +26,7 @@ struct GoodsRecord {
   int templateId = 0;
   bool isBind = false;
   int strengthLevel = 0, count = 0, position = 0;
-  int date = 0, validDate = 0;  // server time in seconds; validDate 0 = valid for ever
+  int date = 0, validDate = 0;  // server time in seconds; the item expires at validDate, 0 = never
   int stage = 0, strengthTimes = 0;
   void fields(auto& io) {
     io.number(goodsId).int32(templateId).boolean(isBind).byte(strengthLevel).int16(count).int16(position);

@@ -1,5 +1,5 @@
 #pragma once
-// Titles, costumes and footprints of heroes.
+// Messages about the titles, costumes and footprints of heroes.
 #include <vector>
 
 #include "engine/services/socket.h"

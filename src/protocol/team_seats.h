@@ -1,5 +1,5 @@
 #pragma once
-// Teams of three players for the chaos battle or the guard dungeon. Seats are counted from 1; seat 1 is the captain's.
+// Parts of messages about teams of three, for the chaos battle or the guard dungeon. Seats are counted from 1; seat 1 is the captain's.
 #include "protocol/player.h"
 
 struct SeatedPlayer {
