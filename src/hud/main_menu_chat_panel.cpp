@@ -19,7 +19,7 @@
 #include "ui/kit/windows/container_manager.h"
 
 namespace {
-// Frames during which messages are collected. Then the chat strip, the loudspeaker and the notice each show only the last one.
+// Frames during which messages are collected. Then the chat strip, the loudspeaker and the notice each show only the latest.
 constexpr int GATHER = 15;
 constexpr int64_t FADEOUT_TIME = 10000;  // ms
 constexpr int FONT = 20;

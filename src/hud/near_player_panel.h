@@ -1,6 +1,6 @@
 #pragma once
-// Lists the players and the objects to gather nearby. Here the player can select what is hard to tap in a crowd, and invite others to a
-// team or leave it.
+// Lists nearby players and nearby objects that can be gathered, so that they can be selected even in a crowd. The player can also invite
+// others to the team here, or leave the team.
 #include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/windows/pop_up.h"
 

@@ -1,5 +1,6 @@
 #pragma once
-// The six posts on the list of the gods or of the demons, with their holders, and the wait until the player can challenge one again.
+// Lists the six posts of the gods or of the demons: offices that a player wins by defeating the guardian. Also shows the holders, and the
+// time until the player can challenge a guardian again.
 
 #include "features/arena/post_views.h"
 #include "ui/kit/windows/base_panel.h"

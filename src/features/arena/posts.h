@@ -1,5 +1,6 @@
 #pragma once
-// Two ranked lists, of the gods and of the demons. Each has six posts. Whoever defeats the guardian of a post holds it.
+// The posts of the gods and of the demons, six each. A post is an office that a player wins by defeating its guardian, and holds until
+// another player does so.
 
 #include <map>
 

@@ -1,5 +1,5 @@
 #pragma once
-// Shows the gift for finishing a daily chain of tasks, either everybody's or the guild's.
+// Shows the gift for finishing a daily chain of tasks: the one for all players or the one for guild members.
 #include "ui/kit/windows/pop_up.h"
 
 class GetTaskAwardView : public PopUp {

@@ -1,5 +1,5 @@
 #pragma once
-// The forge's page for gems. Each equipment slot has three, which are upgraded in turn, by a whole level with one tap.
+// The forge's page for gems. Each equipment slot has three gems. They take turns: each tap raises one of them by a whole level.
 #include <map>
 
 #include "features/forge/forge_tab.h"

@@ -24,7 +24,8 @@ class EquipStrengthView : public ForgeTab {
   void showLuck();
   void showStonesPrice();
 
-  // Shows an arrow on each piece that can be strengthened. Selects the best piece if `first`, or if only unselected pieces have an arrow.
+  // Shows an arrow on each piece that can be strengthened. If `first`, or if the selected piece has no arrow but another one has, selects
+  // the piece with the most luck, preferably one with an arrow.
   void checkItem(bool first);
   void checkLater(int delay);
   void checkTick();

@@ -1,5 +1,5 @@
 #pragma once
-// The panel inside the guard dungeon: the wave and its clock, the team's scores, and the health of the guarded hero.
+// The panel inside the guard dungeon: the wave and its clock, the team's scores, and the health of the fairy that the team protects.
 #include <array>
 
 #include "features/guard/hero_panel.h"

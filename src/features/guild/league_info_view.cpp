@@ -104,7 +104,7 @@ void LeagueInfoView::askToUpgrade() {
   auto* row = allTemplates::leagueTemplateList->getTemplate(models::leagueInfo->level);
   if (!row || isAtTop()) return notice().tip(texts("LeagueInfoView.text15"));
   auto upgrade = [price = row->money, level = row->level] {
-    // If another officer has upgraded the guild meanwhile, the next level costs more than the player has agreed to.
+    // If another officer has upgraded the guild while this question was open, the next level costs more than the player has agreed to.
     if (level != models::leagueInfo->level) return notice().tip(texts("LeagueInfoView.raised"));
     if (price > models::leagueInfo->wealth) notice().tip(texts("LeagueInfoView.text16"));
     else LeagueMessageSender::upgrade();
@@ -160,7 +160,7 @@ void LeagueInfoView::watchTyping() {
 void LeagueInfoView::noticeTyped() {
   auto& box = at<EditBox>("input");
   if (!models::leagueInfo->isOfficer()) return box.text(models::leagueInfo->descript);
-  if (box.text() == before_) return box.text(models::leagueInfo->descript);  // another officer may have changed the notice meanwhile
+  if (box.text() == before_) return box.text(models::leagueInfo->descript);  // another officer may have changed the notice by now
   if (box.text().empty()) return notice().tip(texts("LeagueInfoView.text20"));
   LeagueMessageSender::noticeUpdate(box.text());
   notice().tip(texts("LeagueInfoView.text21"));

@@ -17,7 +17,7 @@ class InviteFriendsItem : public View {
   int state_;  // InviteCodeGet::State
 };
 
-// The page for invited players uses these functions, too. The first shows up to three rewards: for `places` = "cell", in the children
-// "cell1" to "cell3". The second updates the button that claims them.
+// The page for invited players also uses these two functions. showInviteAwards() shows up to three rewards: with `places` = "cell", in the
+// children "cell1" to "cell3". showInviteClaim() updates the button that claims them.
 void showInviteAwards(View& view, std::string_view places, const InviteFriendsTemplateInfo& reward);
 void showInviteClaim(View& view, std::string_view button, int state);

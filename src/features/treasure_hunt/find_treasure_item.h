@@ -4,7 +4,7 @@
 
 class FindTreasureItem : public View {
  public:
-  explicit FindTreasureItem(int index);  // `index` counts from 1
+  explicit FindTreasureItem(int index);  // `index` is counted from 1
 
  private:
   void update();

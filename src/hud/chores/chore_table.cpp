@@ -51,8 +51,8 @@ Status entries(int popType, int copyId) {
   return tries(left, left + models::copyInfo->getCopyCount(copyId));
 }
 
-// For dungeons that begin anew after a reset. The chore is open while resets are left. A player who has nothing to reset yet can still make
-// the first attempt.
+// For dungeons that begin anew after a reset. The chore is open while resets are left, even if the player has not made the first attempt
+// yet and so has nothing to reset.
 Status restarts(int copyId, int most) { return tries(models::copyInfo->getCopyInfo(copyId).restNum, most); }
 
 int vipTry(int fromLevel) { return selfInfo().vipLevel >= fromLevel ? 1 : 0; }

@@ -1,5 +1,5 @@
 #pragma once
-// The daily chores that the tracker lists below the tasks. Most are derived from redDots() and models::copyInfo. For those named by
+// The daily chores that the HUD lists below the tasks. Most are derived from redDots() and models::copyInfo. For those named by
 // `Chore`, their feature supplies a function that tells whether they are open:
 //
 //   chores().supply(Chore::child, [] { return models::childInfo->level == 0; }).on(*models::childInfo, GlobalEventType::childInfoUpdate);
@@ -17,4 +17,4 @@ struct OpenChore {
   void (*open)() = nullptr;
   bool operator==(const OpenChore&) const = default;
 };
-std::vector<OpenChore> openChores();  // in the order shown by the tracker
+std::vector<OpenChore> openChores();  // in the order shown by the HUD

@@ -80,7 +80,7 @@ void CopyPanels::leadTo(std::function<void()> page) {
 
 void CopyPanels::leadOn() {
   auto page = std::exchange(next_, {});
-  if (page && !layers().hasPage()) page();  // an open chat does not prevent this
+  if (page && !layers().hasPage()) page();  // the chat does not count as a page
 }
 
 void CopyPanels::showResult(const CopyEntry& won) const {
