@@ -39,7 +39,7 @@ inline constexpr EventType<CopyEntry> copy_result{125050};                     /
 inline constexpr EventType<CopyEnterApply> playerInfo_enterCopyPanel{125003};  // opens the vote of the team on entering a dungeon
 inline constexpr EventType<CopyEnterAgree> copy_voteAnswer{125051};
 inline constexpr EventType<> copy_showRealms{125052};
-inline constexpr EventType<int> copy_raceMatching{125053};  // CopyId of the race that the player wants to join; opens the waiting pop-up
+inline constexpr EventType<int> copy_raceMatching{125053};  // CopyId of the contest that the player wants to join; opens the waiting pop-up
 inline constexpr EventType<> copy_teamMatchFailed{125054};
 inline constexpr EventType<> playerInfo_hideEnterPanel{125004};
 inline constexpr EventType<> playerInfo_showTryCopyPanel{125005};

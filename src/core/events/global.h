@@ -10,7 +10,7 @@ inline constexpr EventType<> global_reconnect{112002};
 inline constexpr EventType<Json> global_sdkLoginSuccess{112003};  // the account's login reply; may be empty
 inline constexpr EventType<> global_systemHour{112004};           // a new hour of the server clock, or a new day
 inline constexpr EventType<> global_closeChatPanel{112005};
-inline constexpr EventType<bool> global_paypreUpdate{112006};  // whether the first payment may be offered
+inline constexpr EventType<bool> global_paypreUpdate{112006};  // whether to show the icon that offers a gift for the first purchase of gold
 inline constexpr EventType<> global_pay{112013};               // opens the payment that globalData.lastPayList describes
 inline constexpr EventType<> global_loadExtImage{112014};      // the player wants to download the pictures missing in this edition
 inline constexpr EventType<> global_extImageLoaded{112015};    // all pictures that this edition lacked are now installed

@@ -6,7 +6,7 @@
 #include "engine/services/files.h"
 #include "engine/services/services.h"
 
-// Settings that are to be written to the file. A background thread does that, or the main thread when the program may end.
+// The settings and the file to which they are written: by a background thread, or by the main thread when the program may end.
 struct Storage::Disk {
   std::string place;
   std::mutex writing, handing;
@@ -26,7 +26,7 @@ struct Storage::Disk {
     Keys keys = std::exchange(changed, {});
     guard.unlock();
     if (keys.empty()) return;
-    Json kept = Json::parse(files::readPlace(place).value_or(""));  // another client may have written to the file meanwhile
+    Json kept = Json::parse(files::readPlace(place).value_or(""));  // another client may have changed the file since open()
     Json all = Json::object();
     for (const std::string& key : kept.keys())
       if (!keys.contains(key)) all.set(key, kept[key]);

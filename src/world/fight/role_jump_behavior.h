@@ -10,7 +10,7 @@ class RoleJumpBehavior : public Owner {
   RoleJumpBehavior(FightFigure& figure, SceneAttackableInfo& role, Point& offset) : figure_(figure), role_(role), offset_(offset) {}
   ~RoleJumpBehavior() { role_.stateInfo.isJumping = false; }
   void init(Point target, int kind);
-  void doComplete();  // ends a jump at once, at its target
+  void doComplete();  // ends the jump immediately, at its target
 
  private:
   void tick();

@@ -1,5 +1,5 @@
 #pragma once
-// The chat history since the player logged in: a list for each tab of the chat window and for each private chat partner, with the last 30
+// The chat history since the player logged in: a list for each tab of the chat window and for each private chat partner, with the latest 30
 // lines each. It is kept when the connection is lost, because the server does not send old lines again.
 #include <deque>
 #include <map>

@@ -42,7 +42,8 @@ void TaskItemList::apply(const TaskUpdate& update) {
     task->setMissionIndex(entry.missionIndex);
     task->setNeedCounts(splitStringToInt(entry.needCounts, ","), !globalData.firstUpdateTask);
     task->updateState();
-    task->handlerTriggers(isNew || !globalData.firstUpdateTask);  // not after login, when players decide for themselves where to go
+    // Triggers can send the hero somewhere. They do not run after login, so that the player decides where to go.
+    task->handlerTriggers(isNew || !globalData.firstUpdateTask);
 
     // Updates the marks above the NPCs that offer or complete the task.
     auto* row = task->getTemplate();

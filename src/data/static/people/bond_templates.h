@@ -1,5 +1,5 @@
 #pragma once
-// Wedding rings, the tokens of sworn friends, the accessories of a couple, and the fruits of the garden that sworn friends share.
+// Tables of wedding rings, the tokens of sworn friends, the accessories of a couple, and the fruits of the garden that sworn friends share.
 #include <string>
 #include <vector>
 

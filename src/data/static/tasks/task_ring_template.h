@@ -4,11 +4,11 @@
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
-// The rewards for one task of a daily chain. There is one chain for every player (Zhenyao), one for guild members (Club), and one for
-// awakening the hero, which leads to the second form of the career (WakeUp).
+// The rewards for one task of a daily chain. The Zhenyao chain is open to every player, the Club chain to guild members. The WakeUp chain
+// awakens the hero, which leads to the second form of the career.
 struct TaskRingTemplateInfo {
   static constexpr int LOOP_GIFT = 160002, GUILD_GIFT = 160003;  // goods ids of the gifts for the last task of a day
-  int level = 0;  // lowest of the ten player levels that the row is for; the awakening uses its first row at every level
+  int level = 0;  // lowest of the ten player levels that the row is for; the WakeUp chain uses its first row at every level
   std::vector<std::vector<int64_t>> rewardList;       // {goods id, count, bound}
   std::vector<std::vector<int64_t>> startRewardList;  // {goods id of experience or a currency, amount}
 

@@ -1,5 +1,5 @@
 #pragma once
-// A cell for worn equipment. A tap only calls the cell's handler, and only while the cell holds a piece.
+// A cell for worn equipment. A tap calls the given handler instead of showing a tooltip. An empty cell ignores taps.
 #include <functional>
 
 #include "ui/kit/cells/goods_info_grid.h"

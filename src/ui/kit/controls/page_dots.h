@@ -12,14 +12,14 @@
 class PageDots : public Widget {  // centred in `room`; large numbers of dots move closer together
  public:
   explicit PageDots(Size room) : room_(room) {}
-  void show(int pages, int current);  // `current` counts from 1
+  void show(int pages, int current);  // `current` is counted from 1
 
  private:
   Size room_;
 };
 
 class View;
-PageDots& putPageDots(View& view, std::string_view place);  // the dots fill that child of the layout
+PageDots& putPageDots(View& view, std::string_view place);  // puts the dots into the child named `place`
 
 // The step is 1 for a swipe to the left and -1 for one to the right. Shorter movements call `tapped`.
 void onSwipe(Widget& area, std::function<void(int step)> swiped, std::function<void()> tapped = {});

@@ -18,7 +18,7 @@ class RowsById : public Owner {
 
   void show(std::vector<int64_t> ids);  // in this order
   void remove(int64_t id);
-  void scrollTo(size_t row, size_t rowsInSight);  // `row` counts from 0
+  void scrollTo(size_t row, size_t rowsInSight);  // `row` is counted from 0
   const std::vector<int64_t>& ids() const { return ids_; }
   bool complete() const { return placed_ == ids_.size(); }
 

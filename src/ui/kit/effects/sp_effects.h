@@ -38,7 +38,7 @@ class BulletSpEffect : public BaseSpEffect {  // flies to its target and bursts 
 class SeriesSpEffect : public BaseSpEffect {  // starts its animations one after the other, each at its own place
  protected:
   SeriesSpEffect(const EffectTemplateInfo& info, AtEnd atEnd, int pause);
-  virtual Point place(int number) = 0;  // `number` counts from 1
+  virtual Point place(int number) = 0;  // `number` is counted from 1
 
  private:
   void tick(int frames) override;

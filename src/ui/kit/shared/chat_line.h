@@ -1,5 +1,5 @@
 #pragma once
-// A line of the chat: its channel, sender and message. In messages written by players, a link may only show something or walk to a point.
+// A line of the chat: its channel, sender and message. Links in messages by players can only show something or send the hero to a point.
 #include "ui/kit/text/rich_label.h"
 
 class BasePlayerInfo;

@@ -47,7 +47,7 @@ void OfferView::countDown(std::string_view button, std::function<void()> ended) 
   count_.start(SECONDS, showLeft, std::move(ended));
 }
 
-// Name of the worn piece that this item would replace; empty if there is none.
+// Name of the worn piece of equipment that this item would replace; empty if there is none.
 static std::string nameOfReplaced(const GoodsInfo& goods) {
   auto& row = *goods.getTemplate();
   if (CategoryType::IsFiveEquip(row.categoryId)) {
@@ -83,7 +83,7 @@ GuideUseItemView::GuideUseItemView(const Ref<GoodsInfo>& goods) : OfferView("gui
     set("equip_label", replaced.empty() ? texts("GuideUseItemView.text2") : texts("GuideUseItemView.text3", replaced));
     countDown("use_btn", [this] {
       if (!replacesFurtherForged(*info_)) return accept();  // the worn piece may have been forged since the offer
-      passOver(*info_);                                     // otherwise it is offered again whenever the player picks something up
+      passOver(*info_);                                     // otherwise the item would be offered again at every pick-up
       dispose();
     });
   } else {
@@ -95,7 +95,7 @@ GuideUseItemView::GuideUseItemView(const Ref<GoodsInfo>& goods) : OfferView("gui
 
 void GuideUseItemView::showCount() { set("equip_label", texts("GuideUseItemView.text1"), info_->count); }
 
-// Closes when the item has left the bag, but not at once: a server may remove an item in one message and add it again in the next.
+// Closes when the item has left the bag, but not immediately: a server may remove an item in one message and add it again in the next.
 void GuideUseItemView::follow() {
   constexpr int SECONDS_TO_COME_BACK = 3;
   auto held = GoodsInfoTester::findInBag(info_);

@@ -1,5 +1,5 @@
 #pragma once
-// Makes a label count up to a new value within a second. A lower value appears at once.
+// Makes a label count up to a new value within a second. A lower value appears immediately.
 #include <cstdint>
 
 #include "engine/base/ref.h"
