@@ -10,7 +10,7 @@ class Damages {
   void add(const Player& by, int damage) {
     dealt_.try_emplace(by.id, SceneBossHeartInfo{by.id, 0, by.hero.name, by.hero.server}).first->second.heartHp += damage;
   }
-  void beginAnew() {  // the client removes heroes with 0 damage from its list
+  void beginAnew() {  // keeps the heroes with 0 damage, which makes the client remove them from its list
     for (auto& [id, one] : dealt_) one.heartHp = 0;
   }
   std::vector<SceneBossHeartInfo> list() const {

@@ -20,7 +20,7 @@ class GroupBuy : public Topic {
   static constexpr int BOT_BUYERS = 9;  // bots that have bought each offer
 
   struct Sold {
-    int begin = 0;  // begin time of the period, because its id changes when the table is rebuilt
+    int begin = 0;  // server time in seconds; identifies the period, whose id changes when the table is rebuilt
     std::array<std::set<int64_t>, Period::GOODS> buyers;
     void fields(auto& io) { io(begin, buyers); }
   };

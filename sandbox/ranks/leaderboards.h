@@ -15,7 +15,7 @@ class Leaderboards : public Topic {
 
   // Set by the server features that have this data. Until then, the boards that need it are empty.
   std::function<std::vector<RankItemInfo>()> guilds;  // in any order, without ranks
-  std::function<int(const Hero&)> arenaPlace;         // 0 if the hero is not ranked in the arena
+  std::function<int(const Hero&)> arenaPlace;         // the hero's rank in the arena; 0 = not ranked
 
  private:
   void tellPage(Player& player, const RankInfoRequest& request);

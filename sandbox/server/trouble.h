@@ -11,7 +11,7 @@ namespace sandbox {
 struct Trouble {
   int delay = 0;                               // ms by which every message is late
   int version = GlobalData::weekVersion;       // version that the server reports
-  int turnAway = 0;                            // reason why every login is refused: 2 full, 3 barred, 5 failed ...
+  int turnAway = 0;                            // code of the reason for refusing every login: 2 = server full, 3 = barred, 5 = failed ...
   int queue = 0;                               // number of people ahead in the login queue
   int cut = 0;                                 // messages of this type lose their last byte
   int hangUp = 0;                              // a request of this type ends the connection

@@ -1,4 +1,5 @@
-// The treasure hunt: ten layers of cards a day. Behind each card is a chest or a guard: the first or second mission of the hunt's dungeon.
+// The daily treasure hunt, in which players turn over cards on ten layers. Each card leads into a dungeon with a chest (its first mission)
+// or a guard (its second mission).
 #include "data/model/copies/find_treasure_info.h"
 #include "data/static/copies/copy_template.h"
 #include "engine/base/text.h"

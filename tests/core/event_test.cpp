@@ -102,7 +102,7 @@ TEST_F(Events, AListenerMayStopTheEventForOlderListeners) {
 TEST_F(Events, ListenersReceiveTheDataOrOmitIt) {
   dispatcher.addEventListener(NUMBER, &Listener::hear, &a);
   dispatcher.addEventListener(NUMBER, &Listener::hearNumber, &b);
-  dispatcher.addEventListener(SAME_NUMBER, &Listener::hearText, &c);  // a number that is given twice by mistake does not mix up the data
+  dispatcher.addEventListener(SAME_NUMBER, &Listener::hearText, &c);  // hears only texts, although NUMBER has the same number by mistake
   dispatcher.dispatch(NUMBER, 7);
   dispatcher.dispatch(SAME_NUMBER, "text");
   EXPECT_EQ(heard, "b7actext");

@@ -70,7 +70,7 @@ TEST_F(GoodsTest, RaisesOneEventForEachKindOfPlaceThatChanged) {
 
   goods.updateGoods({});
   Place moved = filled(36);
-  moved.position = 35;  // the position in the item's own record counts
+  moved.position = 35;  // ignored, because the item's own data say 36
   goods.updateGoods({{filled(3, SWORD), moved, filled(1005, POTION, 1, 1), {45, false, 0, {}}, filled(250)}});
   EXPECT_EQ(heard.text, "b 36 45;w 3;x 1005 250;+ 1005;");
   EXPECT_EQ(goods.getCurrentCapacity(), 1);

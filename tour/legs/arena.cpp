@@ -133,7 +133,7 @@ LEG(chaos_battle) {
   tap("chaosPanel/closeBtn");
   decline();
   tap("container/tab1");
-  tap("container/closeBtn");  // asks from every tab, because closing the window dissolves the team
+  tap("container/closeBtn");  // the client asks first on every tab, because closing the window dissolves the team
   decline();
   tap("container/tab4");
   tap("matchBtn");
@@ -270,7 +270,7 @@ LEG(contest) {
   told("休息");
 }
 
-// Only players of the same server can be inspected, and the bots belong to the first server.
+// The hero can inspect only players of the hero's own server, and the bots belong to the first server.
 LEG(contest_inspection, .server = Start::first) {
   giveHero({sandbox::experience(20'000'000)});
   relogin();
@@ -303,7 +303,7 @@ LEG(race) {
   see("selectMark3");
 }
 
-// Lets another player win the hero's post.
+// Lets another player win the hero's post, an office that a player holds until defeated.
 static void takePostAway(int position) {
   int before = combat();
   Guest rival("小明");

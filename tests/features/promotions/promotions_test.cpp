@@ -49,7 +49,7 @@ struct PromotionsTest : ScreenTest {
 
   void open(int tab, int page = 0) {
     globalManager.uiPanelContainer->close();
-    app().frames(40);  // until everything that the new time has changed is shown
+    app().frames(40);  // until the screen shows what the new time has changed
     openPage(tab, page);
     app().frames(5);
   }
