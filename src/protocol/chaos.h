@@ -57,7 +57,7 @@ struct RankInfo3V3 {
     int rank = 0, career = 0;
     std::string name;
     int fight = 0, duan = 0, score = 0;
-    int second = 0;  // not displayed, and not part of the player's own row
+    int second = 0;  // sent after the rank, but not displayed; the player's own row lacks it
     void values(auto& io) { io.byte(career).text(name).int32(fight).byte(duan).int32(score); }
     void fields(auto& io) { values(io.int16(rank).int16(second)); }
   };
@@ -82,7 +82,7 @@ struct WarInfo3V3 {
     int career = 0;
     std::string nick;
     int count = 0;
-    int activeAt = 0;  // server time in seconds of the last activity; for a while after it the player cannot be reported
+    int activeAt = 0;  // server time in seconds of the latest activity, after which the player cannot be reported for a while
     int score = 0, duan = 0, level = 0;
     void fields(auto& io) { io.number(userId).byte(career).text(nick).int32(count).int32(activeAt).int32(score).byte(duan).int16(level); }
   };
@@ -100,7 +100,7 @@ struct Report3V3Request {
 
 struct ResultInfo3V3 {
   static constexpr int SCORE_FOR_A_WIN = 100;
-  int sign = 0;  // 1: won
+  int sign = 0;  // 1 = won
   int type = 0;  // 1 = the player entered the battle with the full score of the division
   int exp = 0, shengwang = 0, duan = 0, score = 0;
   void fields(auto& io) { io.byte(sign).byte(type).int32(exp).int32(shengwang).byte(duan).int32(score); }

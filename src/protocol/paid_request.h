@@ -29,8 +29,8 @@ struct NoFields {
 inline bool sendPaid(int type) { return sendPaid(type, NoFields{}); }
 
 // For requests that the player does not confirm, because this time they are free or paid with items. The next request of the same type may
-// cost gold, even if its content differs. So it is not sent until the answer has arrived; by the end of the long wait, a silent connection
-// has been closed.
+// cost gold. So no request of this type is sent until the answer has arrived, even if its content differs. The wait is so long that a
+// silent connection has been closed before the wait ends.
 template <class Record = NoFields>
 bool sendUnasked(int type, int answer = 0, const Record& record = {}) {
   constexpr int64_t UNTIL_CLOSED = 30'000;  // ms

@@ -1,5 +1,6 @@
 #pragma once
-// The posts of gods and demons, for which players fight. Each of the two lists is identified by the id of its dungeon.
+// Messages about the posts of gods and demons, offices that a player holds until defeated. Each of the two lists has its own dungeon, and
+// is identified by that dungeon's id.
 
 #include "engine/services/socket.h"
 #include "protocol/copies.h"
@@ -21,7 +22,7 @@ struct PostRecord {
     void fields(auto& io) { io.number(userId).int16(serverId).text(name).int32(fight); }
   };
   int id = 0;
-  int64_t userId = 0;  // the holder; 0 = the monster of the post holds it
+  int64_t userId = 0;  // the player who holds the post; 0 = a monster holds it
   int serverId = 0;
   std::string nick = {};
   int career = 0;
@@ -50,7 +51,7 @@ struct DvResetTime {
 
 struct DvResult {
   bool success = false;
-  int value = 0;  // after a victory the player's post; after a defeat the number of challengers that this post has beaten
+  int value = 0;  // after a victory, id of the player's post; after a defeat, number of challengers who have failed to win the post
   void fields(auto& io) { io.boolean(success).int32(value); }
 };
 

@@ -33,7 +33,7 @@ std::string listOf(const std::string& folder) { return folder + "/updated.txt"; 
 
 std::string noteOf(const std::string& path, const std::string& place) { return md5(readPlace(place).value_or("")) + " " + path; }
 
-// Whether this file comes from an update. One that a player has changed since then counts as the player's own.
+// Whether this file comes from an update. A file that the player has changed since the update counts as the player's own.
 bool isBrought(const std::set<std::string>& notes, const std::string& path, const std::string& place) {
   return notes.contains(noteOf(path, place));
 }

@@ -17,7 +17,7 @@
 namespace fs = std::filesystem;
 
 namespace {
-constexpr size_t MOST_PACKET_BYTES = size_t{2} << 30;  // limit for a downloaded packet, before it is unpacked
+constexpr size_t MOST_PACKET_BYTES = size_t{2} << 30;  // limit for a downloaded update packet, before it is unpacked
 
 std::string packet() { return files::userFolder().empty() ? "" : files::userFolder() + "/packet.zip"; }
 

@@ -1,5 +1,5 @@
 #pragma once
-// The player's dungeons: entries today, progress, and the state of the dungeon that the player is in. The id of that dungeon is
+// The player's dungeons: today's attempts, progress, and the state of the dungeon that the player is in. The id of that dungeon is
 // globalData.currentCopyId.
 #include <map>
 #include <memory>
@@ -18,11 +18,11 @@ struct CopySweepInfo {
 class CopyInfo : public EventDispatcher {
  public:
   int chapter = 0, ChapterLianyao = 0;      // current chapters of the expedition and of the demon tower
-  CopyInfoBase* currentCopyInfo = nullptr;  // after the player has left, still points to that dungeon, whose data are cleared
+  CopyInfoBase* currentCopyInfo = nullptr;  // current dungeon; stays set after the player has left, but its data are cleared
   CopyLYInfo copyLYInfo;
   DefenesCopyInfo defenesCopyInfo;
   LingJINGInfo lingjingInfo;
-  CopySanDaInfo copySanDaInfo;  // shared by the two races in the spirit realm
+  CopySanDaInfo copySanDaInfo;  // shared by the two contests between players in the spirit realm
   CopyMineSweepInfo copyMineSweepInfo;
   CopySkyDreamLandInfo copySkyDreamLandInfo;
 
@@ -36,17 +36,18 @@ class CopyInfo : public EventDispatcher {
   void clearCopy();
   void clearAllData();
 
-  int getCopyCount(int copyId) const { return value(countList_, copyId); }  // number of entries today
+  int getCopyCount(int copyId) const { return value(countList_, copyId); }  // attempts used today
   void copyAddCount(int copyId, int count);
-  int getCopyLeftCount(int copyId) const;  // entries left today, 0 or less if there are none; copyId -1 means the current dungeon
+  int getCopyLeftCount(int copyId) const;  // attempts left today, 0 or less = none; copyId -1 = the current dungeon
   int getMaxMission(int copyId) const { return value(maxMissionList_, copyId); }
   int getTodayMaxMission(int copyId) const { return value(todayMaxMissionList_, copyId); }
   void setMissions(const CopyMaxmission& missions);
   void reset(const CopyMissionReset& message);
 
   // Pays for clearing dungeons again at once, without a fight. The progress changes when the server answers. The answer does not name the
-  // dungeons, so only one purchase can be pending.
-  void sweep(int copyId, std::map<int, int> reached);  // `reached`: by copy id, the next mission for today after the clearing
+  // dungeons, so only one purchase can be pending. `reached` gives, for each dungeon id, the mission that comes next today once the dungeon
+  // has been cleared.
+  void sweep(int copyId, std::map<int, int> reached);
   void swept(const std::vector<GoodsCount>& goods);
 
   void addSweepInfo(const CopySdInfo& message);  // also requests the awards that were not taken yet

@@ -17,7 +17,7 @@ class GoodsInfo : public RefCounted, public EventDispatcher {
   int strengthTimes = 0;  // progress towards the next level; for a child's spirit stone, its kind
   int count = 0;
   int position = 0;                 // 0 to 29 = worn, 30 to 209 = in the bag, from 1001 on = treasure boxes
-  int64_t date = 0, vaildDate = 0;  // server time in milliseconds; the item expires at vaildDate, 0 = never
+  int64_t date = 0, vaildDate = 0;  // server time in milliseconds; the item expires at vaildDate, 0 = never; `date` is not used
   double score = 0;                 // combat power at the last call of resetScore(); 0 before it
 
   GoodsInfo() = default;
@@ -39,9 +39,9 @@ class GoodsInfo : public RefCounted, public EventDispatcher {
   bool getLock() const { return isClientLock_; }
   void setLock(bool lock);
 
-  void setBaoshiLevel(int total) { baoshiLevel_ = total; }  // total level of the gems in the item's equipment position
-  int getBaoshiLevel(int slot) const;                       // level of the gem in slot 1 to 3
-  double fight(int level, bool withGems) const;             // combat power; the gems are those of the item's equipment position
+  void setBaoshiLevel(int total) { baoshiLevel_ = total; }  // total level of the gems in the item's equipment slot
+  int getBaoshiLevel(int slot) const;                       // level of one of these gems; `slot` is 1 to 3
+  double fight(int level, bool withGems) const;             // combat power, with or without the gems in the item's equipment slot
   void resetScore();
   void resetScore(int level);
   Ref<GoodsInfo> getClone() const;

@@ -6,8 +6,8 @@
 class SelfPlayerInfo;
 struct MoneyRecord;
 
-// The local player's money. It needs access to the player, because the same message also carries honour and prestige, and the VIP level
-// depends on the gold bought.
+// The local player's money. The class also updates the player, because the server sends honour and prestige together with the money, and
+// because the VIP level depends on the gold bought.
 class MoneyInfo : public EventDispatcher {
  public:
   int gold = -1, bindGold = -1, copper = -1;  // -1 until the server has sent the values

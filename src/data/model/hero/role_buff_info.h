@@ -25,7 +25,7 @@ class RoleBuffInfo : public EventDispatcher {
   Ref<BuffItemInfo> getBuff(int templateId) const;
   const std::map<int, Ref<BuffItemInfo>>& getBuffList() const { return buffList_; }
   void clearBuffList() { buffList_.clear(); }
-  void updateBuffState();  // call this once after all changes of a message
+  void updateBuffState();  // to be called once after all buff changes that a server message contains
 
   bool getCanMove() const;
   bool getCanDoAttack() const;

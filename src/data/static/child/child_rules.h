@@ -29,9 +29,9 @@ int lookSuitLevel(const ChildOutLookTemplateInfo& look, const OwnLooks& own);
 ChildValues lookSuitAt(const ChildOutLookTemplateInfo& look, int level);
 ChildValues lookSuits(const ChildInfoRecord& child, const OwnLooks& own);  // sum of all these set bonuses of the child
 
-int hurryPrice(int64_t secondsLeft, bool discounted);  // price in gold for ending a waiting time at once
+int hurryPrice(int64_t secondsLeft, bool discounted);  // price in gold for ending a waiting time immediately
 
-// Not rounded, and without skills, costumes, magic circles and equipment.
+// The child's attributes without those from skills, costumes, magic circles and equipment. They are not rounded.
 ChildValues childBaseValues(const ChildInfoRecord& child, int stage, int level);
-// Includes skills, costumes, magic circles and equipment. `suits` is the result of lookSuits().
+// All attributes of the child, also those from skills, costumes, magic circles and equipment. `suits` is the result of lookSuits().
 ChildValues childValues(const ChildInfoRecord& child, int stage, int level, const std::vector<ChildPiece>& pieces, ChildValues suits = {});

@@ -40,4 +40,4 @@ class TableLoader {
   int64_t rows_ = 0, parsed_ = 0;
 };
 
-bool loadTables();  // reads the game's own tables at once, for the sandbox, tests and benchmarks; false if the file is missing or truncated
+bool loadTables();  // reads all tables in one call, for the sandbox, tests and benchmarks; false if the file is missing or truncated
