@@ -1,6 +1,6 @@
 #pragma once
-// The tracker at the left edge. It lists the accepted tasks, the available ones, and then the daily chores. The main task is above the
-// list.
+// The task tracker at the left edge of the screen. It lists the accepted tasks, the available ones, and then the daily chores. The main
+// task is above the list.
 #include <vector>
 
 #include "hud/chores/chore_table.h"
@@ -31,6 +31,6 @@ class SceneTaskPanel : public View {
   RowsById rows_{at<ListView>("itemList"), [this](int64_t id) { return buildRow(id); }};
   std::vector<OpenChore> chores_;
   WeakRef<View> currentItem_;
-  int count_ = 0;  // frames since the last change
+  int count_ = 0;  // frames since the latest change
   bool isShow_ = true;
 };

@@ -61,7 +61,7 @@ class RedRainView : public Widget {
   }
 
   void open(ImageView& packet) {
-    // While the server is silent, the socket drops a repeated request, so a second packet of the same sender would be lost.
+    // While the server is silent, the socket drops a repeated request, so a second red packet of the same sender would be lost.
     if (serverSocket().silent()) return notice().tip(texts("Heartbeat.silence"));
     sounds::playSound(sounds::BTN);
     if (auto burst = playEffectOn(*layers().tipContainer, BURST, 9)) burst->position(packet.position());

@@ -1,5 +1,5 @@
 #pragma once
-// The rewards of a run against the guild's bosses. The button leads back to the boss page.
+// Shows the rewards from the dungeon of a guild boss. The button leads back to the boss page.
 #include "core/global_data.h"
 #include "protocol/league.h"
 #include "ui/kit/windows/pop_up.h"

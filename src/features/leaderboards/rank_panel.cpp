@@ -11,7 +11,7 @@
 namespace {
 constexpr int PAGE_SIZE = 5;
 constexpr int MOST_PAGES = 51;     // the server sends a rank as one byte, so the last rank is 255
-constexpr size_t FIRST_BOARD = 1;  // combat power
+constexpr size_t FIRST_BOARD = 1;  // index of the board for combat power
 constexpr float TAB_WIDTH = 142;
 int firstPlaceOf(int page) { return (page - 1) * PAGE_SIZE + 1; }
 }  // namespace

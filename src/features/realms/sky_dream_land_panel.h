@@ -21,6 +21,6 @@ class SkyDreamLandPanel : public PopUp {
 
   std::vector<SkydreamlandInfo::Realm> realms_;  // only realms that exist in the table
   size_t cards_ = 0;
-  std::array<int, SkyDreamLandTemplateInfo::HARDEST> numbers_{};  // the number on the last card of each difficulty
+  std::array<int, SkyDreamLandTemplateInfo::HARDEST> numbers_{};  // for each difficulty, the number on the latest card
   PanelSlot<SkyDreamLandAwardPanel> awardPanel_;
 };

@@ -1,6 +1,6 @@
 #pragma once
-// The gains from a copy (dungeon instance), and the pop-up that shows them for five seconds. Each copy defines how its result is built from
-// its CopyInfoBase:
+// The gains from a dungeon, and the pop-up that shows them for five seconds. Each dungeon defines how its result is built from its
+// CopyInfoBase:
 //
 //   copyPanels().onResult(CopyId::TREASURE, [](const CopyInfoBase& copy, int) { return CopyResult::ofAward(copy); });
 #include <optional>
@@ -27,12 +27,12 @@ struct CopyResult {
   int64_t exp = 0, copper = 0;
   Rewards goods = {};
   std::optional<int> reached = {};  // the floor or wave reached, shown after the heading of a result with a title
-  bool leaves = false;              // closing the pop-up takes the player out of the copy
-  std::function<void()> next = {};  // opens a page after the pop-up has closed and the player has left the copy
+  bool leaves = false;              // closing the pop-up takes the player out of the dungeon
+  std::function<void()> next = {};  // opens a page after the pop-up has closed and the player has left the dungeon
 
   // Adds the first `first` entries. Purses of copper count as copper; everything else gets a cell.
   void add(const std::vector<GoodsCount>& entries, size_t first = CELLS);
-  static CopyResult ofDrops(const CopyInfoBase& copy);  // the goods dropped in the copy
+  static CopyResult ofDrops(const CopyInfoBase& copy);  // the goods dropped in the dungeon
   static CopyResult ofAward(const CopyInfoBase& copy);  // the award that the server gave at the end
 };
 

@@ -103,7 +103,7 @@ void TeamSeats::quitTeam(int seat) {
   for (int number = 1; number <= SEATS; ++number) draw(number);
 }
 
-// Frees a reserved seat, but not a taken one: the refusal of a second friend may arrive after the first one has sat down.
+// Frees the seat if it is only reserved. If two friends were invited to it, one may refuse after the other has taken it.
 void TeamSeats::resetInviteStatus(int seat) {
   if (find(seat) && !find(seat)->member) quitTeam(seat);
 }

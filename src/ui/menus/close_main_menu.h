@@ -1,4 +1,4 @@
 #pragma once
 
-// Called when the player turns to something else. Hides the menu row and, outside the city and the dungeons, shows the skill bar again.
+// Hides the row of menu buttons when the player does something else. Outside the city and the dungeons, also shows the skill bar again.
 void closeMainMenu();

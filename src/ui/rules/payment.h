@@ -1,5 +1,5 @@
-// Payment with real money: creates an order, reports it to the bill service, and opens the payment page of the channel's SDK. Only the
-// server confirms that it was paid.
+// Payment with real money: creates an order, reports it to the bill service, and opens the payment page of the distribution channel's SDK.
+// Only the server confirms that the order was paid.
 #pragma once
 
 struct PayTemplateInfo;

@@ -1,5 +1,5 @@
 #pragma once
-// Plays the fight animations of one figure. It is reached through the fighter's record:
+// Plays the fight animations of one figure. `role` is the fighter's data object:
 //
 //   if (role->behaviors) role->behaviors->doBehavior(record);
 #include "world/fight/role_attack_behavior.h"
@@ -13,9 +13,9 @@ class AttackBehaviorList {
   AttackBehaviorList(const AttackBehaviorList&) = delete;
   ~AttackBehaviorList();
 
-  void doBehavior(const BehaviorInfo& record);  // plays a cast or a hit; it replaces an earlier one of the same type
+  void doBehavior(const BehaviorInfo& record);  // plays a cast or a hit, and ends an earlier animation of the same type
   void doJump(Point landing, int kind);         // also ends the figure's walk
-  void stopJump() { jump_.doComplete(); }       // the figure lands at once
+  void stopJump() { jump_.doComplete(); }       // the figure lands immediately
   void doRoleShake() { shake_.init(); }
   bool awaitsBlow() const { return behit_.isOnItsWay(); }
   Point getBehitPos() const { return figure_.getBehitPos(); }
@@ -30,5 +30,5 @@ class AttackBehaviorList {
   RoleShakeBehavior shake_;
 };
 
-// Makes a fighter jump. If it has no figure, or is still in another jump, moves the fighter to `landing` at once.
+// Makes a fighter jump. A fighter without a figure, or in the middle of another jump, is moved to `landing` immediately.
 void otherDoJump(SceneAttackableInfo& role, Point landing, int kind);

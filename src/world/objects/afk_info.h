@@ -21,7 +21,7 @@ class AFKInfo {
   AFKInfo();
   ~AFKInfo();
   void setDefault();                       // picks up everything, and uses every learned skill that is meant for auto-fight
-  Ref<SkillItemInfo> getAfkSkill() const;  // the first auto-fight skill that is ready, or nullptr; in fights, SkillItemList chooses instead
+  Ref<SkillItemInfo> getAfkSkill() const;  // the first auto-fight skill that is ready, or nullptr; fights use SkillItemList instead
 
   void initAfkPath();  // loads the patrol route of the current map
   void clearAfkPath() {

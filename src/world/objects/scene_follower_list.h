@@ -1,5 +1,5 @@
 #pragma once
-// Pets and child companions on the map. Those of the local player are shown at once, the others after their owner has appeared.
+// Pets and child companions on the map. Those of the local player are shown immediately, all others after their owner has appeared.
 #include "core/ticks.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/copies/copy_rules.h"

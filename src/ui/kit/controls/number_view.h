@@ -1,5 +1,5 @@
 #pragma once
-// A number between a minus and a plus button, 200 x 44:
+// Lets the player choose a number with a minus and a plus button. The size is 200 x 44 points.
 //
 //   auto& times = put<NumberView>("timesArea", NumberView::Range{.least = 1, .most = left}, [this](int value) { showCost(value); });
 #include <functional>
@@ -9,7 +9,7 @@
 class NumberView : public View {
  public:
   struct Range {
-    int least = 1, most = 1;  // if least is above most, most applies
+    int least = 1, most = 1;  // if `least` is above `most`, the number is always `most`
     int preset = 1;
   };
   NumberView(Range range, std::function<void(int value)> changed);  // calls `changed` with the first value before it returns

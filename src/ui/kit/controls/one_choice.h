@@ -8,7 +8,7 @@ class OneChoice {
   OneChoice(View& view, int boxes, int first = 0);
   OneChoice(const OneChoice&) = delete;
 
-  int chosen() const { return chosen_; }  // from 1; 0 = none
+  int chosen() const { return chosen_; }  // number of the ticked box, counted from 1; 0 = none
   void choose(int box);
   void touchable(bool value);
 

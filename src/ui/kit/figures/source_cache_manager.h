@@ -1,6 +1,6 @@
 #pragma once
-// Loads picture files: most in the background at an even pace, icons of items at once. Counts the references to each picture, and frees the
-// picture some time after its last reference has ended.
+// Loads picture files: icons of items immediately, all others in the background at an even pace. Counts the references to each picture,
+// and frees the picture some time after its last reference has ended.
 //
 //   globalManager.sourceCacheManager->setImage(icon, path); // usually through View::picture
 //
@@ -22,7 +22,7 @@ class SourceCacheManager : public Owner {
  public:
   SourceCacheManager();
 
-  // Shows the picture as soon as it is loaded. The last call for a widget wins; an empty path clears the widget.
+  // Shows the picture as soon as it is loaded. The latest call for a widget wins; an empty path clears the widget.
   void setImage(Sprite& widget, std::string_view path, SourceStaticType::Clear policy = SourceStaticType::clearFiveM,
                 std::function<void()> onSet = {}, bool urgent = false);
 
@@ -49,7 +49,7 @@ class SourceCacheManager : public Owner {
     enum State { Queued, Loading, Loaded } state = Queued;
     bool sheet = false;
     SourceStaticType::Clear policy = SourceStaticType::neverClear;
-    int64_t unusedSince = NEVER;  // time in ms from which the delay before freeing is counted; NEVER = not yet
+    int64_t unusedSince = NEVER;  // time in ms when the delay before freeing began; NEVER = it has not begun
     std::vector<Quote> quotes;
   };
 

@@ -17,9 +17,9 @@
 class BasePanel;
 class ContainerManager;
 
-// Places for panels. Each function shows a panel at its place, unless the panel is already visible.
+// Places for panels. Each returned function shows a panel at its place, unless the panel is already visible.
 std::function<void(PopUp&)> onStack(StackLook look = {});
-std::function<void(BasePanel&)> inTab(int tab);  // a page of the tabbed window; shown only while the window has this tab
+std::function<void(BasePanel&)> inTab(int tab);  // a page of the tabbed window, visible while its tab is selected
 std::function<void(View&)> onLayer(Ref<Node> ContainerManager::* layer, Point at = {}, int z = 0);
 std::function<void(View&)> inMiddleOf(Ref<Node> ContainerManager::* layer, int z = 0);
 
