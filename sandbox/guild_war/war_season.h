@@ -24,7 +24,7 @@ class WarSeason : public Topic {
   struct Season {
     Week week;
     std::string unused;
-    int64_t champion = 0;  // guild that has won the last battle
+    int64_t champion = 0;  // id of the guild that won the latest battle; 0 = none yet
     int streak = 0;
     void fields(auto& io) { io(week, unused, champion, streak); }
   };

@@ -1,5 +1,5 @@
-// The ranking races of companions. For each hero, a race ends every seven days, counted from the hero's creation. Heroes who have not
-// played since their last race get no prize.
+// The rankings of companions. Every seven days, counted from a hero's creation, the hero gets a prize for a high rank. Heroes who have not
+// played during these days get none.
 #include "data/static/activities/open_pages.h"
 #include "data/static/activities/open_template.h"
 #include "engine/base/text.h"

@@ -27,7 +27,7 @@ class OpenAwards : public Topic {
   static constexpr int BOTS_WHO_RECHARGE = 19;  // number of bots that count as paying players each day
 
   struct Progress {
-    std::map<int, int> claims;  // by row id
+    std::map<int, int> claims;  // number of claims, by id of the award in its table
     int chargedBefore = 0;      // gold bought before today
     int opening = 0, spentBefore = 0;
     void fields(auto& io) { io(claims, chargedBefore, opening, spentBefore); }
@@ -39,8 +39,8 @@ class OpenAwards : public Topic {
     loggedIn(player);
   }
 
-  // Mails the awards for spending and for daily goals that the player has earned but not claimed in time. The trial server, where players
-  // can try everything, counts as newly opened every week, so that both kinds can be earned again.
+  // Mails the awards for spending and for daily goals that the player has earned but not claimed before the offer ended. The trial server,
+  // where players can try everything, counts as newly opened every week, so that both kinds can be earned again.
   void closePages(Player& player) {
     auto& progress = progress_[player.id];
     int opening = world.topic<ServerDates>().opening(player.hero), before = std::exchange(progress.opening, opening);

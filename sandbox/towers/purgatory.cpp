@@ -50,7 +50,8 @@ class Purgatory : public CopyKind {
     return {{{MINION, level}, {MINION, level}, {run.mission->bossId ? run.mission->bossId : MINION, level}}};
   }
 
-  // A hero who beats floor 5, 10, 15 and so on in a quarter of the time goes up five floors at once, if the upper floor was beaten before.
+  // A hero who beats floor 5, 10, 15 and so on in a quarter of the time goes up five floors instead of one, but only to a floor that this
+  // hero has beaten before.
   void cleared(Run& run) override {
     auto& player = *copies().members(run).front();
     int floor = floorOf(run.mission->missionId), took = run.copy.copyTime - (run.endsAt - world.seconds());

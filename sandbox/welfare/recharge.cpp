@@ -1,5 +1,5 @@
-// Buying gold, the month card, and the gifts for the first payments. This server takes no money: a bill counts as paid when the client
-// reports it.
+// Sells gold and the month card, which brings a reward each day, and hands out the gifts for the first payments. This server takes no
+// money: a bill counts as paid when the client reports it.
 #include <algorithm>
 
 #include "core/split.h"
@@ -25,7 +25,7 @@ class Recharge : public Topic {
 
  private:
   static constexpr int CARD_DAYS = 30, GOLD_A_UNIT = 10;
-  static constexpr int BACK_PERCENT = 10;  // part of the gold that some offers give back; the event with these offers never ends here
+  static constexpr int BACK_PERCENT = 10;  // in an event that never ends on this server, some offers give back this share of the gold
 
   struct Bought {
     int unused = 0;                   // still stored with older heroes

@@ -1,4 +1,4 @@
-// Washing gold, a prize wheel: ten draws a day, and one more for every hundred gold bought. These additional draws do not expire.
+// The prize wheel named "Washing gold": ten draws a day, and one more for every hundred gold bought. These additional draws do not expire.
 #include <algorithm>
 
 #include "data/static/welfare/wheel_template.h"

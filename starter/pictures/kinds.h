@@ -9,7 +9,7 @@ namespace art {
 struct Size {
   int w = 0, h = 0;
 };
-// Kinds with a `usual` size in kinds.cpp, such as most landscapes, are drawn in the size `wanted`. All others have a fixed size.
+// Landscapes and some other pictures are drawn in the size `wanted`, or by default in their usual size. All others have a fixed size.
 Picture draw(std::string_view name, Size wanted = {});
 
 }  // namespace art

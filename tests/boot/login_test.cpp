@@ -210,7 +210,7 @@ TEST_F(LoginTest, NamesAreRefusedWithTheirReason) {
   write("nickLabel", "云雀");
   tap("createBtn");
   app().frames(60);
-  finger.type("云雀儿");  // the first name is taken, and another one can be typed at once
+  finger.type("云雀儿");  // the first name is taken, and another one can be typed immediately
   finger.key("return");
   EXPECT_TRUE(arrives());
 }

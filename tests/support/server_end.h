@@ -66,7 +66,7 @@ class ServerEnd : public Owner {
   std::vector<std::pair<int, std::string>> requests_;
 };
 
-// A connection on which nothing arrives. silence() returns `ms`.
+// A connection on which nothing arrives, as if the server had been silent for `ms` milliseconds.
 struct SilentLine : Transport {
   explicit SilentLine(int64_t& ms) : ms_(ms) {}
   State state() override { return State::Open; }

@@ -100,7 +100,8 @@ void drawThing(const Site& s) {
   if (const Row* thing = bestMatch(things, Name(s.name))) thing->draw(s);
 }
 
-// Returns all things on a map from the farthest to the nearest. A rectangle of equal letters is one thing if Letter::fills is set.
+// Returns all things on a map from the farthest to the nearest. In the map's text, a rectangle of equal letters is one thing if
+// Letter::fills is set.
 static std::vector<Site> sites(const Land& land, cairo_t* pen) {
   std::vector<Site> all;
   size_t signs = 0;
@@ -149,7 +150,7 @@ static void drawMeadow(const Land& land, cairo_t* pen, int x, int y) {
 }
 
 Picture drawLand(const Land& land, double left, double top, int width, int height, double scale) {
-  constexpr double reach = 200;  // height of the tallest things
+  constexpr double reach = 200;  // height of the tallest things, in map pixels
   Picture picture(width, height);
   cairo_t* pen = picture.pen();
   drawGround(land, picture, left, top, scale);

@@ -1,4 +1,4 @@
-// Teams and their votes on entering a dungeon.
+// Tests teams and their votes on whether to enter a dungeon.
 
 #include "protocol/team.h"
 
