@@ -1,5 +1,5 @@
 #pragma once
-// The state of the login: the account, its servers, and its heroes on the chosen one.
+// The state of the login: the account, its servers, and its heroes on the chosen server.
 #include <string>
 #include <vector>
 
@@ -16,7 +16,7 @@ struct ServerRecord {
   std::string title;
   int state = normal;
   std::string msg;     // why it is closed
-  bool isPay = false;  // payment is open
+  bool isPay = false;  // players can buy gold
   std::string url;     // the gateway, which returns the server's address; "" if the address is known: `ip` and `port`
   std::string ip;
   int port = 0;
@@ -43,13 +43,13 @@ class StartInfo : public EventDispatcher {
 
   std::vector<ServerRecord> serversByNumber() const;
   const ServerRecord* getServer(int id) const { return getServer(id, serverList); }
-  // If the server is not in the list, returns the last recommended one, or else the last one. Returns nullptr only if the list is empty.
+  // If no server has this id, returns the last recommended one in the list, or else the last one. Returns nullptr if the list is empty.
   static const ServerRecord* getServer(int id, const std::vector<ServerRecord>& list);
-  void notePlayed(int id);  // adds a server to lastServer, which keeps the last four that still exist
+  void notePlayed(int id);  // adds a server to lastServer, which keeps the latest four that still exist
 
-  // Without an SDK, this device stores the last account, and for each account the server of its last hero.
+  // Without an SDK, this device stores the account that was used latest, and for each account the server that was played latest.
   static constexpr std::string_view ACCOUNT = "LOCAL_ACCOUNT_KEY";
-  static int serverOf(const std::string& account);  // 0 = the account has no hero yet
+  static int serverOf(const std::string& account);  // id of the stored server; 0 = none
   void heroEntered() const;
 
  private:

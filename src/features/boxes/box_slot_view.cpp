@@ -18,7 +18,7 @@
 
 namespace {
 constexpr int LOWEST_QUALITY = 2, HIGHEST_QUALITY = 5;
-constexpr int COUNTING_EFFECTS[] = {92, 91, 90, 89};  // by quality
+constexpr int COUNTING_EFFECTS[] = {92, 91, 90, 89};  // for boxes of the qualities 2 to 5
 constexpr int BUTTON_EFFECT = 23, READY_EFFECT = 87, SPARKLE_EFFECT = 88;
 constexpr int SPARKLING_BOXES[] = {158003, 158006, 158009}, SPARKLING_WHEN_READY = 158001;
 
@@ -60,7 +60,7 @@ void BoxSlotView::dropChoice() {
 void BoxSlotView::boxInfoUpdate() {
   auto* box = models::boxInfo->getInfo(slot_);
   if (box) dropChoice();
-  if (question_ && !(box && *box == askedFor_)) question_->dispose();  // an earlier request has opened the box in the meantime
+  if (question_ && !(box && *box == askedFor_)) question_->dispose();  // an earlier request has opened the box while the question was shown
   update();
 }
 

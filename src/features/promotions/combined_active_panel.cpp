@@ -28,7 +28,7 @@ namespace {
 using Merge = CombinedActiveRecord;
 constexpr int BOARDS = 3;
 
-// The base of pages that show the server's latest record.
+// Base class of the pages that are updated whenever the server sends the state of the event for merged servers.
 class MergePage : public OpenPage {
  protected:
   MergePage(std::string_view layout, int kind) : OpenPage(layout), rows_(allTemplates::combinedActiveTemplateList->getList(kind)) {

@@ -1,5 +1,5 @@
 #pragma once
-// The page of a companion's ranking race: a card for each rank that wins a prize, with the player who holds that rank now.
+// The page with the ranking of one kind of companion: a card for each rank that wins a prize, with the player who holds that rank now.
 #include <vector>
 
 #include "data/model/activities/open_info.h"
