@@ -15,7 +15,7 @@
 #include "world/actions/fly_tester.h"
 
 SceneMapPanel::SceneMapPanel() : PopUp("worldMap") {
-  constexpr int MAPS[] = {MapTemplateList::CITY_MAPID, 2002, 2003, 2004, 2005, 2006, 2007, 2008, 0};  // the last place is not open yet
+  constexpr int MAPS[] = {MapTemplateList::CITY_MAPID, 2002, 2003, 2004, 2005, 2006, 2007, 2008, 0};  // 0 = place that is not open yet
   CommonMessageAdder::sendSkyDreamLand();
   set("titleLabel_Copy0", texts("SceneWorldMapView.text1"));
   set("Label_719214", texts("SceneWorldMapView.text2"));

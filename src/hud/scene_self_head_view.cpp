@@ -22,7 +22,7 @@
 #include "world/objects/scene_info.h"
 
 namespace {
-constexpr Point TARGET{310, 0}, GAIN{145, -50};  // GAIN is relative to the upper left corner of the screen
+constexpr Point TARGET{310, 0}, GAIN{145, -50};  // GAIN: where gained hit points are shown, relative to the screen's upper left corner
 constexpr float VIP_BADGE_SCALE = 0.55f, GAP = 6;
 
 // Shows the first of these texts that fits into `width`, or the last one if none fits.

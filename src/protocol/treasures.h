@@ -1,5 +1,5 @@
 #pragma once
-// Magic treasures.
+// Messages about the player's magic treasures. Pieces of a treasure raise its level.
 #include <vector>
 
 #include "engine/services/socket.h"
@@ -20,7 +20,7 @@ struct FabaoList {  // FABAO_INFO: the treasures that have changed
 };
 
 struct FabaoAdvanceRequest {
-  int id = 0, count = 0;  // `count` is the number of pieces to spend
+  int id = 0, count = 0;  // treasure to upgrade, and number of its pieces to spend
   void fields(auto& io) { io.byte(id).int32(count); }
 };
 

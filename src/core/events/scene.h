@@ -1,6 +1,6 @@
 #pragma once
-// Events of the map and the figures on it. Those named sceneinfo_..., and most named sceneInfo_..., are dispatched by the record or list
-// that they concern.
+// Events of the map and the figures on it. Those named sceneinfo_..., and most named sceneInfo_..., are dispatched by the model object or
+// list that they concern.
 #include <cstdint>
 #include <vector>
 
@@ -30,13 +30,13 @@ inline constexpr EventType<> scene_stopJump{114008};
 inline constexpr EventType<std::vector<Point>> scene_pathChange{114010};  // path of the local player
 inline constexpr EventType<int64_t> scene_monsterHpZero{114011};          // monster id
 inline constexpr EventType<int64_t> scene_monsterOwnerChange{114012};     // monster id
-inline constexpr EventType<int> scene_comboKill{114013};
-inline constexpr EventType<int> scene_flyflower{114014};    // effect to play: 1 to 3 = flowers, 97 to 99 = fireworks
-inline constexpr EventType<int> sceneInfo_mapData{114015};  // number of the folder of the map whose data has been loaded
-inline constexpr EventType<> scene_mapMissing{114049};      // the data of the current map cannot be loaded
-inline constexpr EventType<> scene_worldEntered{114050};    // the player's hero has entered the world: the HUD appears
-inline constexpr EventType<> scene_mapReady{114051};        // the local player is on the map and the loading screen has closed
-inline constexpr EventType<> sceneInfo_selfInfo{114016};    // the local player is on the map
+inline constexpr EventType<int> scene_comboKill{114013};                  // number of kills in a row
+inline constexpr EventType<int> scene_flyflower{114014};                  // effect to play: 1 to 3 = flowers, 97 to 99 = fireworks
+inline constexpr EventType<int> sceneInfo_mapData{114015};                // number of the folder of the map whose data has been loaded
+inline constexpr EventType<> scene_mapMissing{114049};                    // the data of the current map cannot be loaded
+inline constexpr EventType<> scene_worldEntered{114050};                  // the player's hero has entered the world: the HUD appears
+inline constexpr EventType<> scene_mapReady{114051};      // the local player is on the map and the loading screen has closed
+inline constexpr EventType<> sceneInfo_selfInfo{114016};  // the local player is on the map
 inline constexpr EventType<Ref<ScenePlayerInfo>> sceneInfo_addPlayer{114017};
 inline constexpr EventType<Ref<SceneMonsterInfo>> sceneInfo_addMonster{114019};
 inline constexpr EventType<Ref<SceneMonsterInfo>> sceneInfo_addMonsterToDeadList{114021};

@@ -1,5 +1,5 @@
 #pragma once
-// The panel at the left edge of the screen while the player is in a dungeon. A subclass binds its labels:
+// Shows the player's progress in a dungeon, at the left edge of the screen. Each subclass binds the labels of its layout:
 //
 //   CopyLYFollowPanel::CopyLYFollowPanel() : CopyFollowPanel("copyFollowView3") {
 //     showKills("monster_label");
@@ -25,7 +25,7 @@ class CopyFollowPanel : public View {
 
   void showKills(std::string_view label);                       // shows how many monsters have been killed, and of how many: "3/8"
   void showClock(std::string_view label, int redFrom = 0);      // shows the remaining time
-  void leaveWhenCleared(int frames, Wait wait = Wait::GoesOn);  // takes the player out of the dungeon this long after the last kill
+  void leaveWhenCleared(int frames, Wait wait = Wait::GoesOn);  // takes the player out this many frames after the last monster has died
   void every(int frames, std::function<void()> job);            // runs a job regularly, such as a request to the server
   static void setCopyTime(double seconds);                      // shows the remaining time below the exit button
   // Finds the first of these events that is not over, and shows its remaining time below the exit button.

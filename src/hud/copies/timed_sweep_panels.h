@@ -1,6 +1,6 @@
 #pragma once
-// A sweep clears a dungeon again without a fight, but here it takes time on the server. One panel chooses the number of runs, the other one
-// lets the player pay for finishing at once.
+// A sweep clears a dungeon again without a fight, but here it takes time on the server. In the first panel, the player chooses the number
+// of sweeps. In the second one, the player can pay to finish them immediately.
 #include "data/model/goods/rewards.h"
 #include "ui/kit/windows/pop_up.h"
 

@@ -9,7 +9,7 @@ class DailyWindows : public Owner {
 
  private:
   void entered();
-  void checkLater();  // checks only for the contest: a new day may have begun, or the player may have reached its level
+  void checkLater();  // checks only for the contest: a new day may have begun, or the player may have reached the required level
   void wait();
   void leave();
   void tick();

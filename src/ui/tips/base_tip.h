@@ -16,7 +16,7 @@ class BaseTip : public Tip {
   void setFightTotle(int64_t value);  // adds a row with the combat power
   float contentWidth() const;
 
-  // Called at the end. The widgets `above` and `below` the rows do not scroll. Their origin is their lower left corner.
+  // Call this after the last row. The widgets `above` and `below` the rows do not scroll. Their origin is their lower left corner.
   void drawLayout(Widget* above = nullptr, Widget* below = nullptr);
   TipBoard& board() { return *board_; }
 

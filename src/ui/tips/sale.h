@@ -1,5 +1,5 @@
 #pragma once
-// The lower part of an item's tooltip in a shop: the number, the price, and the button to buy.
+// The lower part of an item's tooltip in a shop: the number of items, the price, and the button to buy.
 #include <functional>
 
 #include "data/static/goods/shop_type.h"

@@ -16,7 +16,7 @@ struct GoodsTemplateInfo;
 struct Price;
 struct Sale;
 
-class TipsManager : public Notice, public Owner {  // globalManager.tipsManager
+class TipsManager : public Notice, public Owner {
  public:
   TipsManager();
   ~TipsManager() override;

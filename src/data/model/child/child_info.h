@@ -8,7 +8,7 @@
 #include "data/static/child/child_rules.h"
 #include "data/static/hero/skill_template.h"
 
-// A costume or magic circle for the child's sex. `row` is for the level reached, or for level 0 if the child does not have it yet.
+// A costume or magic circle for the child's sex. `row` is the table row of its level, which is 0 if the child does not have it yet.
 struct OutLookInfo {
   const ChildOutLookTemplateInfo* row;
   bool isActive = false, isEquip = false;
@@ -44,7 +44,7 @@ class ChildEquipInfo : public EventDispatcher {
 
   void updateEquipInfo(const ChildEquipRecord& record);
   void clearAllData() { equipInfoList.clear(); }
-  ChildPiece at(int position) const;  // returns a piece without set bonus and stones if the server has sent no record
+  ChildPiece at(int position) const;  // the equipment in this slot; an empty ChildPiece if the server has sent none
   double getZhanLiByEquipPos(int position) const;
 };
 

@@ -10,7 +10,7 @@
 
 Model<Companions> models::companions;
 
-// Places that the message does not contain keep their levels.
+// Talents and runes that the message does not contain keep their levels.
 static void storeLevels(PlaceLevels& places, const std::vector<TalentLevel>& levels, int top) {
   for (auto [place, level] : levels)
     if (place >= 1 && place <= std::ssize(places)) places[static_cast<size_t>(place - 1)] = std::clamp(level, 0, top);

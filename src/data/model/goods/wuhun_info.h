@@ -1,5 +1,5 @@
 #pragma once
-// The player's martial soul.
+// The martial soul, which the player upgrades in the forge to make the hero stronger.
 #include "core/event.h"
 #include "data/model/model.h"
 

@@ -27,8 +27,9 @@ struct TaskRefleshItemInfo {
 
 class TaskItemList : public EventDispatcher {
  public:
-  TaskRefleshItemInfo zhenyao, club, wakeUp;  // the daily chains of tasks: for everybody, for guild members, for the awakening
-  // The player hunts monsters automatically, so tasks completed in the meantime do not start a walk to another place.
+  // The daily chains of tasks: for everybody, for guild members, and for reaching the second form of the career.
+  TaskRefleshItemInfo zhenyao, club, wakeUp;
+  // True while the player hunts monsters automatically. Completed tasks then do not start a walk to another place.
   bool isGrinding = false;
 
   void apply(const TaskUpdate& update);

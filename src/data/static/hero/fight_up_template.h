@@ -1,5 +1,5 @@
 #pragma once
-// Ways to grow stronger, and the combat power that is recommended in each for the player's level.
+// What the hero's combat power comes from, such as equipment and gems, and how much of it is recommended at each level.
 #include <vector>
 
 #include "core/triggers.h"
@@ -10,7 +10,7 @@ struct FightUpTemplateInfo {
   int cate = 0;                       // 1 to 7 = the companions by kind, 8 = equipment, 9 = gems
   std::vector<int64_t> score;         // combat power at which each of the seven grades begins
   std::vector<int64_t> player_level;  // recommended combat power, one entry for every thirty levels from 50 on
-  std::vector<TriggerInfo> depoly;    // opens the place where the player can raise it
+  std::vector<TriggerInfo> depoly;    // leads to where the player can raise this combat power
   void fields(auto& io) {
     io.byte(cate);
     column::numbers(io, score, ',');

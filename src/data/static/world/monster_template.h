@@ -47,7 +47,7 @@ struct MonsterTemplateInfo {
   bool canBeAFKSelect() const { return digit(3) == 0; }
   bool showName() const { return digit(4) == 0; }
   bool showShadow() const { return digit(7) == 0; }
-  // The row whose picture, touch area, offsets and scale are used: a substitute while picture packs are missing.
+  // The row whose picture, touch area, offsets and scale are used: this one, or a substitute while picture packs are missing.
   const MonsterTemplateInfo& figure() const;
 
  private:

@@ -23,8 +23,8 @@ class Alert : public PopUp {
   struct Question {
     std::string text;  // rich text
     Kind kind = OkCancel;
-    std::string_view noAlertKey = {};  // if set, the player can choose not to be asked again today; onOk then runs at once
-    Price price = {};                  // cost of OK, if it varies; a higher price is asked about again all the same
+    std::string_view noAlertKey = {};  // if set, the player can choose not to be asked again today; onOk then runs immediately
+    Price price = {};                  // cost of OK, if it varies; if it has risen, the player is asked in spite of noAlertKey
     int seconds = 0;                   // until the box answers itself; 0 = it waits; ignored for OtherPair and NoButton
     // false: the box closes without an answer when the map changes, an NPC talks or the player inspects somebody. A question without a
     // countdown is then also cancelled at midnight.

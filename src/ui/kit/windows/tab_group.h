@@ -12,13 +12,13 @@ class TabGroup : public Widget {
   enum Direction { Row, Column, WideColumn, HighColumn };
   explicit TabGroup(Direction direction = Row) : direction_(direction) {}
 
-  // Call this only once. Indexes count from 1. `changed` is called for the tab `index` before this returns.
+  // Call this only once. Indexes are counted from 1. Selects the tab `index` and calls `changed` for it before returning.
   void setData(const std::vector<std::string>& labels, std::function<void(int index)> changed, int index = 1, float width = 0);
   void setIndex(int index);
   int index() const { return index_; }
   TabButton& button(int index) { return *buttons_[static_cast<size_t>(index - 1)]; }
   void setTabLabel(int index, std::string_view text);
-  void setTabEnable(int index, bool enabled);  // the other tabs close the gap; if the selected tab is disabled, the first one is selected
+  void setTabEnable(int index, bool enabled);  // a disabled tab leaves no gap; if it was selected, the first visible one is selected
 
  private:
   void btnLayout();

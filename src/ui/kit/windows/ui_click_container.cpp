@@ -38,7 +38,7 @@ void UIClickContainer::addItem(PopUp& view, StackLook look) {
   for (int z = 0; auto& item : items_) item.view->z(z += 2);
   placeShade();
   layers().tipContainer->add(*this);
-  toFront();  // above a loading screen that came in between
+  toFront();  // above a loading screen that opened after an earlier pop-up
 }
 
 void UIClickContainer::reveal(PopUp& view) {
@@ -51,7 +51,7 @@ void UIClickContainer::close(PopUp& view) {
   auto at = std::ranges::find(items_, &view, [](auto& item) { return item.view.get(); });
   if (at == items_.end()) return;
   items_.erase(at);
-  if (layers().hasPage()) touches().changes(view);  // an open page ignores touches for a moment; on the map, the player can go on at once
+  if (layers().hasPage()) touches().changes(view);  // an open page ignores touches for a moment; on the map, the player can act immediately
   view.detach();
   items_.empty() ? detach() : placeShade();
 }
