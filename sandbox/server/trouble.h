@@ -13,9 +13,9 @@ struct Trouble {
   int version = GlobalData::weekVersion;       // version that the server reports
   int turnAway = 0;                            // code of the reason for refusing every login: 2 = server full, 3 = barred, 5 = failed ...
   int queue = 0;                               // number of people ahead in the login queue
-  int cut = 0;                                 // messages of this type lose their last byte
-  int hangUp = 0;                              // a request of this type ends the connection
-  int badLength = 0;                           // messages of this type announce more bytes than a message may have
+  int cut = 0;                                 // type of the messages that lose their last byte
+  int hangUp = 0;                              // type of the request that ends the connection
+  int badLength = 0;                           // type of the messages that announce more bytes than a message may have
   int damagedPackets = 0;                      // 1 = update packets arrive cut in half
   int webError = 0;                            // HTTP status with which every web page answers
   std::set<int> unanswered;                    // requests of these types are ignored
