@@ -30,7 +30,7 @@ struct CopyResult {
   bool leaves = false;              // closing the pop-up takes the player out of the dungeon
   std::function<void()> next = {};  // opens a page after the pop-up has closed and the player has left the dungeon
 
-  // Adds the first `first` entries. Purses of copper count as copper; everything else gets a cell.
+  // Adds the first `first` entries. Each gets a cell, except purses of copper: only the last of them counts, as copper.
   void add(const std::vector<GoodsCount>& entries, size_t first = CELLS);
   static CopyResult ofDrops(const CopyInfoBase& copy);  // the goods dropped in the dungeon
   static CopyResult ofAward(const CopyInfoBase& copy);  // the award that the server gave at the end

@@ -1,6 +1,6 @@
 #pragma once
 // Tooltips for the bonuses of a stage: globalManager.tipsManager->open<VipLevelTip>(row, reached). Once the stage is reached, they also
-// show the next one, if the table has it.
+// show the bonuses of the next stage, if the table has it.
 #include <span>
 
 #include "ui/tips/stage_tip.h"

@@ -1,6 +1,6 @@
 #pragma once
-// Companions stand at different positions within their pictures. fixCharacter() returns the offset from the middle of the background that
-// corrects this.
+// Companions stand at different positions within their pictures. fixCharacter() corrects this: it returns the picture's offset from the
+// middle of the background.
 #include "engine/base/geometry.h"
 
 enum class FigureScreen { ownPage, comparison };
