@@ -1,5 +1,5 @@
-// Gifts defined in the tables: those that depend on the hero's career, and those that can be claimed only once. List gifts with a time
-// limit as awards. Then endAwards() can mail those that were earned but not claimed:
+// Gifts defined in the tables: those that depend on the hero's career, and those that can be claimed only once. For gifts with a time
+// limit, make a list of type Awards, so that endAwards() can mail those that were earned but not claimed:
 //
 //   claimOnce(world, player, taken, request.which, awardsOf(player.hero));  // when the player claims one
 //   endAwards(world, player.id, taken, awardsOf(player.hero), "VIP周礼");   // when the time is over

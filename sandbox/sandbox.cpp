@@ -13,7 +13,7 @@ constexpr int64_t SAVE_EVERY = 1000;             // ms between two saves while t
 constexpr int64_t SETTLE_EVERY = 5000;           // ms between two attempts to write the database's log back into its file
 constexpr int64_t MOST_SILENCE = 5 * 60 * 1000;  // ms without a message until a client is sent away; heartbeats come every 30 s
 
-// Requests that are handled only once the hero is in the world. Until then, nothing answers them, and they are not reported as unknown.
+// Requests that are answered only after the hero has entered the world. Before that, they are ignored without being reported as unknown.
 const std::set<int> UNHEARD = {MessageType::ACCOUNT_HEARTBEAT, MessageType::FAZHEN_UPDATE, MessageType::LONGHUN_UPDATE,
                                MessageType::PET_UPDATE,        MessageType::RIDER_UPDATE,  MessageType::GOD_UPDATE,
                                MessageType::WING_UPDATE,       MessageType::SPRITE_UPDATE};
@@ -72,7 +72,7 @@ void Sandbox::step(int64_t unixMs) {
   if (left > 0 && empty()) world.save(), store.settle();  // so that the database file can be copied now
 }
 
-// Saves before it sends: what a client has been told is in the store, however the program ends.
+// Saves before it sends, so that everything that a client has been told is stored, even if the program crashes.
 void Sandbox::saveAndSend() {
   if (now_ - savedAt_ >= SAVE_EVERY || std::ranges::any_of(sessions_, &Session::hasAnswers)) {
     savedAt_ = now_;

@@ -13,7 +13,7 @@ class ServerDates : public Topic {
   // The server counts as opened when the hero was created. The trial server, where players can try everything, counts as opened anew every
   // week after that, so that the activities of the first days come back.
   int opening(const Hero& hero) const;
-  // Only the trial server counts as merged, always on the day before the login. Returns 0 for the other server.
+  // Only the trial server counts as merged, always on the day before the login. Returns 0 for heroes of the normal server.
   int merger(const Hero& hero) const;
 
  private:

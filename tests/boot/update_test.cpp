@@ -17,7 +17,7 @@
 namespace {
 const std::string ADDRESS = "https://update.example.com/";
 
-// An update server with two packets of the same version. Tests change its answers.
+// An update server with two update packets of the same version. Tests change its answers.
 struct UpdateTest : testing::Test {
   TestFolder folder;
   std::map<std::string, std::string> web{{"url.txt", "-1###" + ADDRESS},
@@ -39,7 +39,7 @@ struct UpdateTest : testing::Test {
   std::string user() { return folder / "user"; }
 };
 
-// As long as it exists, no file can grow beyond this size, as on a full disk.
+// While a FullDisk exists, no file can grow beyond `bytes`, as on a full disk.
 struct FullDisk {
   rlimit before;
   explicit FullDisk(rlim_t bytes) {
@@ -66,7 +66,7 @@ TEST_F(UpdateTest, InstallsNewPacketsOnce) {
   EXPECT_EQ(count("c539.zip"), 1);
   EXPECT_EQ(globalData.config.resVersion, 539);
 
-  size_t servers = globalData.config.server_list.size();  // the client restarts during the game
+  size_t servers = globalData.config.server_list.size();  // to compare after a restart of the client during the game
   again.restart();
   ASSERT_TRUE(again.entered());
   EXPECT_EQ(globalData.config.server_list.size(), servers);
@@ -162,7 +162,7 @@ TEST_F(UpdateTest, KeepsADownloadedPacketWhileTheDiskIsFull) {
   EXPECT_EQ(count("c539.zip"), 1);
 }
 
-// In place of a broken file, the client uses the shipped one at once. It downloads the packet a second time, but not a third time.
+// In place of a broken file, the client uses the shipped one. It downloads the update packet a second time, but not a third time.
 TEST_F(UpdateTest, ABrokenFileOfAnUpdateKeepsNobodyOut) {
   const std::pair<std::string, std::string> cases[] = {
       {paths::getUIJson("loginView"), "{"},
@@ -263,7 +263,7 @@ TEST_F(UpdateTest, Looks) {
   }
 }
 
-// A small edition downloads its pictures later. A packet that fails is requested again, and a complete one is kept.
+// A small edition of the game downloads its pictures later, in packs. A pack that fails is requested again, and a complete one is kept.
 TEST_F(UpdateTest, FetchesTheMissingPictures) {
   ByteWriter second;
   second.int32(2);
