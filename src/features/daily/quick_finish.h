@@ -1,5 +1,5 @@
 #pragma once
-// Lets the player pay to finish the rest of a daily chain of tasks, either everybody's or the guild's.
+// Lets the player pay to finish the rest of a daily chain of tasks: the chain for all players or the one for guild members.
 
 class Owner;
 

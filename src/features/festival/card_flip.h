@@ -19,7 +19,7 @@ class DoubleElevenFour : public View {
 
   bool preview_ = true;
   CountDownLabel left_{at<Label>("timeLabel")};
-  size_t turned_ = 0;     // how many cards were turned at the last update
-  int lastsTo_ = 0;       // server time in seconds at which the hand ends, as of the last update
-  CountDown unanswered_;  // time that the server has left to answer the last flip
+  size_t turned_ = 0;     // number of turned cards that the view shows
+  int lastsTo_ = 0;       // server time in seconds at which new cards replace those that the view shows
+  CountDown unanswered_;  // time that the server has left to answer the latest flip
 };

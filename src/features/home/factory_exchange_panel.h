@@ -1,5 +1,5 @@
 #pragma once
-// The workshop, which turns two materials into a product.
+// The workshop in the player's home, which turns two materials into a product.
 #include "features/home/building_panel.h"
 
 class TabGroup;
@@ -16,4 +16,4 @@ class FactoryExchangePanel : public BuildingPanel {
   int categories_ = 0;
 };
 
-bool canExchange(int category = 0);  // whether an exchange is worth a red dot; category 0 means any
+bool canExchange(int category = 0);  // whether the player can make an exchange that is marked with a red dot; category 0 = any

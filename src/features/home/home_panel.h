@@ -1,5 +1,5 @@
 #pragma once
-// A home as a scene: the player's own, or that of a friend whom the player visits. The windows of its buildings close with it.
+// Shows a home: the player's own, or that of a friend whom the player visits. The windows of the buildings close with this page.
 #include <optional>
 
 #include "features/home/demon_panel.h"

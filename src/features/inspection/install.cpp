@@ -36,7 +36,7 @@ class InspectionPanels : public Owner {
   void showFightComparePanel(const PlayerInspection& record) {
     comparison_.reopen(record);
     bus().dispatch(GlobalEventType::global_closeChatPanel);
-    // Keeps the pop-up for reviving the hero, which covers this one.
+    // Closes the pop-ups that cover the comparison, unless the hero is dead: then one of them offers to revive the hero.
     if (globalData.selfStateInfo && globalData.selfStateInfo->getIsDead()) return;
     while (Ref<PopUp> covering = globalManager.uiClickContainer->top()) covering->dispose();
   }

@@ -26,8 +26,8 @@ ActivityWindow::ActivityWindow(std::string_view timeCaption) : BasePanel("openPa
   followPayments();
 }
 
-// Updates the page when the player has recharged or spent gold, because many gifts depend on that. Other changes of the bag do not update
-// the page: loot arrives all the time, and refilling the rows could interrupt a tap.
+// Updates the page when the player has bought or spent gold, because many gifts depend on that. Other changes of the player's money do not
+// update the page: loot arrives all the time, and refilling the rows could interrupt a tap.
 void ActivityWindow::followPayments() {
   auto& money = selfInfo().moneyInfo;
   if (std::pair told{money.chargeValue, money.payValue}; std::exchange(paid_, told) != told) updatePage();

@@ -9,7 +9,7 @@
 #include "ui/kit/windows/base_panel.h"
 #include "ui/kit/windows/tab_button.h"
 
-// A page is built when its tab is first selected, and then kept. Its size is 724 x 430.
+// A page is built when its tab is first selected, and then kept. Its size is 724 x 430 points.
 class OpenPage : public View {
  public:
   using View::View;
@@ -25,11 +25,11 @@ class ActivityWindow : public BasePanel {
   explicit ActivityWindow(std::string_view timeCaption);
   TabButton& addTab(int kind, const std::string& label);
   void setIndex(size_t place);  // selects the tab at `place`, counted from 0; does nothing if there is no such tab
-  bool select(int kind);        // selects the last tab of this kind; false if there is none
+  bool select(int kind);        // selects the lowest tab of this kind; false if there is none
   OpenPage* builtPage(int kind) const;
   size_t index() const { return current_.value_or(0); }
   void showTitle(const std::string& picture);
-  void showTimeLeft(int64_t seconds, std::string_view over);  // `over`: text key for the time when no seconds are left
+  void showTimeLeft(int64_t seconds, std::string_view over);  // `over`: key of the text shown when no time is left
 
  private:
   void followPayments();

@@ -1,5 +1,6 @@
 #pragma once
-// Two pages: the goals of the whole server, and the title for players with enough VIP levels and combat power.
+// Two pages of the new-server activities: the goals of the whole server, and the title for players whose VIP level and combat power are
+// high enough.
 #include <vector>
 
 #include "data/model/activities/open_info.h"

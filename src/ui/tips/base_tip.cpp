@@ -11,7 +11,7 @@
 #include "ui/kit/text/rich_label.h"
 
 namespace {
-constexpr float EDGE = 30, AROUND = 12;  // distances from the content to the board's edge, and from the board to the window's
+constexpr float EDGE = 30, AROUND = 12;  // points from the content to the edge of the board, and from the board to the edge of the window
 constexpr float LINE = 14, FIGHT = 44;
 }  // namespace
 

@@ -76,7 +76,7 @@ Ref<View> GoodsTipII::head() {
   return head;
 }
 
-// The item's combat power, compared with the worn piece in its place.
+// Adds the item's combat power, compared with that of the piece worn in the same equipment slot.
 void GoodsTipII::addFight() {
   auto score = make<View>("goodsTipScore");
   score->set("fightLabel_Copy1", texts("GoodsTipII.text2"), "：");

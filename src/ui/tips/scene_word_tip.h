@@ -10,7 +10,7 @@ class SceneWordTip : public Owner {
   SceneWordTip();
   void show(std::string_view key);       // key of a text in the descriptions
   void showText(std::string_view text);  // replaces the previous text
-  // For a lasting state, called in every frame. The text disappears soon after the last call, whether read or not.
+  // Shows a text for as long as a state lasts: call this in every frame. The text disappears half a second after the final call.
   void showStill(std::string_view text);
 
  private:

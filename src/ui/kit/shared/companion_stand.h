@@ -1,5 +1,5 @@
 #pragma once
-// The background in front of which a companion is shown, with its name, stars and combat power.
+// Shows a companion in front of a background, with the companion's name, stars and combat power.
 #include <optional>
 
 #include "ui/kit/shared/figure_corrections.h"

@@ -1,5 +1,5 @@
 #pragma once
-// A cell with a text such as "3/5" below it: how many of its item the player has and how many are needed. It follows changes of the bag.
+// A cell with a text such as "3/5" below it: the player has 3 of the item and needs 5. The text is updated when the bag changes.
 #include "ui/kit/cells/goods_info_grid.h"
 
 class FurnaceGrid : public GoodsInfoGrid {

@@ -21,8 +21,8 @@ class OfferView : public PopUp {
   CountDown count_;
 };
 
-// Offers to use an item. When the time is up, equipment is put on automatically in place of the piece that the offer names, unless that
-// piece has been forged further. Any other item waits for the player.
+// Offers to use an item. Equipment is put on automatically when the countdown ends, unless the piece that it would replace has been forged
+// further. Any other item waits for the player.
 class GuideUseItemView : public OfferView {
  public:
   explicit GuideUseItemView(const Ref<GoodsInfo>& goods);

@@ -57,7 +57,7 @@ void RoleDisplayView::addCells() {
   for (int category : {SHOUDER, CLOTH, CUFF, CAESTUS, AMULET, WEAPON, BANGLE, RING, NECKLACK, FABAO}) {
     int place = getEquipPlace(category);
     auto holder = filled("equipCell%s", place);
-    auto caption = make<Label>();  // visible while the place is empty
+    auto caption = make<Label>();  // visible while the equipment slot is empty
     caption->anchor(0.5f, 0.5f);
     caption->text(getCategoryName(category));
     caption->tint(palette::clay);
@@ -117,7 +117,7 @@ void RoleDisplayView::updateGems() { set("jewelAdditionLabel", std::max(0, playe
 void RoleDisplayView::updateCombat() { set("fightLabel", player_.info->combat); }
 
 void RoleDisplayView::updateVip() {
-  constexpr int LAST_BADGE = 15;  // highest VIP level with a badge; levels 1 to 5 share one, then every two levels
+  constexpr int LAST_BADGE = 15;  // highest VIP level with a badge; levels 1 to 5 share one, 6 and 7 the next one, and so on
   int level = player_.info->vipLevel;
   set("nameLabel", player_.info->nick);
   set("vipLevel", level);

@@ -6,7 +6,7 @@
 #include "ui/kit/text/rich_label.h"
 
 namespace {
-// Seconds for which every line stands still. A long line scrolls after REST, so it never disappears sooner than a short one.
+// Seconds for which every line stands still. A long line scrolls between REST and REST_AT_END, so it is shown longer than a short one.
 constexpr float REST = 2, REST_AT_END = 3;
 constexpr float SPEED = 120;  // points per second
 }  // namespace

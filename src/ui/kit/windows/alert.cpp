@@ -78,7 +78,7 @@ void Alert::followDay() {
   if (serverMidnight() != day_) answer(false);
 }
 
-// Closes the box before the callback runs, since that may open the next box.
+// Closes the box before the callback runs, because the callback may open another box.
 void Alert::answer(bool ok) {
   auto reply = std::move(ok ? question_.onOk : question_.onCancel);
   LifeLine owner = owner_;

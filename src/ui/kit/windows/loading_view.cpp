@@ -10,7 +10,7 @@
 #include "engine/scene/sprite.h"
 
 namespace {
-constexpr int FIRST_TIP = 1001801, TIPS = 99;  // ids of descriptions, some of which are unused
+constexpr int FIRST_TIP = 1001801, TIPS = 99;  // first id and number of ids of the hints; some ids are unused
 
 std::string anyTip() {
   std::vector<std::string> tips;

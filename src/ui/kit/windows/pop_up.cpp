@@ -14,11 +14,11 @@ PopUp::PopUp(std::string_view layout, std::string_view closeButton, Click click)
 void PopUp::closeWithScene() { bus().addEventListener(GlobalEventType::scene_closeOtherPanel, &PopUp::dispose, this); }
 
 // A pop-up that opens by itself, or during a fight or a dungeon, ignores touches for a moment, because the player may have meant to tap an
-// enemy. Elsewhere the player has asked for the pop-up, and may tap in it at once.
+// enemy. Elsewhere the player has asked for the pop-up, and may tap in it immediately.
 void PopUp::shown(bool onScene) {
   bool asked = !comesByItself() && globalData.currentCopyId <= 0 && layers().mayInterrupt();
   if (!onScene || asked) return;
-  auto* stack = dynamic_cast<UIClickContainer*>(parent());  // a touch outside the pop-up may close it, too
+  auto* stack = dynamic_cast<UIClickContainer*>(parent());  // touches beside the pop-up are ignored as well, because they may close it
   touches().changes(stack ? static_cast<Widget&>(*stack) : *this);
 }
 

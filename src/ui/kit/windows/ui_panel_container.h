@@ -7,7 +7,7 @@
 
 class TabButton;
 
-class UIPanelContainer : public View {  // globalManager.uiPanelContainer
+class UIPanelContainer : public View {  // the only instance is globalManager.uiPanelContainer
  public:
   UIPanelContainer();
   void initTabs(const std::vector<int>& group, int tab = 0);  // opens the window with these tabs, on `tab`; 0 = the first one
@@ -16,7 +16,7 @@ class UIPanelContainer : public View {  // globalManager.uiPanelContainer
   BasePanel* getCurrentPanel() const;
   int getTabCount() const { return static_cast<int>(tabs_.size()); }
   void close();  // closes all pages, including those of other tabs
-  // Closes the window for the player, then calls `next`. Asks first if this would send friends out of an open lobby.
+  // Closes the window, then calls `next`. If this would send friends out of an open lobby, asks the player first.
   void leaveFor(std::function<void()> next = {});
   std::function<void(std::function<void()> leave)> askFirst;
   void changeSceneClose();  // closes the window when the player goes to another map, unless it shows the friends
@@ -39,7 +39,7 @@ class UIPanelContainer : public View {  // globalManager.uiPanelContainer
 };
 
 // Opens the window with `tab` and the other tabs of its group. `page` selects a page inside the tab, counted from 1; 0 = the tab's default.
-// Instead of the guild's tab, players without a guild get the list of guilds. Like leaveFor(), this may first ask the player. To do
-// something in the window afterwards, call openPage() and the rest inside another leaveFor().
+// Instead of the guild's tab, players without a guild get the list of guilds. Like leaveFor(), this may first ask the player, and open the
+// window later. For further steps in the window, write: leaveFor([] { openPage(tab); furtherSteps(); })
 void openPage(int tab, int page = 0);
-void openWindow(const std::vector<int>& group);  // a window with an unusual group of tabs, on the first one
+void openWindow(const std::vector<int>& group);  // opens the window with any group of tabs, on the first tab
