@@ -18,7 +18,7 @@ void PacketInstaller::begin(std::string_view name, std::string_view url) {
   packetUpdater().onProgress(*this, [this](int percent) { onDownload(percent); });
   packetUpdater().onStatus(*this, [this](PacketUpdater::Status status) { advance(status); });
   packetUpdater().onError(*this, [this](PacketUpdater::Error error, const std::string&) {
-    if (error == PacketUpdater::unpacking) forgetFetched();  // the packet is damaged; after other errors, such as a full disk, it is kept
+    if (error == PacketUpdater::unpacking) forgetFetched();  // the download is damaged; after other errors, such as a full disk, it is kept
     packetUpdater().end();
     onError(error);
   });
@@ -39,7 +39,7 @@ void PacketInstaller::advance(PacketUpdater::Status status) {
   onInstalled();
 }
 
-// Clears both keys, because both kinds of packets are downloaded into the same file.
+// Clears both keys, because update packets and packs of pictures are downloaded into the same file.
 void PacketInstaller::forgetFetched() {
   packetUpdater().discard();
   for (const char* key : {StorageKey::PACKET_DOWNLOAD, StorageKey::EXT_PACKET_DOWNLOAD})

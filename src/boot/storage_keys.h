@@ -4,6 +4,6 @@
 namespace StorageKey {
 inline constexpr const char* PACKET_DOWNLOAD = "PACKET_DOWNLOAD";          // an update packet that is downloaded but not yet unpacked
 inline constexpr const char* EXT_PACKET_DOWNLOAD = "EXT_PACKET_DOWNLOAD";  // a pack of pictures that is downloaded but not yet unpacked
-inline constexpr const char* ADDITIONVERSION = "ADDITIONVERSION";  // version of the installed update packet for a few distribution channels
+inline constexpr const char* ADDITIONVERSION = "ADDITIONVERSION";  // version of the installed extra update for a few distribution channels
 inline constexpr const char* FETCHED_AGAIN = "FETCHED_AGAIN";      // version that was downloaded again because a file was broken
 }  // namespace StorageKey

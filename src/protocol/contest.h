@@ -27,7 +27,7 @@ struct StarcraftRankInfo {
 
 struct StarcraftRankPage {
   static constexpr int ROWS = 7;
-  int progress = 0;  // day of the week, 1 = Monday; the first stage lasts until Thursday, then each day is a stage
+  int progress = 0;  // day of the week, 1 = Monday; Monday to Thursday are the first stage, then each day is a stage
   int rank = 0, score = 0, totalPage = 0;
   std::vector<StarcraftRankInfo> rows = {};
   void fields(auto& io) { io.byte(progress).ubyte(rank).int32(score).ubyte(totalPage).template list<uint8_t>(rows); }
@@ -62,7 +62,7 @@ struct StarcraftInfoRecord {
 
 namespace CommonMessageAdder {
 inline void getRankInfo(int page) { serverSocket().send(MessageType::STARCRAFT_RANK_INFO, StarcraftRankRequest{page}); }
-// Sends nothing while an answer is awaited, because a second answer would bring back a search that was cancelled meanwhile.
+// Sends nothing while an answer is awaited. Otherwise the answer to a second request could reopen a search that the player has cancelled.
 inline void sendMatching() { sendPaid(MessageType::STARCRAFT_MATCHING); }
 inline void sendQuitMatch() { serverSocket().send(MessageType::STARCRAFT_QUIT_MATCH); }
 inline void sendReadZoneTime() { serverSocket().send(MessageType::STARCRAFT_READYZONE_TIME); }

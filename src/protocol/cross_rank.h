@@ -18,7 +18,7 @@ struct CrossRank {
   enum Type : int { recharge = 1, flowers, spending, fireworks };
   struct Place {
     int rank = 0, value = 0;
-    // The player who holds this place. Only sent for the rankings of flowers and fireworks.
+    // The player who holds this rank. Only sent for the rankings of flowers and fireworks.
     int64_t userId = 0;
     int vipLevel = 0;
     std::string name;

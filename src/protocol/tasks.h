@@ -23,7 +23,7 @@ struct TaskUpdate {
     bool submitted = false;
     int kind = 0, dayLeftCount = 0, finishDate = 0;  // for a finished task; kind 2 = just handed in, so its triggers run
     int accepted = 0, missionIndex = 0;              // for a running task; accepted 1 = just accepted
-    std::string needCounts;                          // the counts that are still missing: "3" or "3,1"
+    std::string needCounts;                          // how many are still missing, for each requirement: "3" or "3,1"
     void fields(auto& io) {
       io.int32(taskId).boolean(submitted);
       if (submitted) io.byte(kind).byte(dayLeftCount).int32(finishDate);

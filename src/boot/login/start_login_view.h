@@ -1,5 +1,5 @@
 #pragma once
-// The login screen: the account, the server, and the way in.
+// The login screen, on which the player logs in, chooses a server and enters the game.
 #include <optional>
 
 #include "boot/login/start_info.h"
@@ -25,7 +25,7 @@ class StartLoginView : public View {
   void sdkLoginHandler(const Json& reply);
   void sdkLogin(const Json& reply);
   void openWhenLoggedIn(const std::function<void()>& open);
-  void askSdk();  // asks for the account
+  void askSdk();  // asks the SDK for the player's account
   void askSdkIn(float seconds);
   void nextVersionLine();
 

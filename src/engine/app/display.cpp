@@ -28,7 +28,7 @@ bool saveSurface(const SDL_Surface& picture, const std::string& place) {
   return savePng(place, {static_cast<const uint32_t*>(picture.pixels), picture.w, picture.h, picture.pitch / 4}, Alpha::ignored);
 }
 
-// Shows the game in a window of any size, as large as possible and in the middle. Its size in points is fixed at the start.
+// Shows the game in a window of any size, as large as possible and in the middle. The game's size in points is fixed at the start.
 class Screen : public AppWindow {
  public:
   Screen(SDL_Window* window, int width, int height) : window_(window), width_(width), height_(height) {
@@ -108,7 +108,7 @@ class GpuScreen : public Screen {
     SDL_RenderPresent(renderer_);
     if (!waits) return;
     bool late = watch.ms() > TOO_LONG;
-    // A single delay does not count, because the card may just be busy with a new map.
+    // A single delay does not count, because the graphics card may just be busy with a new map.
     if (std::exchange(wasLate_, late) && late) waitsAgainAt_ = timeMs() + PAUSE;
   }
   void deviceLost() override { painter_->forgetAll(); }
@@ -130,7 +130,7 @@ class GpuScreen : public Screen {
   SDL_Renderer* renderer_;
   std::unique_ptr<GpuPainter> painter_;
   bool waits_ = true;         // whether frames wait for the display, so that no picture is torn
-  bool wasLate_ = false;      // whether the last frame that waited was delayed too long
+  bool wasLate_ = false;      // whether the previous frame that waited was delayed too long
   int64_t waitsAgainAt_ = 0;  // frames do not wait before this time
 };
 
@@ -173,7 +173,7 @@ class SoftScreen : public Screen {  // without a window it draws into memory onl
  private:
   SDL_Surface* windowSurface() const { return window_ ? SDL_GetWindowSurface(window_) : nullptr; }
 
-  // The window's own surface, if it has the right size and format. That saves the memory for another one, and copying it in every frame.
+  // The window's own surface, if it has the right size and format. That saves the memory for a second surface, and a copy in every frame.
   SDL_Surface* surfaceToDrawOn() {
     SDL_Surface* shown = windowSurface();
     if (shown && shown->format->format == SDL_PIXELFORMAT_XRGB8888 && shown->w == width_ && shown->h == height_) return shown;
@@ -185,7 +185,7 @@ class SoftScreen : public Screen {  // without a window it draws into memory onl
   // different pictures.
   static constexpr int COPIES = 4, LEAST_PIXELS = 1280 * 720;
   SoftPainter painter_;
-  SDL_Surface* picture_ = nullptr;  // the surface with the last frame
+  SDL_Surface* picture_ = nullptr;  // the surface with the latest frame
   SDL_Surface* own_ = nullptr;
   std::vector<SDL_Rect> areas_;
 };
@@ -242,8 +242,8 @@ bool hasCard(SDL_Renderer* renderer) {
   return true;
 }
 
-// Setting: the last start found a graphics card, so there is no need to test for one. It is removed while the driver loads, so that the
-// next start tests again if the driver crashes.
+// Setting: the previous start found a graphics card, so there is no need to test for one. The setting is removed while the driver loads, so
+// that the next start tests again if the driver crashes.
 constexpr std::string_view HAS_CARD = "hasCard";
 void remember(bool card) {
   if (storage().flag(HAS_CARD) == card) return;

@@ -1,5 +1,5 @@
 #pragma once
-// Passes keyboard input to the edit box that has the focus. For the application and for simulated touches.
+// Passes keyboard input to the edit box that has the focus. The input comes from the application or from simulated touches.
 //
 // When the player touches something else, text that an input method is still composing is added to the box. So a box always contains the
 // text that the player sees in it, and screens need not know about input methods.
@@ -21,7 +21,7 @@ class TextInput {
   void typed(std::string_view letters);
   void composing(std::string_view letters);
   std::string copied() const { return box_ ? box_->copied() : ""; }
-  // "return", "backspace", "delete", "left", "right", "home", "end"; "tab" and "shift tab" lead to other boxes.
+  // Handles the keys "return", "backspace", "delete", "left", "right", "home" and "end"; "tab" and "shift tab" lead to other boxes.
   void key(std::string_view name);
   // A box that is no longer visible, or is covered, loses the keyboard. It gets the keyboard back when it is no longer covered.
   void step(const AppWindow& display);

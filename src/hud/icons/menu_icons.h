@@ -1,12 +1,12 @@
 #pragma once
 // The icons that are shown only while their activity is running. Picture, level, red dot and what a tap opens are defined in
-// icon_table.cpp. In its install function, each feature supplies whether its activity is running:
+// icon_table.cpp. Each feature supplies, in its install function, whether its activity is running:
 //
 //   menuIcons()
 //       .supply(ActivityIcon::zhuanpan, [] { return IconState{models::zhuanPanInfo->isShow}; })
 //       .on(*models::zhuanPanInfo, GlobalEventType::zhuanpan_infoUpdate);
 //
-// All states are also updated at a new level, at every full hour and when a countdown ends.
+// All states are also updated when the hero reaches a new level, at every full hour and when a countdown ends.
 #include <cstdint>
 
 #include "hud/facts.h"

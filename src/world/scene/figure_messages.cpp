@@ -33,7 +33,7 @@ void setSpeed(ScenePlayerInfo& player, int speed) {
   if (auto child = sceneInfo().sceneChildList.getChild(player.getObjId())) child->speed = player.speed;
 }
 
-// Also redraws the names, because their colours show who is on the local player's side.
+// Sets a fighter's side and redraws the names, because their colours show who is on the local player's side.
 void changeSide(SceneAttackableInfo& role, int side) {
   if (std::exchange(role.warState, side) != side && globalManager.sceneModule) globalManager.sceneModule->figures.updateNames();
 }
@@ -113,7 +113,7 @@ void hearFigureMessages() {
   server.on<PlayerPkmodeChange>(MessageType::PLAYER_PKMODE_CHANGE, playerPkmodeChange);
   server.on<UpdatePlayerLevel>(MessageType::UPDATE_PLAYER_LEVEL, updatePlayerLevel);
 
-  // About any fighter:
+  // Messages about any fighter:
   server.on<ChangeFightState>(MessageType::CHANGE_FIGHT_STATE, [](auto& message) {
     if (auto role = sceneInfo().getAttackableRoleInfo(message.kind, message.roleId)) role->stateInfo.setServerState(message.state);
   });
@@ -124,7 +124,7 @@ void hearFigureMessages() {
     if (auto role = sceneInfo().getAttackableRoleInfo(jump.kind, jump.roleId)) otherDoJump(*role, jump.landing, jump.way);
   });
 
-  // About the local player:
+  // Messages about the local player:
   server.on<ClubWarMembersReply>(MessageType::CLUB_WAR_MEMBERS_REPLY, [](auto& place) {
     if (!selfOnMap()) return;
     selfOnMap()->walkStop();  // the previous path does not lead through the new position

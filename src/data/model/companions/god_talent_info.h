@@ -13,7 +13,7 @@ class GodTalentInfo : public EventDispatcher {
  public:
   static constexpr int FULL_WISH = 100, RECHARGE_A_DRAW = 100;
 
-  int times = 0;  // multiplier of the last draw's result
+  int times = 0;  // multiplier of the latest draw's result
   int today_times = 0;
   int recharge_times = 0, recharge = 0;  // extra draws left, and the gold bought towards the next extra draw, which takes RECHARGE_A_DRAW
   int wish = 0;

@@ -1,6 +1,6 @@
 #pragma once
-// The companions of the player who was inspected last. During an inspection, their equipment arrives first, then a summary of each
-// companion.
+// The companions of the player whom the local player has inspected most recently. The server sends their equipment first, then a summary of
+// each companion.
 #include <array>
 #include <map>
 

@@ -35,14 +35,14 @@ class BaoshiInfo : public EventDispatcher {
   void setLevels(int place, const std::vector<int>& levels);  // stores another player's gem levels, one for each slot
   void clearAllData();
 
-  const BaoshiPlaceInfo& getBaoshiInfoByPlace(int place) const;  // for an invalid position, returns a place without gems
+  const BaoshiPlaceInfo& getBaoshiInfoByPlace(int place) const;  // for an invalid position, returns one without gems
   const BaoshiTemplateInfo* getBaoshiTemplate(int place, int slot) const;
   int getLevel(int place) const { return getBaoshiInfoByPlace(place).getLevel(); }
   int getAdditionCount(int level) const;  // number of equipment positions that meet the requirement for the set bonus of this level
   int getAdditionLevel() const;           // level of the active set bonus; -1 = none
 
  private:
-  int64_t take(const GemPlaceRecord& place);  // stores a place and returns the experience that its gems have gained
+  int64_t take(const GemPlaceRecord& place);  // stores the gems of an equipment position and returns the experience that they have gained
   void update();
   std::array<BaoshiPlaceInfo, PLACES> list_;
 };

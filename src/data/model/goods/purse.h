@@ -16,8 +16,8 @@ bool check(Price price);       // like has(), but tells the player if the balanc
 
 std::string shortage(int payType);                // "钻石不足"
 std::string_view getMoneyFrameName(int payType);  // "" for an unknown currency
-std::string amountText(int64_t amount);           // from 10000 in units of ten thousand, cut after one decimal: "12.3万"
-std::string priceText(int64_t amount);            // from 10000 in units of ten thousand, with up to four decimals: "1.2345万"
+std::string amountText(int64_t amount);           // 10000 and more in units of ten thousand, cut after one decimal: "12.3万"
+std::string priceText(int64_t amount);            // 10000 and more in units of ten thousand, with up to four decimals: "1.2345万"
 
 // For prices that the server takes from bound gold first: "10绑钻或钻石", or "10钻石" if the player has no bound gold.
 std::string anyGoldText(int64_t price);

@@ -22,7 +22,7 @@ struct LeagueFacts : LeagueRecord, LeagueStanding {
 
 class LeagueInfo : public LeagueFacts, public EventDispatcher {
  public:
-  std::vector<LeagueListEntry> leagueList, canInList;  // both sorted by rank; canInList contains the guilds that accept the player at once
+  std::vector<LeagueListEntry> leagueList, canInList;  // both sorted by rank; canInList: guilds that the player can join without approval
 
   bool isOfficer() const { return myJob > LeagueJob::member; }
   const LeagueMember* getUser(int64_t userId) const;
@@ -30,7 +30,7 @@ class LeagueInfo : public LeagueFacts, public EventDispatcher {
 
   const LeagueBossState* bossState(int copyId) const;       // nullptr if the server has not sent it yet
   int64_t bossPercent(const CopyTemplateInfo& copy) const;  // damage done by the guild to all bosses of the dungeon, in percent
-  int bossEntriesLeft() const;                              // entries left today for the first dungeon whose bosses are not all defeated
+  int bossEntriesLeft() const;                              // attempts left today at the first dungeon where a boss can still be fought
 
   void updateInfo(const LeagueRecord& record);
   void updateStanding(const LeagueStanding& standing);
@@ -39,7 +39,7 @@ class LeagueInfo : public LeagueFacts, public EventDispatcher {
   void updateRequests(std::vector<LeagueApplicant> applicants);
   void updateXinfa(int steps);
   void changeJob(int64_t userId, int job);
-  void kick(int64_t userId);  // tells the player of the removal; the member stays in the list until a new list arrives
+  void kick(int64_t userId);  // tells the local player that the member was removed, but keeps the member until a new list arrives
   void quit();
 
   void updateWareHouse(const LeagueItemRequestList& list);

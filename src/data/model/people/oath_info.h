@@ -11,7 +11,7 @@ class OathInfo : public EventDispatcher, public OathState {
   static constexpr int SEATS = 3;
 
   std::vector<OathMember> playerInfoList;  // includes the local player
-  std::vector<int> valueList;              // fruits that the player has taken, numbered from 1
+  std::vector<int> valueList;              // numbers of the fruits that the player has taken, counted from 1
 
   void updateOathInfo(const OathState& state);
   void updateTheOtherPersonInfo(const TaoYuanRecord& garden);

@@ -13,7 +13,7 @@ struct YiChuiTemplateInfo {
   int id = 0;
   std::string name;
   std::vector<std::vector<int64_t>> monsterList;  // {monster id, count}
-  std::vector<std::vector<int64_t>> awardList;    // {goods id, count}; only the first one counts
+  std::vector<std::vector<int64_t>> awardList;    // {goods id, count}; the client shows only the first one
   void fields(auto& io) {
     io.int32(id).text(name);
     column::numberLists(io, monsterList);

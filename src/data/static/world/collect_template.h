@@ -9,7 +9,7 @@
 struct CollectTemplateInfo {
   int templateId = 0;
   std::string name;
-  int width = 0, height = 0;  // size of the touch area
+  int width = 0, height = 0;  // size of the touch area in points
   int offsetX = 0, offsetY = 0;
   float scale = 1;
   int type = 0;
