@@ -26,7 +26,7 @@ class World {
   World(Store& store, Complaints& complaints);
   ~World();
 
-  // Paying, giving and telling. The client is notified of all changes.
+  // Functions for paying, giving and telling. They notify the client of all changes.
   // Takes the whole price or nothing. If something is missing, tells the player what and returns false.
   bool pay(Player& player, const Goods& price);
   int64_t owns(const Hero& hero, int id) const;     // amount of a currency, or number of items in the bag

@@ -45,7 +45,7 @@ bool Ladders::admits(Player& player, int kind) {
   return player.level >= arenaLevel(kind) || (world.refuse(player, filled("%s级后才能参加", arenaLevel(kind))), false);
 }
 
-// At first, bots hold some of the places, the strongest ones close together at the top.
+// At first, bots hold some of the ranks. The strongest bots are close together at the top.
 const std::map<int, int64_t>& Ladders::ladder(int kind) {
   if (!holders_.read().byKind.contains(kind)) {
     auto& places = holders_->byKind[kind];
@@ -125,8 +125,8 @@ ArenaRank::Entry Ladders::entryAt(int kind, int place) {
   return {1, place, hero->id, hero->level, hero->server, powers.maxHP, powers.combat(), hero->career, hero->name, world.sight.look(*hero)};
 }
 
-// Offers four opponents. A player on place 1000, for example, gets one from each quarter of the places 500 to 999. Near the top,
-// opponents have the neighbouring places. Places that a hero holds are preferred; for other places, the opponent is made up.
+// Offers four opponents. A player on rank 1000, for example, gets one from each quarter of the ranks 500 to 999. Near the top, opponents
+// have the neighbouring ranks. Ranks that a hero holds are preferred; for ranks without a hero, the opponent is made up.
 void Ladders::showOpponents(Player& player, int kind) {
   constexpr int OPPONENTS = 4;
   int own = placeOf(kind, player.id), step = std::max(1, own / (2 * OPPONENTS));

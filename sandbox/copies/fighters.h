@@ -20,7 +20,8 @@ class Fighters : public Topic {
   };
   using Topic::Topic;
 
-  // Adds a hero as a bot. A free bot comes itself; a human player's hero, or a bot that fights elsewhere, gets a double with another id.
+  // Adds a hero as a bot. A free bot comes itself. A human player's hero, or a bot that fights elsewhere, is replaced by a
+  // double with another id.
   Player& bring(Field& field, const Hero& hero, Order order);
   std::vector<Player*> standingOn(const Field& field);
   void walkTo(Player& player, MapPoint place);

@@ -22,7 +22,7 @@ class ButterflyHunt : public TimedCopy {
   }
 
  private:
-  static constexpr int SWARM_EVERY = 30;  // s
+  static constexpr int SWARM_EVERY = 30;  // seconds
   struct Butterfly {
     int monsterId, inASwarm, points;
   };
@@ -30,8 +30,8 @@ class ButterflyHunt : public TimedCopy {
   struct Today {
     std::vector<int> claimed;
     bool drawn = false;
-    int score = 0, paid = 0;     // of the last hunt; `paid` is the part of the score for which the player has got experience
-    std::map<int, int> catches;  // by monster id, in the last hunt
+    int score = 0, paid = 0;     // of the latest hunt; `paid` is the part of the score for which the player has got experience
+    std::map<int, int> catches;  // by monster id, in the latest hunt
     void fields(auto& io) { io(claimed, drawn, score, paid, catches); }
   };
 
@@ -128,12 +128,12 @@ class ButterflyHunt : public TimedCopy {
   }
 
   // Mails the unclaimed rewards. This waits for the logout, because the player can still claim them after leaving the hunt. Players who
-  // return to a hunt after a disconnection go on with it, and find the rewards claimed.
+  // return to a hunt after a disconnection continue it, and the mailed rewards count as claimed.
   void loggedOut(Player& player) override {
     if (today_.read(player.id).score > 0) mailRest(player.id, today_[player.id]);
   }
 
-  // Mails what is left of yesterday's rewards. Players who are hunting at midnight begin anew.
+  // Mails the unclaimed rewards of the day before. For players who are hunting at midnight, the score begins again at 0.
   void newDay(Player& player) override {
     TimedCopy::newDay(player);
     auto past = today_.takePast(player.id);

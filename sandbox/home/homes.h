@@ -6,7 +6,7 @@
 
 namespace sandbox {
 
-struct KeptHome {  // `unusedSet` and `unused` only keep the format of homes that older versions have stored
+struct KeptHome {  // `unusedSet` and `unused` mean nothing; without them, homes that older versions have stored could not be read
   int hallLevel = 1;
   // The luck tree: waterings since its last harvest, how many of them were by friends, and when its owner last watered it (seconds).
   int waterings = 0, helps = 0, wateredAt = 0;

@@ -1,5 +1,5 @@
 #pragma once
-// Player movement, and changing maps.
+// Moves players within a map and to other maps.
 #include <optional>
 
 #include "protocol/world.h"
@@ -13,7 +13,8 @@ class Travel : public Topic {
   void go(Player& player, int mapId, std::optional<MapPoint> place = {});     // without a place: to the map's entry
   void go(Player& player, Field& field, std::optional<MapPoint> place = {});  // also into a dungeon
   void toStart(Player& player);
-  MapPoint entry(const Field& field, int fromMap = 0, int gateId = 0) const;  // where players arrive
+  // Where players arrive: beside the gate that leads back to `fromMap`, if there is one.
+  MapPoint entry(const Field& field, int fromMap = 0, int gateId = 0) const;
   void move(Player& player, MapPoint place);  // puts the player elsewhere on the same map, for example when thrown by a skill
   void put(Player& player, MapPoint place);   // sets the place that the player has reached by walking
 

@@ -44,7 +44,7 @@ class Database {
   }
   int64_t lastId() const;
   void script(const std::string& sql);
-  bool settle();            // writes the log back into the file, for people who copy only the file; false if that has to wait
+  bool settle();            // writes the write-ahead log into the file, for people who copy only the file; false if that has to wait
   bool hasItsFile() const;  // false if somebody has removed or replaced the file
 
  private:

@@ -1,5 +1,5 @@
-// Reports to the game masters, and the customer service page on the web. An automatic clerk answers at once: it asks for details if a
-// question is very short, and sends thanks otherwise.
+// Takes reports to the game masters, and serves the customer service page on the web. An automatic clerk answers immediately: it asks for
+// details if a question is very short, and sends thanks otherwise.
 
 #include <ctime>
 

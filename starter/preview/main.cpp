@@ -1,4 +1,5 @@
-// Draws layouts as the client does, without the game. Several layouts are drawn one over the other, such as `container baggage`:
+// Draws layouts into a picture as the client does, without the game. Several layouts, such as `container baggage`, are drawn one over
+// the other:
 //   preview PICTURE.png SCREEN...
 #include <iostream>
 

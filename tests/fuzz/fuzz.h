@@ -5,7 +5,7 @@
 //
 // The samples are read whole, truncated at every byte, and for a few seconds with random changes. A target fails after a crash, a hang, a
 // sanitizer report or a failed EXPECT. The input is then printed; add it as hex("...") to the samples, so that it is always tried.
-// FUZZ_SEED and FUZZ_SECONDS change the run.
+// The environment variables FUZZ_SEED and FUZZ_SECONDS set the seed and the duration of the random changes.
 #include <functional>
 #include <string>
 #include <string_view>
@@ -14,7 +14,8 @@
 struct Fuzz {
   using Reader = std::function<void(std::string_view bytes)>;
   Fuzz(const char* name, std::vector<std::string> samples, void (*read)(std::string_view bytes));
-  Fuzz(const char* name, std::vector<std::string> samples, Reader (*begin)());  // the reader keeps its objects for the whole run
+  // `begin` makes one reader for all inputs, which can keep its objects from one input to the next.
+  Fuzz(const char* name, std::vector<std::string> samples, Reader (*begin)());
 };
 
 std::string hex(std::string_view digits);  // converts hexadecimal digits to bytes; spaces are ignored

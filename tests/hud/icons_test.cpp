@@ -228,7 +228,7 @@ TEST_F(IconsTest, EachDailyWindowOpensOnceADay) {
     globalManager.uiPanelContainer->close();
   }
   models::systemDateInfo->syncSystemDate(static_cast<int>(serverSeconds()) + 86400);
-  for (auto opened : {"tab 1050 page 11 ", ""}) {  // after midnight, only the contest of the new day
+  for (auto opened : {"tab 1050 page 11 ", ""}) {  // after midnight, only the contest of the new day opens
     selfInfo().moneyInfo.dispatch(GlobalEventType::playerInfo_gold);
     app().frames(180);
     EXPECT_EQ(std::exchange(asked, ""), opened);
@@ -284,7 +284,7 @@ TEST_F(IconsTest, ChoresFollowTheRedDotCountsAndOpenTheirPages) {
   EXPECT_EQ(text("chore1/styleLabel"), "（1/2）");
   EXPECT_FALSE(shown("chore6"));
   Ref<Widget> row(&widget("chore11"));
-  redDots().set(PopType::leagueBoss, 1);  // the tracker does not show this number
+  redDots().set(PopType::leagueBoss, 1);  // the task tracker does not show this number
   app().frames(75);
   EXPECT_FALSE(row->disposed());
   tap("chore10/bg");

@@ -34,7 +34,7 @@ TEST_F(MainMenuTest, TheMenuRowSlidesInAndASecondTapReversesIt) {
   app().frames(30);
   EXPECT_TRUE(inSight("setupBtn"));
   tap("menuBtn");
-  tap("click_btn");  // a tap on the player's portrait moves the menu row too
+  tap("click_btn");  // a tap on the player's portrait also moves the menu row
   app().frames(30);
   EXPECT_TRUE(inSight("setupBtn"));
   bus().addEventListener(ModuleType::bag, &MainMenuTest::open, this);

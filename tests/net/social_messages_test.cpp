@@ -78,7 +78,7 @@ TEST_F(SocialTest, RequestsWaitForAnAnswer) {
   server.say(MessageType::FRIEND_RESPONSE, FriendResponse{0, 1, 8, "Ben", 2, 300});
   EXPECT_EQ(take(), "");
 
-  clearAllData();  // the same hero enters the world again, then another one
+  clearAllData();  // the same hero enters the world again, then another hero
   EXPECT_EQ(requests.getList(ResponseInfoList::team).size(), 1u);
   Login login;
   login.userId = 7;

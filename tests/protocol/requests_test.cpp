@@ -34,7 +34,7 @@ TEST_F(PaidRequest, OnlyTheFirstOfTwoQuickTapsPays) {
     touches().down(0, {x, 50});
     touches().up(0);
     CommonMessageAdder::goodsBuy(shopId, 1);
-    serverSocket().answered();  // the answer arrives at once
+    serverSocket().answered();  // the answer arrives immediately
     return server.count(MessageType::GOODS_BUY);
   };
   for (auto& [what, x, shopId, sent] : cases) EXPECT_EQ(buy(x, shopId), sent) << what;

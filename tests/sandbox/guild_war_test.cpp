@@ -16,7 +16,7 @@
 namespace {
 
 struct SandboxGuildWar : testing::Test {
-  static constexpr int WAR = 20;  // the event's icon
+  static constexpr int WAR = 20;  // id of the event's icon
   SmallWorld tables;
   sandbox::Sandbox game;
   Clock clock{game};
@@ -40,7 +40,7 @@ struct SandboxGuildWar : testing::Test {
   }
   void at(int hour) {  // lets time pass until it is `hour` o'clock
     int64_t time = world.midnight() + hour * sandbox::World::HOUR;
-    anna.send(MessageType::ACCOUNT_HEARTBEAT);  // otherwise anna would count as gone
+    anna.send(MessageType::ACCOUNT_HEARTBEAT);  // otherwise anna would count as disconnected
     game.step(clock.ms = 1000 * (time > world.seconds() ? time : time + sandbox::World::DAY));
   }
   void apply() {

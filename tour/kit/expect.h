@@ -1,6 +1,6 @@
 #pragma once
-// Assertions for legs, the end-to-end scenarios of the tour. EXPECT waits up to two seconds for its condition, then records a failure and
-// lets the leg go on. UNTIL waits half a minute, or as long as it is told, and aborts the leg on a timeout.
+// Assertions for the end-to-end scenarios of the tour. EXPECT waits up to two seconds for its condition, then records a failure and lets
+// the scenario go on. UNTIL waits half a minute, or the given number of seconds, and aborts the scenario on a timeout.
 #include <functional>
 #include <string>
 #include <type_traits>

@@ -1,5 +1,6 @@
 #pragma once
-// Registers an end-to-end scenario of the tour. A file in legs/ is named after its feature and may hold several:
+// Registers an end-to-end scenario of the tour, which plays the game by taps. A file in legs/ is named after its feature and may hold
+// several scenarios:
 //
 //   LEG(bag) { ... }
 //   LEG(first_steps, .server = Start::first, .career = 5) { ... }
@@ -17,7 +18,7 @@ struct Start {
   enum Server { first = 1, trial = 2 };
   Server server = trial;
   int career = 1;
-  bool keepPopUps = false;  // does not close what opens by itself when the hero arrives
+  bool keepPopUps = false;  // leaves the pop-ups open that appear by themselves when the hero enters the world
   bool atSplash = false;    // begins at the splash screen; the scenario has to log in
 };
 

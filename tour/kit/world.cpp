@@ -62,8 +62,8 @@ std::optional<Point> touchableSpot(const SceneObjInfo& figure) {
   return {};
 }
 
-// Walks near the figure and taps it. `wanted` is called again after each step of the walk. `home` is where to search if the figure is not
-// in sight.
+// Walks near the figure and taps it. `wanted` returns the figure, and is called again after each step of the walk. `home` is where to
+// search if the figure is not in sight.
 void tapFigure(const std::string& what, const std::function<Ref<SceneObjInfo>()>& wanted, std::optional<Point> home = {}) {
   constexpr float IN_SIGHT = 150;
   journal::step("touch " + what);

@@ -1,5 +1,5 @@
 #pragma once
-// Three friends on the trial server, where players can try everything.
+// A test with three friends on the trial server, where players can try everything.
 #include "data/static/copies/copy_id.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/table/table_loader.h"
