@@ -9,8 +9,8 @@ class Widget;
 
 class CountDown : public Owner {
  public:
-  // Calls `each` whenever the number of seconds left changes, and `ended` after it has reached 0. Starting with 0 calls `each` at once and
-  // never calls `ended`.
+  // Calls `each` whenever the number of seconds left changes, and `ended` after it has reached 0. Starting with 0 calls `each` immediately
+  // and never calls `ended`.
   void start(double seconds, std::function<void(int left)> each, std::function<void()> ended = {});
   void restWithout(const Widget& button);  // pauses while the button cannot be touched, such as under a window or a tutorial step
   void stop();

@@ -1,5 +1,5 @@
 #pragma once
-// Updates the display after each map change: runs the actions that were waiting for the end of a dungeon, shows the widgets for the new map
+// Updates the HUD after each map change: runs the actions that were waiting for the end of a dungeon, shows the widgets for the new map
 // and removes those of the old one.
 #include "engine/base/ref.h"
 

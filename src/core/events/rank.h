@@ -1,5 +1,5 @@
 #pragma once
-// Leaderboards, also those across servers.
+// Events of leaderboards, including those across servers.
 #include "core/event.h"
 
 namespace GlobalEventType {

@@ -23,7 +23,7 @@ std::string userFolder(const AppOptions& options) {
 
 void startServices(const AppOptions& options) {
   reportCrashes();
-  std::signal(SIGPIPE, SIG_IGN);  // otherwise the game ends when the program that reads its log ends
+  std::signal(SIGPIPE, SIG_IGN);  // otherwise the game is killed when its log is piped to a program that ends
   files::folders(options.dataFolder, userFolder(options));
   storage().open(files::userFolder().empty() ? "" : files::userFolder() + "/storage.json");
   if (!options.headless) audio().begin();

@@ -1,5 +1,5 @@
 #pragma once
-// Holds one callback, such as the tap handler of a button. While it runs, it may be replaced, and its owner may be disposed of.
+// Holds one callback, such as the tap handler of a button. While the callback runs, it may be replaced, and the button may be disposed of.
 #include <functional>
 #include <memory>
 

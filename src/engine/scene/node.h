@@ -20,14 +20,14 @@ class Node : public RefCounted, public Owner {
   ~Node() override;
 
   virtual void add(Node& child, int z = 0);  // does nothing if the child already has a parent
-  void detach();                             // removes it from its parent; children, state and handlers stay, actions pause
-  virtual void dispose();                    // ends its children, then itself, for good; may be called twice
+  void detach();                             // removes the node from its parent; children, state and handlers stay, actions pause
+  virtual void dispose();                    // ends the children, then the node itself, for good; may be called twice
   bool disposed() const { return ended(); }
 
-  Node* parent() const { return parent_; }                              // nullptr if it was not added to another node
+  Node* parent() const { return parent_; }                              // nullptr if the node was not added to another one
   const std::vector<Ref<Node>>& children() const { return children_; }  // in drawing order
-  bool onScene() const { return onScene_; }                             // whether it is part of the scene that is shown
-  // Searches by name, breadth first below this node. "okBtn/btnLabel" looks for one name after the other.
+  bool onScene() const { return onScene_; }                             // whether the node is part of the scene that is shown
+  // Searches by name, breadth first below this node. "okBtn/btnLabel" finds btnLabel below okBtn.
   Node* find(std::string_view path) const;
   template <class T>
   T* find(std::string_view path) const {
@@ -42,7 +42,7 @@ class Node : public RefCounted, public Owner {
   void name(std::string_view value) { name_ = value; }
   const std::string& name() const { return name_; }
   void z(int value);
-  void toFront();  // in front of its siblings with the same z, without leaving the scene
+  void toFront();  // moves the node in front of its siblings with the same z, without leaving the scene
   int z() const { return z_; }
   void position(float x, float y);
   Point position() const {
@@ -74,8 +74,8 @@ class Node : public RefCounted, public Owner {
 
   Point toWindow(Point local) const { return toWindow()(local); }  // `local` is relative to the anchor point
   Point toLocal(Point window) const { return toWindow().inverse()(window); }
-  Rect windowRect() const;   // its own rectangle, without its children
-  Rect drawnBounds() const;  // the area in which it and its children draw
+  Rect windowRect() const;   // the node's own rectangle, without its children
+  Rect drawnBounds() const;  // the area in which the node and its children draw
   Affine toWindow() const;
 
   void run(Action action);  // paused while the node is off the scene
@@ -84,11 +84,11 @@ class Node : public RefCounted, public Owner {
   static int living();  // number of existing nodes; tests expect 0 at the end
 
  protected:
-  // Draws the node's own picture. `place` maps the lower left corner of its rectangle to the window.
+  // Draws the node's own picture. `place` maps from the lower left corner of the node's rectangle to the window.
   virtual void draw(Canvas& canvas, const Affine& place, Colour tint, int opacity);
   virtual void drawTree(Canvas& canvas, const Affine& parent, Colour tint, int opacity);
   virtual bool clipsChildren() const { return false; }
-  virtual void laidOut() {}                            // called after unsettle(), before it is drawn or a child's position is read
+  virtual void laidOut() {}                            // called after unsettle(), before the node is drawn or a child's position is read
   virtual void shown(bool onScene) { (void)onScene; }  // called when the node has entered or left the scene
   void unreferenced() override;
 
@@ -96,15 +96,15 @@ class Node : public RefCounted, public Owner {
   void settle() const {
     if (unsettled_) settleNow();
   }
-  // Call it when the size of this node has changed: the parent then lays out its children again.
+  // Must be called when the size of this node has changed: the parent then lays out its children again.
   void resized() {
     if (parent_) parent_->unsettle();
   }
-  Affine local() const;                    // maps its own coordinates to its parent's
-  Affine corner(const Affine& own) const;  // like `own`, but maps from the lower left corner of its rectangle
+  Affine local() const;                    // maps the node's coordinates to its parent's
+  Affine corner(const Affine& own) const;  // like `own`, but maps from the lower left corner of the node's rectangle
   void enable(bool value) { enabled_ = value; }
   bool enabled() const { return enabled_; }
-  bool live() const { return enabled_ && scale_.x != 0 && scale_.y != 0; }  // whether it can be drawn or touched
+  bool live() const { return enabled_ && scale_.x != 0 && scale_.y != 0; }  // whether the node can be drawn or touched
 
  private:
   template <class T>

@@ -1,5 +1,5 @@
 #pragma once
-// The awards for each rank or division.
+// The pop-up that lists the awards for each rank or division of a contest.
 
 #include "data/model/goods/rewards.h"
 #include "ui/kit/controls/rows_by_id.h"

@@ -6,7 +6,7 @@
 
 class Game;
 
-class ZhanXianInfo : public ZxInfo {  // raises its events on the bus
+class ZhanXianInfo : public ZxInfo {  // dispatches its events on the bus
  public:
   static constexpr int PAGE_SIZE = 25;
   std::vector<ZhanXianRankItemInfo> rank;  // the latest page from the server

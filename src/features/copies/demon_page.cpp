@@ -155,7 +155,7 @@ void SceneTryCopyXMPanel::sweep() {
 }
 
 namespace {
-// The server does not send these rewards, so they are taken from the mission's row.
+// The server does not send these rewards, so the client takes them from the table of missions.
 CopyResult demonResult(const CopyInfoBase& copy, int) {
   constexpr int BACK_TO_DEMONS_ABOVE = 45;
   CopyResult result{.captions = {"CopyXMCompletePanel.text1", "CopyXMCompletePanel.text2", "CopyXMCompletePanel.text3",

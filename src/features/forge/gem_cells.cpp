@@ -13,7 +13,7 @@ namespace {
 constexpr int LAST_PICTURED_STAGE = 2;
 constexpr float SLIDE_SECONDS = 1 / 3.f;
 
-// The id of the item whose picture represents an equipment place.
+// The id of the item whose picture represents an equipment slot.
 int getDefaultId(int place) {
   constexpr int WEAPON_PLACE = 5;
   constexpr int ITEMS[] = {110601, 110801, 110901, 111001, 111101, 0, 110401, 110501, 110201, 111201};

@@ -1,5 +1,5 @@
 #pragma once
-// State of the activities of merged servers and of the new year, as sent by the server.
+// State of the promotions for merged game servers and for the new year, as sent by the server.
 #include <map>
 #include <vector>
 
@@ -17,7 +17,7 @@ class CombinedActiveInfo : public EventDispatcher, public CombinedActiveRecord {
 
 class OperateInfo : public EventDispatcher {
  public:
-  double percent = 0;                               // share of the required new year gifts that has been handed in; cut to two decimals
+  double percent = 0;                               // percentage of the required new year gifts that was handed in, cut to two decimals
   std::map<int, NewYearWishInfo::Prize> awardList;  // prizes that the player can wish for, by position
   std::vector<NewYearWishInfo::Prize> wishList;
 

@@ -1,4 +1,4 @@
-// The gift for the first purchase of gold.
+// The pop-up with the gift for the player's first purchase of gold.
 #pragma once
 #include "ui/kit/windows/pop_up.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// A report to the game masters. Its text is kept until the server has accepted it, even while the page is closed.
+// The page for a report to the game masters. The text is kept until the server has accepted the report, even while the page is closed.
 
 #include "core/count_down.h"
 #include "features/support/support_page.h"

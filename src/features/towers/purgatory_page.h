@@ -7,7 +7,7 @@
 #include "ui/kit/view.h"
 
 struct PurgatoryClimb {
-  int floors = 0;  // number of floors
+  int floors = 0;  // in the whole tower
   int best = 0;    // the highest floor ever beaten
   int today = 1;   // the next floor to fight
   static PurgatoryClimb now();

@@ -1,6 +1,6 @@
 #pragma once
 // The page of the trial, a dungeon whose missions are fought in order. It shows chapters of nine missions. Once a day, a sweep brings the
-// rewards of the last passed mission without a fight.
+// rewards of a mission that was passed before, without a fight.
 #include "ui/kit/view.h"
 
 struct CopyMissionTemplateInfo;

@@ -109,7 +109,7 @@ void GuideNpcTalkView::tick(double seconds) {
   if (uncovered_ >= all) ticks().removeTick(&GuideNpcTalkView::tick, this);
 }
 
-// Disposes of the view first, because the end action may start the next dialogue.
+// Disposes of the view first, because another dialogue may follow this one.
 void GuideNpcTalkView::finish() {
   int action = endAction_;
   dispose();

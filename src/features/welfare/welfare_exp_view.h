@@ -14,5 +14,5 @@ class WelfareExpView : public View {
   void showPrice();
   void buy();
 
-  std::optional<int64_t> numGold_;  // price; nullopt if nothing can be bought
+  std::optional<int64_t> numGold_;  // price in gold; nullopt if nothing can be bought
 };

@@ -79,7 +79,7 @@ WelfareSignGetAward::WelfareSignGetAward(const MonthAwardTemplateInfo& award)
   bus().addEventListener(GlobalEventType::newly_welfareSignAward, &WelfareSignGetAward::accept, this);
 }
 
-// If a reward was refused before, it is claimed without signing in again.
+// Signs in and claims the reward. A player who has signed in today, but whose reward was refused, only claims it again.
 void WelfareSignGetAward::accept() {
   if (!models::welfareInfo->signedToday()) WelfareMessageSender::monthAwardSign();
   WelfareMessageSender::gainMonthAward(ordinal_);

@@ -30,7 +30,7 @@ Zhuanpan3Panel::Zhuanpan3Panel()
   addSlots();
   models::zhuanPanInfo->addEventListener(GlobalEventType::zhuanpan_Yuanbao_pick, &Zhuanpan3Panel::countReturn, this);
   models::zhuanPanInfo->addEventListener(GlobalEventType::zhuanpan_Yuanbao_info, &Zhuanpan3Panel::showWinners, this);
-  models::zhuanPanInfo->clearInfo();  // removes the old winners, because the server's answer contains all of them
+  models::zhuanPanInfo->clearInfo();  // removes the old winners, because the server's answer contains all winners
   ZhuanpanMessageSender::sendYuanbaoGetInfo();
   countReturn();
 }

@@ -1,5 +1,5 @@
 #pragma once
-// The button for one row of the icon table. It updates its red dot, glow and countdown itself.
+// The button of an icon of the main menu. It updates its red dot, glow and countdown itself.
 #include "core/count_down.h"
 #include "hud/icons/icon_table.h"
 #include "hud/icons/pop_icon_view.h"
@@ -8,7 +8,7 @@ class MenuButton : public PopIconView {
  public:
   MenuButton(std::shared_ptr<MenuIcon> icon, std::function<void()> beforeOpening);
   const MenuIcon& icon() const { return *icon_; }
-  void update();  // gets the current state from the feature
+  void update();  // gets the current state from the feature that the icon opens
 
  private:
   void updateDot();

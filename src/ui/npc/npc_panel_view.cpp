@@ -54,12 +54,12 @@ void NpcPanelView::greet() {
   else showDialog();
 }
 
-// Updates the list, because the level gained with a task may unlock the next one.
+// Updates the list, because the level gained with a task may unlock another task.
 void NpcPanelView::updateLevel() {
   if (choosing_) greet();
 }
 
-// Unlike other pop-ups, this one reacts to touches at once, even directly after a fight, because the player has come here to talk.
+// Unlike other pop-ups, this one reacts to touches immediately, even right after a fight, because the player has come to talk.
 void NpcPanelView::shown(bool onScene) { bus().dispatch(GlobalEventType::tutorial_npcPanelShown, onScene); }
 
 void NpcPanelView::showDialog() {

@@ -13,7 +13,7 @@
 #include "world/actions/walk_tester.h"
 
 namespace {
-// The first reason why the player may not enter, or an empty string. The server checks the rest.
+// The first reason why the player may not enter the dungeon, or an empty string. The server checks the rest.
 std::string obstacle(const CopyTemplateInfo& copy) {
   auto& self = selfInfo();
   if (globalData.currentCopyId > 0) return texts("scene.copyTips1");

@@ -29,7 +29,7 @@ void RoleWalkBehavior::walkStop() {
 }
 
 void RoleWalkBehavior::tick(double, int frames) {
-  Ref<SceneWalkableInfo> role(role_);  // keeps the record alive: a listener of the move may remove it
+  Ref<SceneWalkableInfo> role(role_);  // keeps `role_` alive, because a listener of the move may remove it from the map
   if (role_.speed != speed_) aim();
   while (frames-- > 0 && walking_) walkStep();
   bool arrived = !walking_;

@@ -222,7 +222,7 @@ std::optional<Point> AStar::getAroundIndex2(Point place, Point from, int least, 
       found = middle(x, y);
       return true;
     };
-    // First the side facing `from`, then the adjacent ones.
+    // Of the cells at this distance, tries those on the sides facing `from` first, then those on the adjacent sides.
     int x = toColumn > 0 ? right : left, y = toRow > 0 ? bottom : top;
     if (toColumn != 0)
       for (int at = top; at <= bottom; ++at)
@@ -242,7 +242,7 @@ std::optional<Point> AStar::getAroundIndex2(Point place, Point from, int least, 
 
 // The point near `place` to which the player walks from `from` if `place` is blocked: a compromise between a short way and a near end.
 Point AStar::nearSide(Point place, Point from) {
-  constexpr float FOR_A_STEP = 5;  // the player walks up to 5 steps more to end one step nearer
+  constexpr float FOR_A_STEP = 5;  // the player walks up to 5 steps more to end one step nearer to `place`
   Cell own = beside(from);
   if (isEmpty(own.column, own.row)) return place;
   Cell aim{std::clamp(cellAt(place.x), 0, grid_.columns - 1), std::clamp(cellAt(place.y), 0, grid_.rows - 1)};

@@ -1,5 +1,6 @@
 #pragma once
-// The map layer that contains the figures. It moves each figure to the position in its record, sorts them by y, and finds the touched one.
+// The map layer that contains the figures. It moves each figure to the position in its data, sorts the figures by y, and finds the one
+// that was touched.
 #include <vector>
 
 #include "world/map/scene_obj_node.h"
@@ -8,7 +9,7 @@ class LibSceneObjController : public Owner {
  public:
   explicit LibSceneObjController(Node& layer);
   void addSceneObj(SceneObjNode& figure) { moveSceneObj(figure); }
-  void moveSceneObj(SceneObjNode& figure);  // called when the figure's record has moved; also adds a visible figure to the layer
+  void moveSceneObj(SceneObjNode& figure);  // called when the figure's data has a new position; also adds a visible figure to the layer
   void removeSceneObj(SceneObjNode& figure);
   SceneObjNode* getSelectObj(Point place) const;  // the foremost touchable figure at this place, or nullptr
 

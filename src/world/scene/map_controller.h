@@ -13,7 +13,7 @@ class MapController : public Owner {
   LibSceneObjController& getSoController() { return figures_; }
   void setMapSize(float w, float h) { viewport_.setMapSize(w, h); }
   void setFocus();                   // moves the camera to the local player
-  bool complete();                   // all ground pictures in view are loaded
+  bool complete();                   // whether all ground pictures in view are loaded
   void shake() { shakeFrame_ = 0; }  // shakes the view after a strong hit
   void clear() { pieces_.clear(); }  // called when another map is entered
   Point toScene(Point window) const;

@@ -8,7 +8,7 @@
 
 Model<WordFiltersInfo> models::wordFiltersInfo{Lasts::allRoles};
 
-constexpr size_t EMPTY_TABLE = 128;                 // in bytes; a shorter table contains no filters
+constexpr size_t EMPTY_TABLE = 128;                 // in bytes; a table that is not longer contains no filters
 constexpr char32_t BROKEN = 0xFFFD, LAST = 0xFFFF;  // names must not contain characters above LAST, such as emoji
 
 // Whether a character is a space or has no visible width, such as a joiner, a direction mark or a soft hyphen.

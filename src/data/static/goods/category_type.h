@@ -71,7 +71,7 @@ constexpr bool IsLingShi(int category) { return category == LINGSHI_TYPE; }
 constexpr bool IsFiveEquip(int category) { return category == FIVE_EQUIP; }
 constexpr bool IsFashion(int templateId) { return templateId >= FASHION_FIRST && templateId <= FASHION_LAST; }
 
-int getEquipPlace(int category);  // 0 to 9; -1 for items that are not worn, and for HUIZHANG
+int getEquipPlace(int category);  // equipment slot, 0 to 9; -1 for items that are not worn, and for HUIZHANG
 std::string getCategoryName(int category);
 
 }  // namespace CategoryType

@@ -22,7 +22,7 @@ class LeagueTemplateList : public TemplateList<LeagueTemplateInfo, &LeagueTempla
   int maxLevel() const { return getTemplates().empty() ? 0 : std::ranges::max(getTemplates(), {}, &LeagueTemplateInfo::level).level; }
   // Levels above the highest row use that row.
   const LeagueTemplateInfo* rowFor(int level) const { return getTemplate(std::min(level, maxLevel())); }
-  int capacity(int level) const;  // maximum number of members; 0 without a row
+  int capacity(int level) const;  // maximum number of members; 0 if the table lacks the level
 };
 
 // An item that a guild's warehouse can hold.
@@ -49,7 +49,7 @@ struct XinfaTemplateInfo {
     io.int16(level).int16(cost);
     column::properties(io, baseAttrs);
   }
-  // The level that an attribute has after so many steps. `attribute` counts from 0.
+  // The level that an attribute has after so many steps. `attribute` is counted from 0.
   static int levelOf(int attribute, int steps) { return steps / ATTRIBUTES + (steps % ATTRIBUTES > attribute ? 1 : 0); }
   std::vector<PropertyInfo> gainsAfter(int steps) const;
 };
@@ -58,9 +58,9 @@ class XinfaTemplateList : public TemplateList<XinfaTemplateInfo, &XinfaTemplateI
   const XinfaTemplateInfo* step() const { return getTemplate(1); }
 };
 
-// The boss dungeons of a guild. Their rows are in the tables of all dungeons.
+// The boss dungeons of a guild. Their other data is in the tables that contain all dungeons.
 namespace LeagueBoss {
-constexpr int COUNT = 9;     // missions in each dungeon; the `fight` of the last one is the total health of all nine bosses
+constexpr int COUNT = 9;     // missions in each dungeon; the `fight` of the last mission is the total health of all nine bosses
 int resetPrice(int copyId);  // guild wealth for restarting the dungeon; 0 = it cannot be restarted
 }  // namespace LeagueBoss
 

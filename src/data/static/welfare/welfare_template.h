@@ -28,7 +28,7 @@ class MonthAwardTemplateList : public TemplateList<MonthAwardTemplateInfo, &Mont
 struct WelfareLevelTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
   int level = 0;
-  std::vector<std::vector<int64_t>> item_list;  // {goods id, count, career or 0, strength level, stage}
+  std::vector<std::vector<int64_t>> item_list;  // {goods id, count, career (0 = all), strength level, stage}
   void fields(auto& io) { column::numberLists(io.int16(level), item_list); }
 };
 class WelfareLevelTemplateList : public TemplateList<WelfareLevelTemplateInfo, &WelfareLevelTemplateInfo::level> {};
@@ -36,7 +36,7 @@ class WelfareLevelTemplateList : public TemplateList<WelfareLevelTemplateInfo, &
 struct WelfareRankAwardTemplateInfo {
   int id = 0;  // the kind of the leaderboard
   std::string title;
-  std::vector<std::vector<int64_t>> awardList;  // {goods id, count} for each place
+  std::vector<std::vector<int64_t>> awardList;  // {goods id, count} for each rank
   void fields(auto& io) { column::numberLists(io.int16(id).text(title), awardList); }
 };
 class WelfareRankAwardTemplateList : public TemplateList<WelfareRankAwardTemplateInfo, &WelfareRankAwardTemplateInfo::id> {};
@@ -65,7 +65,8 @@ class NewServerGiftTemplateList : public TemplateList<NewServerGiftTemplateInfo,
   std::vector<const NewServerGiftTemplateInfo*> getTemplateList() const;
 };
 
-// The price in gold of an offer of experience, and how many tenths of the next level it covers. A tenth costs at most 100 gold.
+// The price in gold of an offer of experience, and how many tenths of the next level the offer covers. A tenth costs at most 100 gold.
+// `doubled`: whether experience is doubled today, which halves the price.
 int64_t experiencePrice(int64_t offer, int64_t nextLevelExp, bool doubled);
 int64_t experienceTenths(int64_t offer, int64_t nextLevelExp);
 

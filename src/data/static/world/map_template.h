@@ -41,7 +41,7 @@ class MapTemplateList : public TemplateList<MapTemplateInfo, &MapTemplateInfo::m
   static bool isWorldBossMap(int mapId) { return mapId >= 2100 && mapId <= 2199; }
   static bool isJingyinBossMap(int mapId) { return mapId >= 2200 && mapId <= 2299; }
   static bool isSkyDreamLand(int mapId) { return mapId >= 1711 && mapId <= 1715; }
-  static int isTreasureMap(int mapId) { return mapId == 8101 ? 1 : 2; }  // kind of panel that a treasure map shows
+  static int isTreasureMap(int mapId) { return mapId == 8101 ? 1 : 2; }  // 1 = a treasure map with chests to open, 2 = with guards to kill
   static bool canAFK(int mapId) { return mapId != 9300 && mapId != 1501; }
   static bool isAllBrost(int mapId) { return mapId == 9300; }  // the server reports everything on the map, not only what is near the player
 };

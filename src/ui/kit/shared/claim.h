@@ -1,5 +1,5 @@
-// Gifts that the player claims: the button, the cells, and whole lists of gifts. They always show the last state reported by the server,
-// never the expected result of a request.
+// Widgets for gifts that the player claims: the button, the cells, and whole lists of gifts. They always show the latest state that the
+// server has reported, never the expected result of a request.
 //
 //   showClaim(*this, "getBtn", "hasGotIcon", claimState(level >= row.level, taken));
 //   fillCells(*this, "reward", 4, row.itemList);                       // reward1 to reward4

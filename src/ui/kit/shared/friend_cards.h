@@ -1,5 +1,5 @@
 #pragma once
-// Shows players as cards, two to each row of a list. The card that was touched last is highlighted, the first one at the beginning.
+// Shows players as cards, two to each row of a list. The card that was tapped most recently is highlighted; at first, the first card.
 #include "data/model/hero/player_info.h"
 #include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/view.h"
