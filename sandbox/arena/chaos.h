@@ -32,7 +32,7 @@ class Chaos : public Match, Lobby {
   void showLobby(Player& player);
   void match(Player& captain);
   int obstacle(const Hero& hero) override;
-  // True while the player has the lobby open, because combat power is lent from then on.
+  // True while the player has the lobby open, because that is when combat power is lent.
   bool isBack(const Player& player) override { return player.lentCombat; }
   void seatLost(Player& player) override;
   void cancel(Player& player) override;
@@ -67,7 +67,7 @@ class Chaos : public Match, Lobby {
   void showBattle(Player& player);
   void report(Player& player, const Report3V3Request& request);
 
-  PerVisit<int64_t> oathAskedAt_;  // time in ms of the last TAOYUAN_INFO request, by which lendPower() recognises that the lobby opens
+  PerVisit<int64_t> oathAskedAt_;  // time in ms of the latest TAOYUAN_INFO request, by which lendPower() recognises that the lobby opens
   PerVisit<int> arenaAsks_;
   PerHero<Record> records_{world, "chaos"};
 };

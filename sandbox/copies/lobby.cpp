@@ -112,7 +112,7 @@ void Lobby::loseLine(Player& player) {
     if (mate != &player) world_.tip(*mate, player.hero.name + "下线了，一分钟内回来会自动重新组队");
 }
 
-// Reserves the seat of a member who leaves for the dungeon or is disconnected. If that is the captain, reserves the seats of the whole
+// Reserves the seat of a member who leaves for the dungeon or is disconnected. When the captain goes, reserves the seats of the whole
 // team. Each hero keeps a seat with one captain only.
 void Lobby::rest(const Team& team, int64_t goingId) {
   for (auto [seat, id] : team.seats) {

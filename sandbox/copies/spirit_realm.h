@@ -1,6 +1,6 @@
 #pragma once
-// The spirit realm, a dungeon in which players fight alone. Each entry uses up an attempt, and so does each race of the spirit realm (see
-// sandbox/arena/race.cpp). Attempts are restored over time. A player who has none left can buy more.
+// The spirit realm, a dungeon in which players fight alone. Each entry uses up an attempt, and so does each of the realm's contests
+// between players (see sandbox/arena/race.cpp). Attempts are restored over time. A player who has none left can buy more.
 #include "sandbox/copies/copy_kind.h"
 #include "sandbox/kept.h"
 
@@ -9,7 +9,7 @@ namespace sandbox {
 class SpiritRealm : public CopyKind {
  public:
   explicit SpiritRealm(World& theWorld);
-  bool takeTry(Player& player);  // false if refused
+  bool takeTry(Player& player);  // uses up an attempt; returns false if none is left
   void giveTryBack(int64_t heroId) { tries_[heroId].used = std::max(0, tries_[heroId].used - 1); }
 
  private:

@@ -1,5 +1,5 @@
 #pragma once
-// A team enters a copy (dungeon instance) when all its members have agreed. Bots always agree, and join the fight.
+// A team enters a dungeon when all its members have agreed. Bots always agree, and join the fight.
 #include "protocol/copy_vote.h"
 #include "sandbox/copies/copies.h"
 
@@ -38,7 +38,7 @@ class Votes : public Topic {
   }
   Copies& copies() { return world.topic<Copies>(); }
 
-  std::map<int64_t, Vote> votes_;  // by leader
+  std::map<int64_t, Vote> votes_;  // by the leader's hero id
 };
 
 }  // namespace sandbox

@@ -186,7 +186,8 @@ bool Guilds::isForsaken(const Guild& guild) {
          std::ranges::all_of(guild.members, [&](auto& member) { return member.second == LeagueJob::member || isAway(member.first); });
 }
 
-// A guild pays upkeep only for days on which a human member plays. Guilds led by a bot pay none; in the others, bot members donate.
+// A guild pays upkeep only for days on which a human member plays. Guilds led by a bot pay none. In guilds led by a human, bot members
+// donate.
 void Guilds::newDay(Player& player) {
   tellStanding(player);
   auto* guild = of(player.id);

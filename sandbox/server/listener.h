@@ -1,5 +1,5 @@
 #pragma once
-// Accepts connections on the loopback address only, because the sandbox is for this machine.
+// Accepts connections on the loopback address only, because the sandbox server is for play on this machine.
 #include <functional>
 #include <memory>
 
@@ -15,13 +15,13 @@ class Listener {
   ~Listener();
   bool open(int port);  // call only once; port 0 takes any free port
   int port() const { return port_; }
-  void step(const Accepted& accepted);  // passes on new connections
+  void step(const Accepted& accepted);  // calls `accepted` for each new connection
 
  private:
   int socket_ = -1, port_ = 0;
 };
 
-// The two ports of a sandbox. It opens both or neither.
+// The two ports of a sandbox server. open() opens both or neither.
 struct Doors {
   static std::unique_ptr<Doors> open(int gamePort, int webPort);  // nullptr on failure; errno says why
   Listener game, web;

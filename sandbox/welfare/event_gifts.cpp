@@ -1,4 +1,4 @@
-// Gifts for the gold that a hero spends and buys in a day, and the gift packs of a hero's first week.
+// Hands out gifts for the gold that a hero spends and buys in a day, and the gift packs of a hero's first week.
 #include "data/static/hero/new_module_level_config.h"
 #include "data/static/welfare/consumen_gift_template.h"
 #include "data/static/welfare/welfare_template.h"

@@ -1,4 +1,4 @@
-// Giants of stone, and trees that walk.
+// Draws stone giants and walking trees.
 #include <array>
 
 #include "pictures/world/creature.h"
