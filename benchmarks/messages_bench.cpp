@@ -2,7 +2,7 @@
 #include "engine/services/socket.h"
 
 namespace {
-// About as large as the server's record of a figure on the map.
+// About as large as the server's data of a figure on the map.
 struct Figure {
   int64_t id = 0;
   std::string name;

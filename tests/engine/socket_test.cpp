@@ -86,7 +86,7 @@ TEST(Socket, TheWaitForAnAnswerGoesOnWhileTheConnectionIsSilent) {
   auto pass = [&](int64_t ms) { skipTime(ms), one.socket.step(); };
   EXPECT_TRUE(buys());
   pass(9000);
-  one.socket.answered();  // must belong to another message, because this one has not reached the server yet
+  one.socket.answered();  // this answer must belong to another message, because "a pill" has not reached the server yet
   EXPECT_FALSE(buys());
   tunnel->waiting = 0;
   pass(0);

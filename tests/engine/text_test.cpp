@@ -22,10 +22,10 @@ TEST(Text, BrokenBytesAreReplacedOneByOne) {
       {"\x80"
        "a",
        "\uFFFDa"},                                                       // a continuation byte without its first byte
-      {"\xC0\xAF", "\uFFFD\uFFFD"},                                      // a longer form than needed
+      {"\xC0\xAF", "\uFFFD\uFFFD"},                                      // a longer encoding than needed
       {"\xED\xA0\x80", "\uFFFD\uFFFD\uFFFD"},                            // half of a surrogate pair
-      {"12345678\xF4\x90\x80\x80", "12345678\uFFFD\uFFFD\uFFFD\uFFFD"},  // beyond the last character
-      {"\xE5\x89", "\uFFFD\uFFFD"},                                      // cut off
+      {"12345678\xF4\x90\x80\x80", "12345678\uFFFD\uFFFD\uFFFD\uFFFD"},  // beyond the last Unicode character
+      {"\xE5\x89", "\uFFFD\uFFFD"},                                      // a character that is cut off
   };
   for (auto& one : cases) EXPECT_EQ(utf8::valid(one.from), one.to);
   std::string text;

@@ -51,7 +51,7 @@ TEST_F(ReliveTest, TheScreenOpensAfterASecondSoThatTheHeroIsSeenToFall) {
 }
 
 TEST_F(ReliveTest, ShortcutsToOpenFeaturesAreOfferedRatherThanToLockedOnes) {
-  selfInfo().level = 45;  // of the six features, only 法宝, 锻造 and 武魂 are open, which are neighbours in the list
+  selfInfo().level = 45;  // only the neighbours 法宝, 锻造 and 武魂 are open, so these three are offered
   for (int death = 0; death < 5; ++death) {
     state.setServerCommon();
     app().frames(1);

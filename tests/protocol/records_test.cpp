@@ -38,8 +38,8 @@ std::string written(const Record& record) {
   return out.take();
 }
 
-// Expects that the record is written as these bytes, is the same when read back, and fails when bytes are missing. A few records also have
-// a short form, which is complete after `shortForm` bytes.
+// Expects that the record is written as these bytes and can be read back from them, and that reading fails when bytes are missing. A few
+// records also have a short form, which is complete after `shortForm` bytes.
 template <class Record>
 void expectForm(const Record& record, std::string_view hex, size_t shortForm = 0) {
   SCOPED_TRACE(hex);

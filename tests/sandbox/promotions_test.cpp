@@ -221,7 +221,7 @@ TEST_F(Promotions, OnlyTheFirstBossOfADayBringsALetter) {
   }
 }
 
-// The event has no end, and players go on finding the bags that it collects.
+// The New Year event has no end, and players go on finding the bags that they can hand in.
 TEST_F(Promotions, AFullNewYearCollectionBeginsAnewOnTheNextDay) {
   constexpr int BAG = 160730, MOST = 30;
   world.give(*world.player(id), {{BAG, 2 * MOST}});

@@ -1,5 +1,5 @@
 #pragma once
-// Base of tests whose hero needs items and money. Sends the server's messages, and keeps the last message that the player was shown.
+// Fixture for tests whose hero needs items and money. told() returns the latest floating message.
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/goods/goods_info_list.h"

@@ -59,7 +59,7 @@ TEST_F(NumberPanelTest, AKeypadForMissingMoneyOpensBesideTheFirstOne) {
   }});
   Ref<Widget> first = &widget("buyBtn");
   finger.tap(*first);
-  finger.tap(*first);  // blocked by the shade, and no button of the second keypad is at this point
+  finger.tap(*first);  // blocked by the dark layer behind the second keypad, which has no button at this point
   EXPECT_EQ(bought, 0);
   EXPECT_FALSE(first->disposed());
 }

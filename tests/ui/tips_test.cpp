@@ -93,7 +93,7 @@ TEST_F(TipsTest, NoticesNeitherOverlapNorLeaveTheWindowInALongFight) {
 TEST_F(TipsTest, AShortNoticeDoesNotCoverAnOpenKeypad) {
   selfInfo().level = 1;
   NumberPanel::ask({.confirmed = [](int) {
-    NumberPanel::ask({});  // to buy what is missing
+    NumberPanel::ask({});  // a second keypad, to buy the missing copper
     return std::string("铜币不足");
   }});
   auto standsBeside = [this] {

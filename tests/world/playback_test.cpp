@@ -20,7 +20,7 @@ struct Playback : SceneWorld {
 
     explicit Figure(SceneAttackableInfo& who) : role(who) { stage->add(*node); }
     Node& getNode() override { return *node; }
-    bool getFigureVisible() const override { return false; }  // effects and numbers need a screen
+    bool getFigureVisible() const override { return false; }  // a visible figure would show effects and numbers, which need a screen
     Point getBehitPos() const override { return role.getPosition(); }
     void playAttack() override { told += "strikes "; }
     void cancelAnima() override { told += "rests "; }

@@ -111,7 +111,7 @@ TEST_F(Company, AQuickMatchLeadsTheFriendsOfOneTeamInTogether) {
       << "after a refusal, the team is not matched with strangers";
 
   anna.send(MessageType::COPY_TEAM_MATCH, CopyRequest{CopyId::DEFENED});
-  anna.send(MessageType::COPY_TEAM_QUIT);  // before anna receives the question
+  anna.send(MessageType::COPY_TEAM_QUIT);  // before the vote appears on anna's screen
   clock.pass(100);
   bo.send(MessageType::COPY_ENTER_AGREE, CopyEnterAgreeRequest{CopyVote::agrees, CopyId::DEFENED, 1});
   clock.pass(100);
