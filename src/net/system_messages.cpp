@@ -23,7 +23,7 @@ static void systemMessage(SysMess& message) {
     case SysMess::notice: return models::chatItemList->appendChatItem(make<ChatItemInfo>(ChannelType::SYSTEM_NOTICE, message.text));
     case SysMess::tip:
     case 10:
-    case 11: serverSocket().answered(); return notice().tip(message.text);  // the message may refuse a paid request
+    case 11: serverSocket().answered(); return notice().tip(message.text);  // the message may be the answer to a paid request
     case 6: return;
   }
   logLine(filled("a system message of the unknown type %s, code %s: %s", message.type, message.code, message.text));

@@ -1,5 +1,5 @@
 #pragma once
-// Awards for the first days of a new server.
+// Messages about the awards for the first days of a new server.
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 

@@ -8,7 +8,7 @@
 
 MESSAGE(SPECIAL_INFO, 20285)
 
-struct SpecialInfo {  // pieces that companions wear
+struct SpecialInfo {  // the equipment that companions wear
   struct Piece {
     int templateId = 0, level = 0, stage = 0, growValue = 0, strengthLevel = 0, luckValue = 0;
     void fields(auto& io) { io.int32(templateId).byte(level).byte(stage).int32(growValue).byte(strengthLevel).int32(luckValue); }

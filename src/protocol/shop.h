@@ -1,5 +1,5 @@
 #pragma once
-// Buying from the fixed shops, the limited offers, the mystical shop and the VIP mall.
+// Messages for buying from the fixed shops, the limited offers, the mystical shop and the VIP mall.
 #include <vector>
 
 #include "engine/services/socket.h"
@@ -64,7 +64,7 @@ struct VipMallUpdate {
   void fields(auto& io) { io.int32(vipScore); }
 };
 
-// The chosen offer, in requests and answers: a slot of the mystical shop (the first is 1), a row of the VIP mall, or an item of a sale.
+// The chosen offer, in requests and answers: a slot of the mystical shop (counted from 1), a row of the VIP mall, or an item of a sale.
 struct OfferChoice {
   int id = 0;
   void fields(auto& io) { io.int32(id); }

@@ -1,5 +1,5 @@
 #pragma once
-// Maps, the figures on them, and their movements.
+// Messages about maps, the figures on them, and their movements.
 #include <algorithm>
 #include <optional>
 #include <string>
@@ -196,7 +196,7 @@ struct MapMonsterMove {
   MapPoint place;
   int speed = 0;
   MonsterPath path;
-  bool onlyId = false;  // nothing else was sent; the client asks for the rest if it does not know the monster
+  bool onlyId = false;  // the message contains only the id; the client asks for the rest if it does not know the monster
   void fields(auto& io) {
     io.int32(monsterId);
     if constexpr (Reads<std::remove_cvref_t<decltype(io)>>) onlyId = io.left() == 0;
@@ -294,7 +294,7 @@ inline void sendFly(int mapId, int x, int y) { serverSocket().send(MessageType::
 inline void sendWalk(int64_t ownId, std::vector<MapPoint> path) {
   serverSocket().send(MessageType::PLAYER_MOVE, PlayerMoveRequest{ownId, std::move(path)});
 }
-inline void sendWalkStep(MapPoint place, int step) {  // sends nothing if the place is the same as before
+inline void sendWalkStep(MapPoint place, int step) {  // sends nothing if the place has not changed since the previous call
   static std::optional<MapPoint> last;
   if (std::exchange(last, place) != place) serverSocket().send(MessageType::PLAYER_MOVE_STEP, PlayerMoveStepRequest{place, step});
 }

@@ -29,7 +29,7 @@ enum : int {
   arena = 14,  // part 0 = honour arena, 1 = prestige arena, 2 = 3v3 contest
   lingmai = 15,
   pet = 16,
-  rider = 17,  // part 1 = talents; the same for `pet`
+  rider = 17,  // part 1 = talents, which `pet` has too
   wing = 18,
   god = 19,
   sprite = 20,
@@ -57,7 +57,7 @@ enum : int {
   sevenDay = 44,
   wash = 45,
   wingRune = 46,
-  open = 47,      // rewards of a new server; the part is the show type
+  open = 47,      // rewards of a new server; the part is the number of the page
   combined = 48,  // rewards of merged servers; the part is the kind of reward
   operate = 49,
   newServerGift = 50,

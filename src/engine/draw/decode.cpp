@@ -32,7 +32,7 @@ PromisedSize jpegSize(std::string_view bytes) {
     uint32_t marker = bigEndian(bytes, at + 1, 1);
     bool begins = marker >= 0xc0 && marker <= 0xcf && marker != 0xc4 && marker != 0xc8 && marker != 0xcc;
     if (begins) return {bigEndian(bytes, at + 7, 2), bigEndian(bytes, at + 5, 2)};
-    if (marker < 0xc0 || (marker >= 0xd0 && marker <= 0xda)) break;  // these have no length, or must not come before the picture
+    if (marker < 0xc0 || (marker >= 0xd0 && marker <= 0xda)) break;  // markers that have no length, or must not come before the picture
     at += marker == 0xff ? 1 : 2 + bigEndian(bytes, at + 2, 2);
   }
   return {};

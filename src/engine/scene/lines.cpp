@@ -26,7 +26,7 @@ bool mayBreak(char32_t before, char32_t after) {
 void breakLines(std::string_view text, const TextStyle& style, float width, std::vector<std::string_view>& lines) {
   lines.clear();
   if (text.empty()) return;
-  size_t start = 0, best = 0;  // start of this line, and the last position where it may end
+  size_t start = 0, best = 0;  // start of this line, and the latest position so far where it may end
   float used = 0, beyond = 0;  // widths of the text from `start` on and from `best` on
   char32_t before = 0;
   auto endLine = [&](size_t end) {

@@ -1,4 +1,4 @@
-// Words the notices about bosses, dungeons, battlegrounds and guilds.
+// Writes the texts of the notices about bosses, dungeons, battlegrounds and guilds.
 #include "core/texts.h"
 #include "core/trigger_type.h"
 #include "data/static/companions/drevo_template.h"

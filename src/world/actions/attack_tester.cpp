@@ -25,7 +25,7 @@
 namespace {
 constexpr int REACH = 40;     // pixels by which an attack reaches farther than its skill says
 constexpr float NEARER = 33;  // a walk to the target ends this many pixels inside the skill's range
-constexpr float LEAST = 67;   // the walk ends at least this many pixels from the target; approach() makes an exception
+constexpr float LEAST = 67;   // the walk ends at least this many pixels from the target, unless a second attempt has to go closer
 
 const SkillTemplateInfo* rowOf(const Ref<SkillItemInfo>& skill) { return skill ? skill->getTemplate() : nullptr; }
 
@@ -185,7 +185,7 @@ void AttackTester::fightWith(const Ref<SkillItemInfo>& skill, const SkillTemplat
   if (!waits) next_ = nullptr;  // next_ was meant for the previous target
   if (currentSkill_ != skill) {
     if (waits && row.isToSelf() && skill->getCanUse()) return doAttack(skill);
-    if (waits && !row.isDefault()) next_ = skill;  // basic attacks are repeated automatically
+    if (waits && !row.isDefault()) next_ = skill;  // a basic attack is not kept, because it is repeated automatically
     if (waits) return;
     currentSkill_ = skill;
     sceneInfo().dispatch(GlobalEventType::scene_skillChange);

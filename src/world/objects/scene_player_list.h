@@ -2,7 +2,8 @@
 #include "world/objects/scene_obj_list.h"
 #include "world/objects/scene_player_info.h"
 
-// The players on the map. The local player is shown at once, the others one after the other and, outside of dungeons, only up to a limit.
+// The players on the map. The local player is shown immediately. Other players appear one by one; outside of dungeons, their number is
+// limited.
 class ScenePlayerList : public SceneObjList<ScenePlayerInfo, GlobalEventType::sceneInfo_addPlayer> {
  public:
   Ref<SelfScenePlayerInfo> selfPlayer;  // nullptr until the server has reported the local player's position

@@ -1,5 +1,5 @@
 #pragma once
-// Equipment of companions, four pieces each. `type` is the companion: 1 pet, 2 mount, 3 wing, 4 god weapon, 5 sprite,
+// Equipment of companions, four pieces each. `type` is the companion: 1 pet, 2 mount, 3 wing, 4 god weapon, 5 fairy,
 // 6 magic circle, 7 dragon soul.
 #include <string>
 #include <vector>
@@ -60,7 +60,7 @@ struct FiveEquipStrengthTemplateInfo {
 class FiveEquipStrengthTemplateList
     : public TemplateGrid<FiveEquipStrengthTemplateInfo, &FiveEquipStrengthTemplateInfo::type, &FiveEquipStrengthTemplateInfo::level> {};
 
-// A level to which the smithy of the player's home can strengthen a piece.
+// A level to which the smithy of the player's home can strengthen a piece of equipment.
 struct TieJiangTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
   int level = 0, needCopper = 0, needGoodsId = 0, needCount = 0;

@@ -9,7 +9,7 @@ Table<CopyMissionTemplateList> allTemplates::copyMissionTemplateList{24, "copyMi
 Table<CopyPlateTemplateList> allTemplates::copyPlateTemplateList{25, "copyPlate"};
 Table<CopyCompleteAwardTemplateList> allTemplates::copyCompleteAwardTemplateList{88, "copyCompleteAward"};
 
-// One of several lists in a text, which are separated by "#". `number` counts from 1.
+// Returns one of the lists in a text, which are separated by "#". `number` is counted from 1.
 static std::string part(const std::string& text, int number) {
   auto parts = splitString(text, "#");
   return number >= 1 && static_cast<size_t>(number) <= parts.size() ? parts[static_cast<size_t>(number) - 1] : "";

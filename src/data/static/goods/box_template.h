@@ -8,7 +8,7 @@
 struct BoxTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
   int id = 0;                                  // goods id of the box
-  std::vector<int64_t> time;                   // waiting times in seconds; screens show the first
+  std::vector<int64_t> time;                   // waiting times in seconds; the windows show only the first
   std::vector<std::vector<int64_t>> itemList;  // possible contents: {goods id, count}
 
   void fields(auto& io) {

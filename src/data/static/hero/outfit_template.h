@@ -14,9 +14,9 @@ struct FootPrintTemplateInfo {
   int fightValue = 0;  // combat power that is shown until the player has these footprints
   std::string name;
   std::vector<PropertyInfo> attrList;  // properties before the first star
-  std::string iconPath;                // goods id of the item whose icon is shown for it
+  std::string iconPath;                // goods id of the item whose icon is shown for the footprints
   std::vector<std::vector<int64_t>> needItemList;
-  std::vector<TriggerInfo> deploy;  // opens the place where the player can get it
+  std::vector<TriggerInfo> deploy;  // leads the player to where the footprints are available
   int picPath = 0;                  // effect that shows the trail
   std::string defaultFigure;
 
@@ -32,27 +32,27 @@ struct FootPrintTemplateInfo {
 
 class FootPrintTemplateList : public TemplateList<FootPrintTemplateInfo, &FootPrintTemplateInfo::templateId> {
  public:
-  const FootPrintTemplateInfo* getFigure(int id) const {  // row whose effect is shown: a substitute while picture packs are missing
+  const FootPrintTemplateInfo* getFigure(int id) const {  // row whose effect is shown: a substitute row while picture packs are missing
     auto* row = getTemplate(id);
     return row ? &shownFigure(*row, *this) : nullptr;
   }
 };
 
-// Something that a child companion wears. It has a row for each level, and separate rows for boys and girls.
+// A magic circle or a costume of a child companion. It has a row for each level, and separate rows for boys and girls.
 struct ChildOutLookTemplateInfo {
   enum Type : int { circle = 8, costume = 9 };
 
   int id = 0;
   int type = 0, level = 0;  // level 0 = just obtained
   std::vector<PropertyInfo> atrrList;
-  std::vector<std::vector<int64_t>> suitList;  // {property, value}: bonus if the player has the matching circle or costume
+  std::vector<std::vector<int64_t>> suitList;  // {property, value}: bonus if the player has the matching magic circle or costume
   std::string name;
   std::vector<std::vector<int64_t>> itemList;  // {goods id, count}: the price of this level
   int fight = 0;
   int offX = 0, offY = 0;
   std::string picPath;              // only for costumes: the figure
-  int show = 0;                     // effect that shows it in panels
-  std::vector<TriggerInfo> deploy;  // opens the place where the player can get it
+  int show = 0;                     // effect that shows the item in panels
+  std::vector<TriggerInfo> deploy;  // leads the player to where the circle or costume is available
   int sex = 0;
 
   void fields(auto& io) {

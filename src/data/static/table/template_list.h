@@ -15,7 +15,7 @@ class BaseTemplateList {
  public:
   virtual ~BaseTemplateList() = default;
   virtual int64_t begin(ByteReader& block) = 0;  // empties the table and returns how many rows follow
-  virtual bool parseOne(ByteReader& block) = 0;  // false if the row is truncated; it is then left out
+  virtual bool parseOne(ByteReader& block) = 0;  // returns false for a truncated row, which is left out
   virtual void complete() {}                     // called after the last row, for example to sort the rows
   const auto& rowsByKey() const { return byId_; }
 
@@ -36,7 +36,7 @@ constexpr RepeatedKey repeatedKey() {
   else return RepeatedKey::laterCounts;
 }
 
-// A row's fields() names the columns in the order of the file. If the row has a derive(), it then computes further members from them.
+// A row's fields() names the columns in the order of the file. An optional derive() computes further members from them.
 template <class Row, auto KEY, class Count = int32_t>
 class TemplateList : public BaseTemplateList {
  public:
