@@ -1,5 +1,5 @@
 #pragma once
-// The in-game display. It is created when the first hero enters the world, and kept from then on. Its widgets observe the models
+// The HUD. It is created when the first hero enters the world, and kept from then on. Its widgets observe the models
 // themselves. This class arranges them and tells them about the target and the local player's state.
 #include "hud/buff_panel.h"
 #include "hud/icons/activity_icon_view.h"

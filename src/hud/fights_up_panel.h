@@ -1,5 +1,6 @@
 #pragma once
-// The guide to more combat power: a card for each source of power, with its grade and a button that leads to where it can be increased.
+// The pop-up that shows how to gain combat power: a card for each source, with its grade and a button that leads to where the player can
+// improve it.
 #include "ui/kit/windows/pop_up.h"
 
 class FightsUpPanel : public PopUp {

@@ -11,7 +11,7 @@ class SkillCoolDown;
 
 class SceneSkillItemView : public Owner {
  public:
-  const int place;  // place on the skill bar, 0 = elsewhere
+  const int place;  // position on the skill bar, 0 = the button is elsewhere
 
   SceneSkillItemView(Sprite& icon, Widget& button, std::function<void()> tapped, int atPlace = 0);
   void setEnabled(bool enabled);
@@ -19,7 +19,7 @@ class SceneSkillItemView : public Owner {
   void setVisible(bool visible);
   Widget& button() const { return *button_; }
   void setImage(std::string_view path);
-  void setSkillInfo(Ref<SkillItemInfo> skill);  // may be nullptr
+  void setSkillInfo(Ref<SkillItemInfo> skill);  // nullptr if the button has no skill
   const Ref<SkillItemInfo>& getSkillInfo() const { return info_; }
 
  private:

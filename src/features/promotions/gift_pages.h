@@ -14,7 +14,7 @@ class GiftListView : public BaseOpenView {
   OpenInfo::Rows infoList_;
 };
 
-class OpenView1 : public GiftListView {  // for payments
+class OpenView1 : public GiftListView {  // for buying gold
  public:
   OpenView1() : GiftListView("openView1Item", OpenPageType::recharge) { showRows(infoList_.size()); }
 
@@ -22,7 +22,7 @@ class OpenView1 : public GiftListView {  // for payments
   void fill(View& row, size_t place) override;
 };
 
-class OpenView5 : public GiftListView {  // for spending
+class OpenView5 : public GiftListView {  // for spending gold
  public:
   OpenView5() : GiftListView("openView5Item", OpenPageType::spending) { showRows(infoList_.size()); }
 
@@ -42,7 +42,7 @@ class OpenView2 : public GiftListView {  // for the stages of a companion
   int kind_;
 };
 
-class OpenView9 : public GiftListView {  // for paying on a day when enough other players pay too
+class OpenView9 : public GiftListView {  // for buying gold on a day on which enough other players buy gold
  public:
   OpenView9();
   void updateItem() override;
@@ -50,5 +50,5 @@ class OpenView9 : public GiftListView {  // for paying on a day when enough othe
  private:
   void getNumberUpdateHandler();
   void fill(View& row, size_t place) override;
-  bool told_ = false;  // the server has sent how many players have paid
+  bool told_ = false;  // the server has sent how many players have bought gold
 };

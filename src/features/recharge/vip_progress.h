@@ -4,4 +4,4 @@
 class View;
 struct VipTemplateInfo;
 
-void showVipProgress(View& view, const VipTemplateInfo* target);  // nullptr if the player has the highest level
+void showVipProgress(View& view, const VipTemplateInfo* target);  // nullptr shows that the player has the highest level

@@ -15,7 +15,7 @@
 
 namespace {
 
-// In one edition the customer service is a website. All others send reports to the game server.
+// In one edition, customer service is a website. The other editions send reports to the game server.
 class SupportOpener : public Owner {
  public:
   SupportOpener() { bus().addEventListener(ModuleType::gm, &SupportOpener::open, this); }

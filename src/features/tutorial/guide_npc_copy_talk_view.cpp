@@ -16,7 +16,7 @@
 #include "ui/kit/windows/container_manager.h"
 #include "world/objects/scene_info.h"
 
-constexpr float WIDEST = 200;  // pixels; leaves room beside the hero for the enemy's bubble
+constexpr float WIDEST = 200;  // of a speech bubble, in pixels; leaves room beside the hero for the enemy's bubble
 
 // Turns `who` towards `other`, unless `who` is walking.
 static void turnTo(SceneWalkableInfo& who, const SceneObjInfo& other) {
@@ -96,7 +96,7 @@ void GuideNpcCopyTalkView::nextPanel() {
   followSpeaker();
 }
 
-// Bubbles that open to the left belong to the hero, the others to the nearest enemy.
+// Speech bubbles that open to the left belong to the hero, and those that open to the right to the nearest enemy.
 void GuideNpcCopyTalkView::followSpeaker() {
   constexpr Point MOUTH{52, 100};  // distance from the feet, so that the bubble does not cover the name
   auto hero = selfOnMap();

@@ -1,6 +1,6 @@
 #pragma once
-// The panel at the left edge of the screen and the result at the end that belong to each dungeon. The dungeon's feature adds both. Most
-// results appear with the award message COPY_DEFENCEDAWARD, which the sandbox server sends for dungeons that set `tellsAward`:
+// Each dungeon has a panel at the left edge of the screen, and shows its result at the end. The dungeon's feature adds both. Most results
+// appear with the award message COPY_DEFENCEDAWARD, which the sandbox server sends for dungeons that set `tellsAward`:
 //
 //   copyPanels().add<StarcraftFollowPanel>(CopyId::STARCRAFT);
 //   copyPanels().onResult(CopyId::STARCRAFT, [](const CopyInfoBase& copy, int) { return CopyResult::ofAward(copy); });

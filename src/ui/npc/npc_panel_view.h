@@ -18,5 +18,5 @@ class NpcPanelView : public PopUp {
   void showTask(int taskId);
   const NpcTemplateInfo& npc_;
   Ref<View> page_;
-  bool choosing_ = false;  // the list is shown, and no task has been opened yet
+  bool choosing_ = false;  // the list of tasks is shown, and no task is open
 };

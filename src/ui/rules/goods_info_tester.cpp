@@ -40,9 +40,9 @@ constexpr int RARE = 3;  // quality from which items are rare
 constexpr int PET = 1, BLESSED_STAGE = 7, WEARS_ALL_STAGE = 12, PIECES = 4;
 constexpr int BLESSINGS[] = {CategoryType::PET_BLESS,       CategoryType::MOUNT_BLESS,  CategoryType::WING_BLESS,
                              CategoryType::IMMORTALS_BLESS, CategoryType::SPRITE_BLESS, CategoryType::MATRIX_BLESS,
-                             CategoryType::DRAGONSOUL_BLESS};  // in the order of the companions
+                             CategoryType::DRAGONSOUL_BLESS};  // for the companion kinds 1 to 7
 
-Owner asker;  // owner of all questions; they need no data of a window, and stay open until they are answered
+Owner asker;  // owner of all questions; never destroyed, so that the questions stay open when windows close
 
 void tip(std::string_view key) { notice().tip(texts(key)); }
 
@@ -61,7 +61,7 @@ std::string fullName(const GoodsInfo& goods) {
 
 bool isForCareer(const GoodsTemplateInfo& row) { return row.needCareer == 0 || row.needCareer == CareerType::getCareer(selfInfo().career); }
 
-// A better piece replaces the one that the companion wears. Any other piece is used up to refine the worn one.
+// A better piece of equipment replaces the piece that the companion wears. Any other piece is used up to refine the worn piece.
 void useOnWornPiece(const Ref<GoodsInfo>& goods, const FiveEquipInfo& worn) {
   if (worn.stage < goods->stage) {
     Alert::ask(asker, {.text = texts("GoodsInfoTester.text25", ColorType::TRUE_COLOR_STR),
@@ -152,7 +152,7 @@ void useGoods(const Ref<GoodsInfo>& seen) {
   if (useInItsOwnWay(goods, row)) return;
   if (goods->getIsInCd()) return tip("GoodsInfoTester.text15");
   bool needless = row.categoryId == CategoryType::REDINSTANT && selfInfo().currentHP >= selfInfo().maxHP;
-  if (!needless) models::goodsInfoList->setGoodsCD(row.categoryId);  // at full health the server refuses the potion: no cooldown
+  if (!needless) models::goodsInfoList->setGoodsCD(row.categoryId);  // at full health the server refuses the potion, so no cooldown begins
   if (row.categoryId == CategoryType::PAY_BOX) openPaidBoxes(goods);
   else CommonMessageAdder::goodsUse(goods->position);
 }
@@ -196,7 +196,8 @@ void throwAway(const Ref<GoodsInfo>& goods) {
   if (needless && goods->getTemplate()->quality < RARE) return discard();
   Alert::ask(asker, {.text = texts("GoodsInfoTester.text24", texts("GoodsInfoTester.text3"), fullName(*goods)),
                      .noAlertKey = NoAlertUtils::DISCARD_GOODS,
-                     // "Do not ask again" covers all needless pieces, and other pieces up to the combat power of this one.
+                     // "Do not ask again" covers all equipment that is no better than the worn piece, and better equipment up to the
+                     // combat power of this item.
                      .price = {.amount = needless ? 0 : std::llround(fight)},
                      .onOk = discard});
 }

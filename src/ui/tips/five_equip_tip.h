@@ -1,5 +1,5 @@
 #pragma once
-// The tooltip for a piece of companion equipment, compared with the local player's piece in the same place.
+// The tooltip for a piece of companion equipment, compared with what the local player's companion wears in the same slot.
 #include <optional>
 
 #include "core/events/companion.h"
@@ -33,5 +33,5 @@ class FiveEquipTip : public BaseTip {
 
   const FiveEquipTemplateInfo& row_;
   SpecialInfo::Piece piece_;
-  Ref<FiveEquipInfo> own_;  // the local player's piece in the same place; nullptr if that place is empty
+  Ref<FiveEquipInfo> own_;  // what the local player's companion wears in the same slot; nullptr if the slot is empty
 };

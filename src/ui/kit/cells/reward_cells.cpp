@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr float FRAMED = 80, CELL_STEP = 84;  // size of a cell with its frame; distance from one cell to the next
+constexpr float FRAMED = 80, CELL_STEP = 84;  // in pixels: size of a cell with its frame, distance from one cell to the next
 
 class CostGrid : public BaseGrid {
  public:
@@ -32,7 +32,7 @@ Ref<GoodsInfoGrid> cellOf(const Reward& reward) {
     auto piece = make<GoodsInfo>(reward.goodsId);
     piece->strengthLevel = reward.strengthLevel;
     piece->stage = reward.stage;
-    piece->position = GoodsInfoList::BAG;  // equipment in the bag has no gems, worn equipment may have some
+    piece->position = GoodsInfoList::BAG;  // any position in the bag; 0 would mean that the player wears the item
     cell->setGoodsInfo(piece);
   } else {
     cell->setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(reward.goodsId));

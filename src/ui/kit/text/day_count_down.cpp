@@ -10,7 +10,7 @@ DayCountDown::DayCountDown(Label& label, const int& eventEnds, int redFrom, int6
 }
 
 void DayCountDown::start() {
-  constexpr int UNTIL_TOLD = 3;  // seconds after midnight in which the server reports how long the event lasts
+  constexpr int UNTIL_TOLD = 3;  // seconds after midnight within which the server reports how long the event lasts
   int64_t left = endsAt_ - models::systemDateInfo->getZeroPassTime();
   if (left <= 0) {
     end();

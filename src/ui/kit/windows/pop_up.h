@@ -8,13 +8,13 @@ class PopUp : public View {
   // The close button, if the layout has one, disposes of the pop-up. Use onTap() to give this button another function.
   explicit PopUp(std::string_view layout, std::string_view closeButton = "closeBtn", Click click = Click::Sound);
   virtual void hideFormClickContainer() {}  // called for a tap outside the topmost pop-up, which closes menus and tooltips
-  // True if it may open at any time. It then ignores touches that were meant for something else.
+  // True if the pop-up may open without a tap by the player. It then ignores taps that were meant for the screen below it.
   virtual bool comesByItself() const { return false; }
   void dispose() override;  // also removes it from the modal stack
 
  protected:
-  // Makes the pop-up close when the map changes, an NPC talks or the player inspects somebody. Do not call it for results, because they
-  // arrive at just these moments.
+  // Makes the pop-up close when the map changes, an NPC talks or the player inspects somebody. Do not call it for the
+  // results of fights, because they arrive at just these moments.
   void closeWithScene();
   void shown(bool onScene) override;
 };
