@@ -23,8 +23,8 @@ void reportEntering(const StartInfo& info) {
   report({"enterGameServer", server, userId, self.nick});
 }
 
-// Loads the picture of the welcome screen in advance. Its owner ends here, but the cache keeps the picture for three more minutes, or for
-// four seconds if it holds many others.
+// Loads the picture of the welcome screen in advance. The owner `passing` ends here, but the cache keeps the picture for three more
+// minutes, or for four seconds if the cache holds many pictures.
 void preloadWelcome() {
   Owner passing;
   globalManager.sourceCacheManager->addQuote(passing, paths::getUISource("outPic/welcome.png"), {}, SourceStaticType::clearFiveM);

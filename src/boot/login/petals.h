@@ -10,7 +10,7 @@ class Petals : public Widget {
 
  private:
   void tick();
-  // `speed` is in points per frame; `sway` says how far the petal swings.
+  // `speed` and `sway` are in points per frame: how fast the petal drifts, and how fast it also swings up and down.
   struct Petal {
     Sprite* picture;
     float speed, sway;

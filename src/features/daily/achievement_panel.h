@@ -1,5 +1,5 @@
 #pragma once
-// The achievements: the titles for achievement points, and the current step of each achievement.
+// Lists the titles that players get for achievement points, and the current step of each achievement.
 #include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/view.h"
 

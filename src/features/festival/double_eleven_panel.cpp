@@ -46,7 +46,7 @@ void DoubleElevenPanel::listPages() {
   if (tiers) pages.push_back({"DoubleElevenPanel.text6", buildPage<DoubleElevenSix>});
   auto tiersTab = static_cast<int>(pages.size());
   if (models::consumenGiftInfo->consumRank) pages.push_back({"DoubleElevenPanel.text5", buildPage<DoubleElevenFive>});
-  // If no page is left, the old ones stay and say that they are over.
+  // If no page is left, the old pages stay and say that their events are over.
   if (pages.empty() || std::ranges::equal(pages, pages_, {}, &Page::key, &Page::key)) return;
 
   int chosen = 1;

@@ -13,7 +13,7 @@
 #include "features/invite/invite_friends_item.h"
 #include "protocol/invite_codes.h"
 
-constexpr int WELCOME_LEVEL = 40;  // hero level that the page names for the welcome reward; the server decides
+constexpr int WELCOME_LEVEL = 40;  // hero level for the welcome reward; only shown here, because the server checks it
 
 InviteFriendsPanel::InviteFriendsPanel() : PopUp("invitFriendPanel", "closeBtn", Click::Silent) {
   showTexts();

@@ -83,7 +83,7 @@ GuideNewModuleView::GuideNewModuleView() {
 // found them on another device or in an older version. Stored features beyond the hero's level are removed, because a new hero may have the
 // id of a deleted one.
 void GuideNewModuleView::setLevel() {
-  int64_t told = storage().number(keyOfTold()), open = 1;  // no feature has the id 0, so this bit only marks that there is a record
+  int64_t told = storage().number(keyOfTold()), open = 1;  // no feature has the id 0, so this bit only marks that something is stored
   for (auto& data : OPEN_DATAS) {
     bool reached = selfInfo().level >= data.level;
     models::tutorialInfo->setOpen(data.openId, reached);
@@ -110,7 +110,7 @@ void GuideNewModuleView::moduleOpenHandler(FeatureOpening opening) {
 void GuideNewModuleView::showNext() {
   if (waiting_.empty()) return ticks().removeTick(&GuideNewModuleView::showNext, this);
   if (view_ || shown_.next > 0 || !layers().fixUIContainer->parent() || models::tutorialInfo->isClickGuideShown) return;
-  if (TeamSeats::holdFriends()) return;  // the announcement would close the lobby, which would end their team
+  if (TeamSeats::holdFriends()) return;  // the announcement would close the lobby and end the team of friends in it
   // The player's next attacks would close the announcement unread.
   if (auto* hero = globalData.selfStateInfo; hero && hero->fightsByHand()) return;
   shown_ = waiting_.front();

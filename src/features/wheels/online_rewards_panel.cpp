@@ -19,7 +19,7 @@
 namespace {
 constexpr double AT_PRIZE = 2;  // seconds for which the arrow rests at the prize, before the prizes of the next draw are shown
 
-// The number of the next draw, or one more than that of the last draw if none is left.
+// The number of the next draw. If no draw is left, the number of all draws + 1.
 int nextOnlineDraw() {
   auto* draw = models::onlineRewardsInfo->nextDraw();
   return draw ? draw->id : allTemplates::onlineRewardsTemplateList->maxCount() + 1;

@@ -42,7 +42,7 @@ void CopyFollowPanel::leaveWhenCleared(int frames, Wait wait) {
   models::copyInfo->addEventListener(GlobalEventType::playerInfo_copyShowZhuangPan, &CopyFollowPanel::waitForWheel, this);
 }
 
-// The wheel of fortune takes the player out when it has stopped, so the countdown ends.
+// Ends the countdown, because the wheel of fortune takes the player out of the dungeon when it has stopped.
 void CopyFollowPanel::waitForWheel() { leaveIn_ = leaveAfter_ = 0; }
 
 // A new monster ends the countdown, because the number of monsters is also 0 before the first one has appeared, and between two waves.

@@ -1,5 +1,5 @@
 #pragma once
-// A ranking by damage. Fills a list in the panel of a dungeon with the first places, and a row below it with the player's own place.
+// A ranking by damage. Fills a list in the panel of a dungeon with the highest ranks, and a row below it with the player's own rank.
 //
 //   DamageBoard board_{at<ListView>("rank_panel"), at<Widget>("ownRow"), {.rows = 20}};
 //   board_.setRanking(damages);
@@ -27,7 +27,7 @@ class WorldBossFollowItem : public View {
 class DamageBoard {
  public:
   struct Kind {
-    size_t rows = 10;  // places in the list; if the player is not among them, the own place is shown as "10+"
+    size_t rows = 10;  // ranks in the list; if the player is not among them, the own rank is shown as "10+"
 
     WorldBossFollowItem::Names row = {};
   };

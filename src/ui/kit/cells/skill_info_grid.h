@@ -1,5 +1,5 @@
 #pragma once
-// A cell for a skill.
+// A cell that shows a skill's picture and level.
 #include "ui/kit/cells/base_grid.h"
 
 class SkillInfoGrid : public BaseGrid {

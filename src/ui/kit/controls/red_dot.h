@@ -1,5 +1,5 @@
 #pragma once
-// Shows a red dot on a button, tab or icon while one of the counts in `dots` is above 0. The dot follows them as long as the button exists.
+// Shows a red dot on a button, tab or icon while one of the counts in `dots` is above 0. It is updated as long as the button exists.
 //
 //   addRedDot(at<Button>("signBtn"), {PopType::sign});
 //   addRedDot(tabs.button(2), {PopType::level, {PopType::arena, 1}});
@@ -8,4 +8,4 @@
 class Widget;
 
 void addRedDot(Widget& button, Dots dots);
-void showRedDot(Widget& button, bool shown);  // for a state that only the screen knows, such as a row that can be claimed
+void showRedDot(Widget& button, bool shown);  // for a state that only the screen knows, such as a reward that can be claimed

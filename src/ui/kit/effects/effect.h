@@ -1,5 +1,6 @@
 #pragma once
-// A visual effect from the effect table, on the map or on a screen. EffectCreator makes it, play() starts it, and it removes itself.
+// A visual effect from the effect table, on the map or on a screen. EffectCreator makes it, play() starts it, and AtEnd says what happens
+// to it at its end.
 #include <functional>
 
 #include "data/static/world/effect_template.h"
@@ -17,7 +18,7 @@ class Effect : public Widget {
   virtual void play() = 0;
   virtual void move(float x, float y) = 0;  // position in the parent; y grows downward, as in the effect table
   const EffectTemplateInfo& info() const { return info_; }
-  void setCallback(const Owner& owner, std::function<void()> ended);  // called once when it leaves the screen, unless the owner is gone
+  void setCallback(const Owner& owner, std::function<void()> ended);  // called once when the effect disappears, if the owner still exists
   void dispose() override;
 
  protected:

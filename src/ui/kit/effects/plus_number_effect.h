@@ -1,5 +1,5 @@
 #pragma once
-// A gain such as "+5", which rises for half a second.
+// Shows a gain, such as "+5", as a text that floats upwards for half a second.
 #include <cstdint>
 
 #include "engine/scene/widget.h"

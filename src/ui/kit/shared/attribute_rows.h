@@ -11,7 +11,7 @@ class AttributeRows : public View {
   static constexpr size_t ROWS = 6;
   explicit AttributeRows(std::span<const int> propertyIds = {});
 
-  void showNames(std::span<const int> propertyIds);     // further rows stay empty
+  void showNames(std::span<const int> propertyIds);     // rows without a property stay empty
   void rename(std::span<const std::string_view> keys);  // replaces the names of the properties by the texts with these keys
   // Each row shows the entry of its property, or 0 if there is none.
   void showValues(const std::vector<PropertyInfo>& values);
