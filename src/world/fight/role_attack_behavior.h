@@ -7,11 +7,11 @@
 
 struct SkillTemplateInfo;
 
-// Plays a cast: the attack animation at once, the effects and the shaking screen in the frames given by the skill.
+// Plays a cast: the attack animation immediately, the effects and the shaking screen in the frames given by the skill.
 class RoleAttackBehavior : public Owner {
  public:
   RoleAttackBehavior(FightFigure& figure, SceneAttackableInfo& role) : figure_(figure), role_(role) {}
-  // Effects that the previous cast has not shown yet are shown at once, because a basic attack may follow a skill in the same frame.
+  // Effects that the previous cast has not shown yet are shown now, because a basic attack may follow a skill in the same frame.
   void init(const BehaviorInfo& record);
 
  private:

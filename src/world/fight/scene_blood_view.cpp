@@ -53,7 +53,7 @@ void SceneBloodView::tick() {
   if (--wait_ >= 0) return;
   if (frame_ == 0) appear();
   ++frame_;
-  // The font size already includes `power`, so only the growth is divided by it.
+  // The font is already larger by the factor `power`, so the growth of the text is divided by this factor.
   auto n = static_cast<float>(frame_), power = static_cast<float>(power_);
   if (frame_ < 10) {
     position(position() + Point{drift_.x, drift_.y + 4});

@@ -13,7 +13,7 @@
 
 namespace {
 constexpr int TILE = GlobalData::MAP_TILE_SIZE;
-constexpr float LOOK_AHEAD = 160;  // scene pixels; a hero on a mount rides them in about half a second
+constexpr float LOOK_AHEAD = 160;  // scene pixels, which a hero on a mount covers in about half a second
 
 struct Tiles {
   int left, top, right, bottom;  // right and bottom are exclusive

@@ -5,7 +5,7 @@
 
 class AttackBehaviorList;
 
-// Record of a map object that can fight.
+// The data of a map object that can fight.
 class SceneAttackableInfo : public SceneWalkableInfo {
  public:
   RoleStateInfo stateInfo;

@@ -1,6 +1,6 @@
 #pragma once
-// The record of an object on the map. Server messages change the records, a SceneObjList owns those of one kind, and the figures are drawn
-// from them. A record that leaves the map is disposed of, and weak references to it become nullptr.
+// The data of an object on the map. Server messages change it, and the figure on the screen is drawn from it. A SceneObjList owns all
+// objects of one kind. When an object leaves the map, it is disposed of, and weak references to it become nullptr.
 #include <cstdint>
 #include <string>
 
@@ -20,11 +20,11 @@ class SceneObjInfo : public RefCounted, public EventDispatcher {
   void setObjId(int64_t id) { objId_ = id; }
 
   Point getPosition() const { return position_; }     // position of its feet, in scene pixels
-  void setScenePos(Point place, bool notify = true);  // raises the event sceneinfo_move
+  void setScenePos(Point place, bool notify = true);  // dispatches the event sceneinfo_move
   int getDir() const { return dir_; }                 // a DirectType; 0 if it has never turned
   void updateDir(int direction) { dir_ = direction; }
   bool getIsSelect() const { return isSelect_; }
-  // Raises the event sceneinfo_target. Only SceneInfo calls this with true, for the player's target. It is called with false when the
+  // Dispatches the event sceneinfo_target. Only SceneInfo calls this with true, for the player's target. It is called with false when the
   // player changes the target, and when this object dies or leaves the map.
   void setIsSelect(bool selected);
 

@@ -92,7 +92,7 @@ void SceneModule::enterMap(int mapId) {
   sceneInfo().sceneMapList.loadData(map->mapPath);
 }
 
-// Removes the records of all objects on the map, then their views. NPCs and gates keep both when the same map is entered again.
+// Removes the data of all objects on the map, then their views. NPCs and gates keep both when the same map is entered again.
 void SceneModule::leaveMap() {
   asked_ = hasMapData_ = hasSelf_ = false;
   waiting_ = 0;
@@ -143,7 +143,7 @@ void SceneModule::tick() {
   waiting_ = 0;
   missing_ = 0;
   layers().hideSourceLoadPanel();
-  walkTester.goOn();  // before the event, because its listeners may begin the next errand
+  walkTester.goOn();  // continues what the player began on the old map, before listeners of the event begin something else
   bus().dispatch(GlobalEventType::scene_mapReady);
 }
 

@@ -33,7 +33,7 @@ void SceneAttackableRole::init() {
   if (getCharacter())
     getCharacter()->setAnimaCompleteCallback([this] {
       cancelAnima();
-      showMotion();  // at once, because the next attack may begin in this frame
+      showMotion();  // not only in follow(), because the next attack may begin in this frame
     });
   bar_->percent(getLife());
   updateState();

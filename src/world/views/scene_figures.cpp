@@ -60,7 +60,7 @@ void SceneFigures::addGate(const Ref<SceneGateInfo>& gate) {
   if (!gate->getTemplate().isHide) add(make<SceneGate>(*gate));
 }
 
-// Runs in each frame after the records have moved, and before LibSceneObjController moves their views to the new positions.
+// Runs in each frame after the map objects have got new positions, and before LibSceneObjController moves their views there.
 void SceneFigures::tick() {
   std::erase_if(views_, [](auto& view) {
     bool gone = view->getObjInfo().ended();

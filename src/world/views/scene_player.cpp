@@ -29,7 +29,7 @@
 using namespace GlobalEventType;
 
 namespace {
-constexpr float BELOW_NAME = 110;  // distance from the name down to the middle of the figure's pictures
+constexpr float BELOW_NAME = 110;  // pixels from the name down to the middle of the figure's pictures
 constexpr float SPRITE_SCALE = 0.6f;
 constexpr Point COLLECT_BAR{-37, -18};
 constexpr float COLLECT_BAR_SCALE = 0.3f;

@@ -11,7 +11,7 @@ class FabaoInfo : public EventDispatcher {
  public:
   void initData(const FabaoList& list);  // treasures that the list does not contain keep their levels
   void clearAllData() { levels_.clear(); }
-  int getLevel(int id) const;  // 0 = not awakened yet
+  int getLevel(int id) const;  // 0 = not activated yet
   int totalLevels() const;
 
  private:

@@ -1,5 +1,5 @@
 #pragma once
-// The guild war between battles: applications and the ranking of guilds. The battle itself is in copies/copy_bz_info.h.
+// What players see of the guild war outside its battles: applications and the ranking of guilds. CopyBZInfo holds the battle.
 #include <map>
 
 #include "core/event.h"

@@ -18,8 +18,9 @@ constexpr std::array<int, 6> OF_A_PET = {PropertyType::NORMAL_ATTACK, PropertyTy
 
 // clang-format off
 constexpr CompanionFacts COMPANION_FACTS[] = {
+  // Items are {id, category}.
   // kind                   name                 level                               advance item   wish card
-  //   potential         growth         ascension        skills  attributes                       award
+  //   potential         growth         ascension        skill 1 attributes                       stage award
   {CompanionKind::pet,     "common.btnlabel14", NewModuleLevelConfig::petLevel,     {101005, 212}, {160238, 215},
     {{{101006, 214}, {101007, 213}, {160584, 292}}}, 3211, OF_A_PET,                              3},
   {CompanionKind::rider,   "common.btnlabel15", NewModuleLevelConfig::riderLevel,   {101010, 216}, {160230, 219},

@@ -6,7 +6,7 @@
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
-// A post on the list of the gods or of the demons. A monster holds it until a player wins it.
+// A post on the list of the gods or of the demons: an office that a monster, and later a player, holds until defeated.
 struct DrevoTemplateInfo {
   int id = 0;  // 1 to 6 on the list of the demons, 7 to 12 on that of the gods
   int copyId = 0;

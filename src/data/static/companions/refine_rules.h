@@ -1,5 +1,5 @@
 #pragma once
-// Companion equipment is refined by feeding other pieces to it.
+// The refining of companion equipment: a piece of equipment gains progress and levels by consuming other pieces.
 #include <algorithm>
 #include <cstdint>
 
@@ -13,7 +13,7 @@ constexpr int progressOf(double fight) { return static_cast<int>(fight / 100); }
 constexpr float percent(int level, int64_t progress) {
   return level >= TOP_LEVEL || level < 0 ? 100 : static_cast<float>(std::clamp<int64_t>(progress * 100 / need(level), 0, 100));
 }
-// What a level adds to a property. Each of a piece's two properties accounts for half of the combat power.
+// What a level adds to a property. Each of a piece's two properties accounts for half of the level's combat power.
 inline double valueOfALevel(int propertyId) {
   double weight = PropertyType::getPreByType(propertyId);
   return weight > 0 ? FIGHT_OF_A_LEVEL / 2 / weight : 0;
