@@ -1,4 +1,4 @@
-// Counts the frames that the client itself needs for the login, with a server that answers at once.
+// Counts the frames that the client itself needs for the login, with a server that answers immediately.
 #include "benchmarks/bench.h"
 #include "boot/game_scene.h"
 #include "engine/app/app.h"
@@ -24,7 +24,7 @@ class QuickServer : public Owner {
     serverSocket().close();
     serverSocket().transport({});
   }
-  bool entered = false;  // the client has requested its map
+  bool entered = false;  // the client has requested the hero's map
 
  private:
   void answer() {
@@ -59,7 +59,7 @@ Bench login("login", [] {
   if (!app().start({.headless = true})) return;
   gameRestart();
   while (!app().scene()->find("quickBtn")) app().frames(1);
-  app().frames(120);  // meanwhile, the backgrounds of the next screens load; a player needs longer than this to type
+  app().frames(120);  // time for the backgrounds of the next screens to load; a player needs longer than this to type
   {
     QuickServer server;
     app().scene()->at<EditBox>("accountInput").text("anna");

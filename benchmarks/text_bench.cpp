@@ -1,4 +1,4 @@
-// Measures the work for a new line in the chat: breaking and drawing its text, and the layout of its colours and links.
+// Measures the work for a new chat message: breaking its text into lines, drawing them, and the layout of its colours and links.
 #include "benchmarks/bench.h"
 #include "engine/app/app.h"
 #include "engine/draw/canvas.h"

@@ -57,7 +57,7 @@ class Topic {
   virtual void opened() {}   // once, before the first hero enters; the tables are loaded
   virtual void closing() {}  // once, when everybody has left: the last chance to mail rewards that somebody has earned
   // Called once on each day with players, at midnight or before the first login, and before any newDay. The last call may be a month ago.
-  // Pay rewards for places in a ranking here, also to offline heroes: later, the first players of the day could already have climbed.
+  // Pay the rewards of rankings here, also to offline heroes: later, the first players of the day could already have changed the ranks.
   virtual void dayBegins() {}
   virtual void step() {}
   virtual void everySecond() {}
@@ -66,7 +66,7 @@ class Topic {
 
   // A hero's life. Messages sent before loggedIn do not reach the client.
   virtual void created(Player&) {}
-  virtual void equipForTrial(Player&) {}  // after created, on the trial server only: give what it takes to try the feature
+  virtual void equipForTrial(Player&) {}  // after created, only on the server for trying everything out: give what this feature needs
   virtual void newDay(Player&) {}         // at midnight, or before the first login of a day
   virtual void loggedIn(Player&) {}
   virtual void loggedOut(Player&) {}

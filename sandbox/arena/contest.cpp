@@ -1,4 +1,4 @@
-// The cross-server contest: a free-for-all of six with three lives each. The score counts for one week. The client tells from the
+// The cross-server contest: a free-for-all of six fighters with three lives each. The score counts for one week. The client tells from the
 // weekday which stage the contest has reached.
 
 #include "protocol/contest.h"

@@ -131,8 +131,8 @@ void Marriages::showNextProposal(int64_t to) {
   world.player(to)->send(MessageType::MARRY_REPLEY, MarryProposalRecord{{proposer.id, proposal.grade, proposer.name}});
 }
 
-// A proposal lapses when the asked player logs out. It has no time limit, because the client would keep the window of a lapsed proposal
-// open, which blocks the next one.
+// A proposal lapses when the asked player logs out. It has no time limit, because the client would keep the lapsed proposal's window
+// open, and that window blocks the next proposal.
 void Marriages::loggedOut(Player& player) {
   for (auto entry = proposals_.begin(); entry != proposals_.end();) {
     auto [from, to] = entry->first;

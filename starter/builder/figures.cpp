@@ -22,7 +22,8 @@ namespace {
 
 using Draw = std::function<void(cairo_t* pen, Point foot, double turn, Action action, double t)>;
 
-// An action and its code in the names of frames. Frames that face the viewer are numbered from 200, those that face away from 400.
+// An action and its code in the names of frames. Frame numbers begin at 200 for figures that face the viewer, and at 400 for figures that
+// face away.
 struct Act {
   const char* code;
   Action action;
@@ -71,8 +72,8 @@ class Work {
       : images_(std::move(images)), ui_(std::move(ui)), ledger_(std::move(ledger)), programs_(programs), before_(read(ledger_)) {}
 
   void run() {
-    // Until all jobs are done, the ledger, a list of the finished pictures, contains only those that need no drawing. If the run is
-    // interrupted, the next one therefore draws the others, even if their sources have been changed back meanwhile.
+    // Until all jobs are done, the ledger, a list of the finished pictures, contains only those that need no drawing. If the builder is
+    // interrupted, its next run therefore draws all others, even if their sources have been changed back after the interruption.
     write(ledger_, kept_);
     inParallel(jobs_.size(), [&](size_t i) { jobs_[i](); });
     if (!jobs_.empty()) std::cout << "drew " << jobs_.size() << " figures and icons\n";
@@ -106,7 +107,7 @@ class Work {
   void mount(const std::string& pic, const std::string& name) {
     animal("player/" + pic, "1_" + pic + "_", name, mountActs, rideCanvas, mountSize);
   }
-  // The next two draw for panels, which show pets and mounts larger, but only standing and from the front.
+  // The next two functions draw for panels, which show pets and mounts larger, but only standing and from the front.
   void shownPet(const std::string& pic, const std::string& name) {
     shown("pet/" + pic, "4_" + pic + "_6_", name, {600, 0}, petSize * petInPanels);
   }
@@ -304,7 +305,7 @@ void addPeople(Work& work, const fs::path& tables) {
     });
 }
 
-// Draws the titles that players wear as a picture.
+// Draws the titles that are shown as a picture instead of text.
 void addTitles(Work& work, const fs::path& tables) {
   for (auto& row : readTable(tables / "title.txt", {"name", "picture", "quality"}))
     if (isSet(row["picture"]) && row["picture"] != "-")
@@ -326,7 +327,7 @@ void addSkills(Work& work, const fs::path& tables) {
     work.image("buff/" + row["pic"] + ".jpg", row["name"], [name = row["name"]] { return ware(Name(name), 2); });
 }
 
-// Draws the equipment places on the page of gems, the parts of the martial soul, and the magic treasures.
+// Draws the equipment slots on the page of gems, the parts of the martial soul, and the magic treasures.
 void addForge(Work& work, const fs::path& tables) {
   const std::pair<const char*, const char*> places[] = {{"110601", "护肩"},   {"110801", "衣"}, {"110901", "蓝护腕"},
                                                         {"111001", "红护手"}, {"111101", "符"}, {"110401", "绿镯"},

@@ -39,7 +39,7 @@ Path disc(double x, double y, double rx, double ry) {
   };
 }
 
-// An outline that alternates between an outer and an inner circle, with `corners` points on each before it changes.
+// An outline with `corners` points on an outer circle, then as many on an inner one, and so on, `count` times.
 static Path ring(double x, double y, double outer, double inner, int count, int corners) {
   return [=](cairo_t* pen) {
     cairo_new_sub_path(pen);

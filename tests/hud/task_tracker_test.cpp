@@ -26,7 +26,7 @@ TEST_F(TaskTrackerTest, LeadsThePlayerFromStepToStep) {
   EXPECT_EQ(text("taskItem/styleLabel"), "2/3");
   update({.taskId = 2, .needCounts = "0"});
   tap("taskItem/bg");
-  EXPECT_EQ(ways, "103 100301");  // back to the NPC who gave it
+  EXPECT_EQ(ways, "103 100301");  // back to the NPC who gave the task
   tap("hideBtn");
   EXPECT_TRUE(shown("taskItem"));  // the main task stays
   EXPECT_FALSE(shown("itemList"));
@@ -35,7 +35,7 @@ TEST_F(TaskTrackerTest, LeadsThePlayerFromStepToStep) {
 TEST_F(TaskTrackerTest, FollowsATaskThatWasJustAccepted) {
   app().frames(61);
   tap("taskItem/bg");
-  EXPECT_EQ(ways, "103 100101");  // to the NPC who gives it
+  EXPECT_EQ(ways, "103 100101");  // to the NPC who gives the task
   world.server.say(MessageType::TASK_UPDATE, TaskUpdate{{{.taskId = 1, .accepted = 1}}});
   ways.clear();
   tap("taskItem/bg");
@@ -73,7 +73,7 @@ TEST_F(TaskTrackerTest, PointsLessAndLessOftenWhileThePlayerIsIdle) {
   EXPECT_EQ(timesIn(3300), 2);
   tap("taskItem/bg");  // a tap on the task shortens the pauses of the pointing finger again
   EXPECT_EQ(timesIn(3300), 3);
-  for (bool walks : {true, false}) {  // walking shortens them, too
+  for (bool walks : {true, false}) {  // walking also shortens the pauses
     selfOnMap()->isWalking = walks;
     app().frames(1);
   }

@@ -99,7 +99,7 @@ TEST_F(SandboxCopies, ATimedSweepCostsAnEntryAndPaysOnceWhenItIsOver) {
   EXPECT_EQ(player.hero.gold, 0);
   EXPECT_EQ(fetch(), 77);
   EXPECT_EQ(fetch(), 0);
-  EXPECT_FALSE(start());  // the one entry of the day is gone
+  EXPECT_FALSE(start());  // the day's only attempt is used up
 }
 
 TEST_F(SandboxCopies, TheSecretRealmIsClimbedInOrderAndSweptUpToTheBestFloor) {

@@ -85,7 +85,7 @@ class ScreenTest : public HeadlessTest {
   Game game_;
 };
 
-// Checks all open screens, each by itself, because one may cover another.
+// Names the illegible texts on all open screens; "" = none. Checks each screen by itself, because one may cover another.
 inline std::string illegible() {
   std::string complaints;
   for (const Node* layer : {layers().fixUIContainer.get(), layers().panelContainer.get(), layers().tipContainer.get(),

@@ -32,7 +32,7 @@ void play(const Leg& leg, const Options& options) {
       theStage.takeCosts();
     }
     leg.play();
-    pass(0.2);  // until the sandbox has received the last request
+    pass(0.2);  // until the server has received the last request
   } catch (const Lost&) {}
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-// Collects the parts of a figure's layer in three dimensions, and draws them from the farthest to the nearest.
+// Draws a figure, or a layer of it such as the weapon: collects its parts in three dimensions and draws the farthest ones first.
 #include <cmath>
 #include <functional>
 #include <vector>
@@ -22,7 +22,7 @@ class Doll {
   ~Doll();  // draws all parts
   Doll(const Doll&) = delete;
 
-  void lieDown(double angle) { roll_ = angle; }  // turns the figure onto its side; pi / 2 is the left one
+  void lieDown(double angle) { roll_ = angle; }  // lays the figure on its side: on the left one with pi / 2
   double depth(Vec v) const { return v.z * std::cos(turn) - rolled(v).x * std::sin(turn); }
   Point at(Vec v) const;
   double across(double wide, double thick) const;  // the visible width of something that is `wide` from the front and `thick` from the side

@@ -8,7 +8,7 @@ enum class Action { Stand, Walk, Attack, Hit, Fall, Ride };
 enum class Arm { Sword, Spear, Staff, Fan, Bow, None };
 
 struct Joint {
-  double swing = 0, spread = 0, bend = 0;  // angles forwards, sideways, and in the elbow or knee
+  double swing = 0, spread = 0, bend = 0;  // angles in radians: forwards, sideways, and in the elbow or knee
 };
 struct Pose {
   double rise = 0, lean = 0, aim = 2.5;              // aim: the weapon's direction; 0 is down, pi/2 forwards, pi up
