@@ -14,14 +14,14 @@ class Bag : public Topic {
   explicit Bag(World& theWorld);
   int put(Player& player, const GoodsEntry& gift);         // returns how many did not fit; unlike World::give, does not mail them
   bool holds(const Hero& hero, const Goods& goods) const;  // whether there is room for all of it
-  void tell(Player& player, const std::vector<int>& places, bool gained = false);  // call it after changing the items at these positions
+  void tell(Player& player, const std::vector<int>& places, bool gained = false);  // tells the client of changed items at these positions
   bool take(Player& player, int templateId, int count);                            // returns false and takes nothing if the bag holds fewer
   // Uses items that are not in the bag, because they were bought for immediate use. Returns false if refused.
   bool useUnheld(Player& player, const GoodsTemplateInfo& goods, int count);
   void drinkInNeed(Player& player);  // uses a potion if the player's health is low; call it after a monster's hit
   int count(const Hero& hero, int templateId) const;
   void leave(Field& field, const Monster& monster, const Player& winner);  // drops the monster's loot
-  void takeAlong(Field& instance, Player& player);                         // picks up the drops of this player, who is leaving the dungeon
+  void takeAlong(Field& instance, Player& player);                         // gives a player who leaves the dungeon their reserved drops
 
  private:
   void loggedIn(Player& player) override;

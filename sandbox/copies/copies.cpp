@@ -188,7 +188,7 @@ void Copies::bringIn(Run& run, Player& player) {
   player.state = RoleState::common;
   player.risesAt = run.kind.placeFor(run, player);
 
-  // For the quiz and the cross-server bosses, which are shared dungeons, the client takes an ENTER_COPY with the count 1 for a refusal.
+  // The quiz and the cross-server bosses are shared dungeons. For them, the client treats an ENTER_COPY with the count 1 as a refusal, but
   // COPY_ENTER_IN always lets the player in.
   CopyEnterIn entry{run.copy.copyId, 1, run.mission->missionId};
   if (run.kind.rule.shared || run.copy.isTeamCopy()) player.send(MessageType::COPY_ENTER_IN, entry);
@@ -196,7 +196,8 @@ void Copies::bringIn(Run& run, Player& player) {
   world.travel.go(player, run.field, player.risesAt);
 }
 
-// Checks again whether each mate can enter, because much may have changed since they agreed. Dead players revive in the dungeon.
+// Brings the leader's team-mates into the dungeon. Each is checked again, because much may have changed since they agreed. Dead players
+// revive in the dungeon.
 void Copies::bringAlong(Run& run, Player& leader, const std::vector<int64_t>& mates) {
   for (int64_t id : mates) {
     auto* player = world.player(id);
@@ -220,8 +221,8 @@ void Copies::takeOut(Run& run, Player& player) {
   if (!player.alive()) player.hp = player.powers.maxHP, player.state = RoleState::common;
 }
 
-// The client sends this request from its button, from its countdown and from the wheel of fortune, so a second one may arrive before the
-// first is answered.
+// The exit button, the countdown and the wheel of fortune each send this request, so a second request may arrive before the first is
+// answered.
 void Copies::leave(Player& player) {
   auto found = inside_.find(player.id);
   if (found == inside_.end()) return world.refuse(player);
@@ -262,8 +263,8 @@ void Copies::loggedOut(Player& player) {
 }
 
 // Brings a player back into the dungeon with the same health. The whole visit counts as one of the day's entries, so it is counted here
-// only if loggedOut() has subtracted it today. If no team-mate was left inside, the dungeon's time has stood still. If the dungeon has
-// ended, the player gets the award there.
+// only if loggedOut() has subtracted it today. A dungeon that was left empty ends later by the time that it stood empty. If the dungeon
+// has ended, the player gets the award there.
 void Copies::comeBack(Player& player) {
   constexpr int TIME_TO_READ = 30;  // seconds, for loading the map and reading the result
   auto run = std::ranges::find_if(runs_, [&](Run& each) { return each.cutOff.contains(player.id); });
@@ -329,7 +330,7 @@ void Copies::giveUp(Run& run) {
 
 void Copies::forsake(Run& run, int64_t heroId) {
   run.kind.forsaken(run, heroId);
-  bool free = !hasGained(run, heroId);  // loggedOut() has then given the entry back, and giveBack() refunds all other costs
+  bool free = !hasGained(run, heroId);  // loggedOut() has already given a free entry back; giveBack() refunds all other costs
   if (free) run.kind.giveBack(run, heroId);
   missed_[heroId] = run.copy.name + (free ? "，本次不计次数" : "");
 }

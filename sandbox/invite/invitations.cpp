@@ -18,7 +18,7 @@ class Invitations : public Topic {
 
  private:
   static constexpr int WELCOME_LEVEL = 40, TRIAL_GUESTS = 3;
-  static constexpr size_t MOST_TIERS = 9;  // the message holds one decimal digit for each tier, all in one int
+  static constexpr size_t MOST_TIERS = 9;  // because the message encodes each tier as one decimal digit of an int
 
   struct Card {
     int guests = 0;
