@@ -14,7 +14,7 @@ static bool isFile(std::string_view name) {
 }
 static bool isFrame(std::string_view name) { return !isFile(name) || name.starts_with("headIcons/"); }
 
-// Whether this name is only the end of a path that the client composes. `wanted` then also contains the whole path, which begins with
+// Whether this name is only the end of a path that the client composes. If so, `wanted` also contains the whole path, which begins with
 // "res/", and the picture is drawn only for that path.
 static bool standsInFolder(const std::string& name, const Wanted& wanted) {
   return name.find('/') == name.npos && std::any_of(wanted.begin(), wanted.end(), [&](auto& other) {
@@ -52,7 +52,7 @@ std::vector<std::string> makePictures(const Wanted& wanted, const fs::path& draw
     inParallel(frames.size(), [&](size_t i) { parts[i] = {frames[i], art::draw(frames[i])}; });
     int number = 1;
     while (!parts.empty()) writeSheet(parts, ui / sheet(number++));
-    while (fs::remove(ui / sheet(number))) ++number;  // sheets from a time when there were more pictures
+    while (fs::remove(ui / sheet(number))) ++number;  // removes the surplus sheets of an earlier build that had more pictures
     std::cout << "packed " << frames.size() << " pictures\n";
     stamp.keep();
   }

@@ -164,7 +164,7 @@ constexpr Kind kinds[] = {
        return p;
      }())},
 
-    {"arrow/ui_arrow", DRAWN(arrow(n.number() == 3 ? vermilion : jade, n.number() == 3))},  // 3 means worse, the others mean better
+    {"arrow/ui_arrow", DRAWN(arrow(n.number() == 3 ? vermilion : jade, n.number() == 3))},  // number 3 means worse, any other better
     {"cell/", DRAWN(cell(0))},
     {"cell/quality", DRAWN(cell(n.number()))},
     {"equipgridglow", DRAWN(glowFrame(72))},
@@ -331,7 +331,7 @@ constexpr Kind kinds[] = {
     {"icon/copyredicon", DRAWN(medal(Name("gold star"), 36, vermilion))},
     {"icon/copygreenicon", DRAWN(medal(Name("shield"), 36, leaf))},
     {"icon/ui_bufficon", DRAWN(icon(Name(n.number() == 1 ? "sword" : "shield"), 24))},
-    {"icon/ui_jewelbox2", DRAWN(icon(Name("tick_gold"), 64))},  // the chest has been claimed
+    {"icon/ui_jewelbox2", DRAWN(icon(Name("tick_gold"), 64))},  // marks a chest that has been claimed
     {"number/ui_num1 number/ui_num2 number/ui_num3", DRAWN(stageStars(n.number()))},
     {"number/ui_number3", DRAWN(digits(12, 15))},
     {"number/ui_addicon", DRAWN(icon(Name("plus"), 16))},

@@ -8,7 +8,7 @@
 
 namespace art {
 
-// The stretchable middle of a picture; x and y count from the top left corner. If it is empty, the picture cannot be stretched.
+// The stretchable middle of a picture, in pixels from the top left corner. If it is empty, the picture cannot be stretched.
 struct Slice {
   int x = 0, y = 0, w = 0, h = 0;
 };
@@ -34,7 +34,7 @@ void fill(cairo_t* pen, const Path& path, Colour colour);
 void line(cairo_t* pen, const Path& path, Colour colour, double width);
 void gradient(cairo_t* pen, const Path& path, const std::vector<Colour>& fromTopToBottom);
 void halo(cairo_t* pen, const Path& path, Colour colour, double radius);  // soft light or shadow around a shape
-// Draws a raised shape with a dark rim that is lit from above. With a negative depth, it is hollow instead.
+// Draws a raised shape that is lit from above, with a dark rim. With a negative depth, the shape is hollow instead.
 void relief(cairo_t* pen, const Path& path, Colour colour, double depth = 2, double rim = 2);
 
 struct Place {

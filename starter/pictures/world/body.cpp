@@ -1,4 +1,4 @@
-// Legs, arms, clothes and wings.
+// Draws people's legs, arms, clothes and wings.
 #include <algorithm>
 
 #include "pictures/world/figure.h"

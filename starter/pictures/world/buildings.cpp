@@ -129,7 +129,7 @@ void drawHouse(const Site& s) {
   if (!s.sign.empty()) drawBanner(s, x - half - 6, y + 6);
 }
 
-static constexpr double pillars[] = {-1, -.42, .42, 1};  // positions of an arch's pillars, as parts of half its width
+static constexpr double pillars[] = {-1, -.42, .42, 1};  // positions of an arch's pillars: -1 = left end, 1 = right end
 
 std::vector<Point> postsOf(const Site& s) {
   std::vector<Point> feet;
@@ -155,7 +155,7 @@ void drawArch(const Site& s) {
   drawRoof(s.pen, {x, y - 166, y - 134, half * .34, half * .62, tiled});
 }
 
-// The longer side is the direction in which one crosses the bridge.
+// Draws a bridge that people cross along its longer side.
 void drawBridge(const Site& s) {
   const bool level = s.w >= s.h;
   const double left = s.foot.x - s.w / 2 - 6, top = s.foot.y + 8 - s.h, right = left + s.w + 12, low = top + s.h;

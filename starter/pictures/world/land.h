@@ -1,13 +1,13 @@
 #pragma once
-// Maps. A text with a letter for each cell determines the ground, the scenery, and where figures can walk:
+// Draws maps. A text with a letter for each cell determines the ground, the scenery, and where figures can walk:
 //
 //   PTT~~~TT      P T C W B  pine, tree, blossom, willow, bamboo      ~ l +  water, lotus, bridge
 //   T..,b~.P      . , b o h  meadow, flowers, bush, rock, herb        : =    earth, paving
 //   T.HHHH.T      H A S * c  house, arch, stall, lantern, blossom on paving
 //                 f j        fence, jars
 //
-// A rectangle of equal letters of a building is one building. The line "signs" has the texts for the signs of houses and arches, in order
-// from the top left.
+// A rectangle of the same building letter is one building. A line that begins with "signs" lists the texts for the signs of houses and
+// arches, in order from the top left.
 #include <algorithm>
 #include <string>
 #include <string_view>
@@ -48,7 +48,7 @@ class Land {
   int width_, height_;
   std::vector<const Letter*> cells_;
   std::vector<Ground> grounds_;
-  std::vector<uint8_t> near_;  // a bit for each ground
+  std::vector<uint8_t> near_;  // for each cell, a bit for each ground that isNear() it
   std::vector<std::string> signs_;
 };
 

@@ -58,7 +58,7 @@ Look outfit(int number, std::string_view text) {
                                  {"玄 黑 black", hex(0x4A4458), gold}};
   Look look = career(number);
   const Dye* dye = bestMatch(dyes, Name(text));
-  if (!dye) return look;  // the first clothes of a career
+  if (!dye) return look;  // the clothes in which heroes of this career begin
   look.cloth = mix(dye->cloth, look.cloth, .15);
   look.trim = dye->trim;
   look.plate = mix(dye->cloth, hex(0x6F7890), .4);
