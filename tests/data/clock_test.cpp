@@ -63,8 +63,8 @@ TEST_F(Clock, ADelayedMessageDoesNotSetTheClockBack) {
   EXPECT_EQ(clock.getSystemTime(), NOON * 1000);
 }
 
-// If the clock advanced only in its own tick, earlier ticks would date an attack after a long frame too early, and the next attack would
-// come too soon.
+// Other ticks of a frame may run before the clock's own. If they still read the time of the previous frame, an attack after a long frame
+// would be dated too early, and the next attack would come too soon.
 TEST_F(Clock, IsAlreadyRightInTicksThatRunBeforeItsOwn) {
   struct Reader : Owner {
     const SystemDateInfo* clock = nullptr;

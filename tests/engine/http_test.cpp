@@ -76,7 +76,7 @@ TEST(Http, AnEndedOwnerGetsNoReply) {
   http::serve([](std::string_view url) { return std::string(url); });
   http::get("a", *owner, [&](std::string) { heard = true; });
   owner.reset();
-  EXPECT_EQ(get("b"), "b");  // replies come in order
+  EXPECT_EQ(get("b"), "b");  // replies come in order, so the one to "a" would have come before
   EXPECT_FALSE(heard);
   http::serve({});
 }

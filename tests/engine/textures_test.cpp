@@ -26,7 +26,7 @@ TEST(Textures, ReadsAPictureOnceAndCountsItsBytes) {
 }
 
 TEST(Textures, PackedPixelsReturnEveryPartUnchanged) {
-  Pixels picture(150, 40);  // several tiles, the last ones cut
+  Pixels picture(150, 40);  // several tiles, of which the last ones are incomplete
   uint32_t colour = 0;
   for (int i = 0; i < picture.w * picture.h; ++i) {  // uses every code of the packed format
     uint32_t noise = static_cast<uint32_t>(i) * 2654435761u >> 7;

@@ -28,7 +28,7 @@ struct Midnight : testing::Test {
   Walker anna{clock, "anna", "安娜", 1, sandbox::TRIAL_SERVER};
 
   void passUntil(int64_t seconds) {
-    clock.ms = seconds * 1000 - 2000;  // as if the machine had been suspended: nobody is logged out for that
+    clock.ms = seconds * 1000 - 2000;  // as if the machine had been suspended, because that logs nobody out
     clock.pass(100);
     anna.forget();
     clock.pass(3000);

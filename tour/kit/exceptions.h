@@ -1,6 +1,6 @@
 #pragma once
-// The list in tour/exceptions.txt, with a reason for each name: layouts and messages that the whole tour need not meet, and things on the
-// screen that may stay small or faint.
+// Reads tour/exceptions.txt, which lists, with reasons, the layouts and messages that the tour need not meet, and the texts and touch areas
+// that may stay small or faint.
 #include <set>
 #include <string>
 #include <vector>

@@ -3,14 +3,14 @@
 //
 //   "buyBtn", "taskItem/bg"       by the names of children or of layouts, step by step
 //   "购买", text("3/5")           by its text, or a part of it; text(texts("ShopPanel.text1")) for a key
-//   row("goodsList", 2)           the third row of a list, because rows count from 0
+//   row("goodsList", 2)           the third row of a list, because rows are counted from 0
 //   row("goodsList", "小还丹")    the row that holds this text
 //   beside("小还丹", "buyBtn")    the button that belongs to this text, in a row, card or cell
 //   item(100001)                  the cell that shows this item. In the bag, only items on the open page count, so scenarios about an
 //                                 item begin with .server = Start::first, where all of a hero's items fit on one page
-//   named("alertPanel") / "确定"  the second target, within the first
+//   named("alertPanel") / "确定"  the second target, searched inside the first
 //   figure(*selfOnMap())          a figure on the map
-//   named("cell")[3]              the fourth of its kind
+//   named("cell")[3]              the fourth match, because matches are counted from 0
 #include <functional>
 #include <memory>
 #include <string>
@@ -51,6 +51,6 @@ Target row(const Target& list, const Target& holding);
 Target beside(const Target& landmark, const Target& wanted);
 Target item(int templateId, Line line = Line::current());
 Target picture(const std::string& partOfPath, Line line = Line::current());
-Target figure(const SceneObjInfo& record, Line line = Line::current());  // the figure of this record on the map
+Target figure(const SceneObjInfo& record, Line line = Line::current());  // the figure of this map object
 
 }  // namespace tour

@@ -33,7 +33,7 @@ LEG(first_quests, .server = Start::first, .career = 5) {
   station("fight_won", "npcTaskPanel");
   tap("npcTaskPanel/btn");
   EXPECT(level() > 1);
-  see(named("npcTaskPanel") / "接受任务");  // the next task is offered at once
+  see(named("npcTaskPanel") / "接受任务");  // the next task is offered immediately
 }
 
 LEG(town_and_field) {
