@@ -60,7 +60,7 @@ void handleFly(const TriggerInfo& trigger) {
   if (trigger.actionType == flyToMap) bus().dispatch(trigger_jumpToMap, id(trigger));
 }
 
-// Buys one item from the forge's shop, in the currency that the link names.
+// Buys one item from the forge's shop, in the currency of `price`.
 void buyItem(int goodsId, Price price) {
   bool inCopper = price.payType == PayType::COPPER;
   if ((inCopper || price.payType == PayType::GOLD) && !purse::check(price)) return;

@@ -26,7 +26,7 @@
 #include "world/objects/scene_info.h"
 
 namespace {
-// After a visit to the tribulation tower or the secret realm, players from this level are offered the tribulation tower.
+// After a visit to the tribulation tower or the secret realm, players of at least this level are offered the tribulation tower.
 constexpr int TRIBULATION = 51;
 constexpr int FIRST_LOGIN = 2;                          // state of a hero who has not been welcomed yet
 constexpr Point EXIT{-40, -202}, SHOW_HIDE{-40, -121};  // relative to the upper right corner

@@ -24,7 +24,7 @@
 
 namespace {
 
-// The lobby holds the team. While it is closed, most of the server's messages about the team have no effect.
+// Handles the server's messages about the 3v3 arena. Most have an effect only while the lobby window is open, because it holds the team.
 class ChaosMessageHandler : public Owner {
  public:
   ChaosMessageHandler() {
@@ -84,7 +84,7 @@ class ChaosMessageHandler : public Owner {
     if (lobby_) return CommonMessageAdder::sendGetPlayerInfo3V3();
     standStill();
     bus().dispatch(GlobalEventType::scene_closeOtherPanel);  // an NPC dialogue would cover the lobby
-    closeTabbedWindow();                                     // without a question, because the player has already accepted
+    closeTabbedWindow();                                     // without asking, because the player has already accepted
     openPage(PanelTab::chaos);
   }
   void inviteResult(const SeatResult& message) {

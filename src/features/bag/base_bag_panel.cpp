@@ -93,7 +93,7 @@ void BaseBagPanel::tappedTwice(size_t cell) {
   if (cells_[cell]->getGoodsInfo()) bus().dispatch(GlobalEventType::playerInfo_gridDoubleClick, placeOf(cell));
 }
 
-// The expansion is used as soon as it is bought, so it needs no free place in the bag.
+// Offers a bag expansion. It is used as soon as it is bought, so it needs no free position in the bag.
 void BaseBagPanel::offerExpansion() {
   auto* offer = allTemplates::shopTemplateList->getTemplateByGoodsTemplateId(ShopType::SHOP_FORGE, CategoryType::BAG_EXPANSION);
   if (!offer) return;

@@ -1,5 +1,5 @@
 #pragma once
-// Today's events, the details of the selected one, and the button to take part. Updated every full hour.
+// Lists today's events, with the details of the selected one and a button to take part. Updated every full hour.
 #include <optional>
 #include <vector>
 

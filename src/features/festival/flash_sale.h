@@ -1,5 +1,5 @@
 #pragma once
-// The flash sale: the previous time slot with its buyers, the current slot, and the next.
+// Shows the goods of the flash sale in the previous, the current and the next time slot, and who bought those of the previous one.
 #include <map>
 #include <vector>
 
@@ -26,6 +26,6 @@ class DoubleElevenViewOne : public View {
   View &previous_, &current_, &next_;
   CountDownLabel left_;
   RowsById buyerRows_;
-  int position_ = 0;                                // of the current slot
+  int position_ = 0;                                // of the current time slot
   std::map<int, std::vector<BuyerName>> infoList_;  // buyers, by position of the slot
 };

@@ -64,5 +64,5 @@ void installFestival(Game& game) {
       .add({.type = PopType::doubleEleven, .count = [] { return models::doubleElevenInfo->anyTierWaits(); }})
       .on(*models::doubleElevenInfo, GlobalEventType::doubleElevenViewSix_infoUpdate)
       .on(bus(), GlobalEventType::global_systemHour)
-      .at(Moment::afterLogin);  // counts again then, because the payment tiers may arrive before the server's date
+      .at(Moment::afterLogin);  // counts again, because the payment tiers may arrive before the server's date
 }

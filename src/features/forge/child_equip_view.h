@@ -1,11 +1,12 @@
 #pragma once
-// The child's eight pieces of equipment beside a tab of the forge, to select the piece that the tab works on.
+// Shows the child companion's eight pieces of equipment beside a tab of the forge. The player selects the piece that the tab improves.
 #include "ui/kit/view.h"
 
 class ChildEquipView : public View {
  public:
   ChildEquipView();
-  void selectAEquip(int place);  // `place` counts from 0. Works like a tap: for a locked piece, tells the player when it will open
+  // Works like a tap: for a locked piece, tells the player when it will open. `place` is counted from 0.
+  void selectAEquip(int place);
 
  private:
   void updateEquips();

@@ -59,7 +59,7 @@ void EquipBaoshiView::setup() {
   updateView();
 }
 
-// Keeps the selected place, unless the material for its next upgrade has been used up.
+// Keeps the selected equipment slot, unless the material for its next gem upgrade has been used up.
 void EquipBaoshiView::bagChanged() {
   if (std::ranges::count(arrows_, currentSelectPlace_) > 0) return setup();
   showArrows();

@@ -1,5 +1,5 @@
 #pragma once
-// The farm: twelve lands, the shop for their seeds, and the pop-up with a harvest.
+// The page of the player's farm with its twelve fields, the shop for seeds, and the pop-up that shows a harvest.
 #include "features/home/building_panel.h"
 #include "features/home/home_info.h"
 #include "ui/kit/text/count_down_label.h"

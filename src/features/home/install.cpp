@@ -47,7 +47,7 @@ class HomeScreens : public Owner {
   PanelSlot<FarmAwardPanel> harvest_;
 };
 
-// The owner in the record counts, not what was requested: a friend's home is only shown, the player's own is also stored.
+// Shows a friend's home; stores and shows the player's own. Which of the two it is depends on the record's owner, not on the request.
 void hearHome(FriendHome& record) {
   if (record.userId != 0 && !isSelf(record.userId)) {
     return globalManager.uiPanelContainer->leaveFor([record] {
@@ -88,7 +88,7 @@ void hearHomeMessages() {
   });
 }
 
-// The server sends no message when the wishing pool has filled up with stars. Once it has had the time for that, it counts as full.
+// The server sends no message when the wishing pool is full of stars, so the pool counts as full after the time that filling it takes.
 bool starsWait() {
   auto& home = *models::homeInfo;
   if (home.hall().poolLevel <= 0 || home.hall().starTotalCount <= home.todaysGot) return false;

@@ -1,5 +1,6 @@
 #pragma once
-// The activities of a new server, with a tab for each kind (OpenPageType) that runs. Closes when the day ends or other activities begin.
+// Shows the activities of a new server, with a tab for each kind (OpenPageType) that runs. Closes when the day ends or other activities
+// begin.
 #include <optional>
 
 #include "data/model/activities/open_info.h"

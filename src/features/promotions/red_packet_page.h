@@ -1,5 +1,5 @@
 #pragma once
-// The player's score for red packets, and the three boxes that it wins. Boxes that are not won yet are grey.
+// Shows the player's score for red packets, and three gift boxes, each of which is grey until the score is high enough for it.
 #include "features/promotions/activity_window.h"
 
 class OpenView19 : public OpenPage {

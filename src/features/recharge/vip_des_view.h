@@ -1,4 +1,4 @@
-// The benefits of a VIP level: its gifts, its privileges, and the main reward.
+// Shows the benefits of a VIP level: its gifts, its privileges, and the main reward.
 #pragma once
 #include "ui/kit/view.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// The board of the treasure hunt: sixteen cards on each of ten layers.
+// The board of the treasure hunt, where players turn over cards: sixteen on each of ten layers.
 #include "core/goods_count.h"
 #include "ui/kit/windows/base_panel.h"
 #include "ui/kit/windows/panel_slot.h"

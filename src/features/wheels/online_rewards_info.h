@@ -1,4 +1,4 @@
-// State of the wheel for time spent online: the next draw, and how long the player has been online.
+// State of the wheel of fortune that rewards time spent online: the next draw, and how long the player has been online.
 #pragma once
 #include "core/event.h"
 #include "data/model/model.h"

@@ -71,7 +71,7 @@ void CopyCompletePanel::showGoods(const CopyResult& result) {
   closeGaps();
 }
 
-// Closes the gaps of rows without gains and centres the others.
+// Closes the gaps where rows without gains are hidden, and centres the remaining rows.
 void CopyCompletePanel::closeGaps() {
   constexpr float GAP = 8;
   const std::array rows{&at<Widget>("copperRow"), &at<Widget>("expRow"), &at<Widget>("itemArea")};  // from top to bottom

@@ -23,7 +23,7 @@ SceneCopySweepAwardPanel::SceneCopySweepAwardPanel(std::vector<GoodsCount> goods
   addCells();
 }
 
-// The list may be long, so each frame adds only as many cells as are visible at once.
+// The list may be long, so each frame adds only as many cells as fit in sight.
 void SceneCopySweepAwardPanel::addCells() {
   constexpr size_t IN_SIGHT = 6;
   auto& list = at<ListView>("goodsList");

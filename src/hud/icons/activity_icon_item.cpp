@@ -14,7 +14,7 @@
 #include "ui/panel_tab.h"
 
 namespace {
-constexpr int SPIRIT_REALM_PAGE = 7, TREE_RACE = 3, FLOWER_RACE = 4;  // page of the daily dungeons, and the numbers of the two races on it
+constexpr int SPIRIT_REALM_PAGE = 7, TREE_RACE = 3, FLOWER_RACE = 4;  // page of the daily dungeons, and the numbers of its two contests
 constexpr Size TIME{74, 40};                                          // touch area of the time below the icon
 }  // namespace
 
@@ -29,7 +29,7 @@ ActivityIconItem::ActivityIconItem(Ref<ActivityIconInfo> info)
     open();
   });
   at<Widget>("txtTime").touchRoom(TIME.w, TIME.h);
-  onTap("txtTime", [this] { open(); });  // otherwise a tap on the time would send the hero to that place on the map
+  onTap("txtTime", [this] { open(); });  // otherwise a tap on the time would make the hero walk to the ground behind it
   update();
 }
 

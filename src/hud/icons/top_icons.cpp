@@ -13,7 +13,7 @@ constexpr Point TOP_STEP{-74, 0};
 // button and the portrait.
 constexpr float ROWS_RIGHT = 180, ROWS_LEFT = 330;
 constexpr float ROWS_LEFT_BESIDE_TARGET = 596;
-constexpr size_t MORE_COLUMNS = 6;  // three lines are enough for all icons
+constexpr size_t MORE_COLUMNS = 6;  // icons in a line; three lines are enough for all of them
 constexpr float MORE_STEP = 100;
 }  // namespace
 
