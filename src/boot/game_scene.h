@@ -12,7 +12,7 @@ class UpdateView;
 
 class GameScene : public Scene {
  public:
-  explicit GameScene(std::string_view server = {});  // `server` replaces the servers of this build; "" keeps them
+  explicit GameScene(std::string_view server = {});  // address of the only server to offer; "" = all servers of this build
   ~GameScene() override;
   void dispose() override;
 
@@ -30,4 +30,4 @@ class GameScene : public Scene {
   bool splashOver_ = false, sceneryThere_ = false;
 };
 
-void gameRestart(std::string_view server = {});  // ends the game that runs, if any, and starts from the splash
+void gameRestart(std::string_view server = {});  // ends the running game, if any, and starts again with the splash screen

@@ -24,6 +24,6 @@ struct GlobalManager {
   TipsManager* tipsManager = nullptr;                // floating messages and tooltips
   AStar* astar = nullptr;                            // finds paths on the current map
   SceneModule* sceneModule = nullptr;                // the world; nullptr before a hero has entered it
-  Display* display = nullptr;                        // the in-game display over the world
+  Display* display = nullptr;                        // the HUD
 };
 inline GlobalManager globalManager;

@@ -1,5 +1,5 @@
 #pragma once
-// The forge: strengthening, advancing, gems and the martial soul.
+// Messages of the forge, where players improve their equipment: strengthening, advancing, gems and the martial soul.
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 #include "protocol/values.h"
@@ -26,7 +26,7 @@ struct GoodsUpStageRequest {
   int position = 0;
   void fields(auto& io) { io.int32(position); }
 };
-// Answers GOODS_STRENGTH and GOODS_UP_STAGE. The server has already sent the changed equipment itself.
+// Answers GOODS_STRENGTH and GOODS_UP_STAGE. The server sends the changed equipment before, in a message of its own.
 struct ForgeResult {
   bool success = false;
   int64_t goodsId = 0;

@@ -59,15 +59,15 @@ int64_t microseconds() {
 // Lets the heap keep its memory pages, because in a virtual machine a page that the process uses for the first time costs up to 20 µs.
 void keepHeapPages() {
 #ifdef __GLIBC__
-  mallopt(M_ARENA_MAX, 1);  // one heap for all threads: a worker's own heap would stay as large as its largest job
+  mallopt(M_ARENA_MAX, 1);  // one heap for all threads: a background thread's own heap would stay as large as its largest job
   mallopt(M_MMAP_THRESHOLD, 1 << 20);
   mallopt(M_TRIM_THRESHOLD, 16 << 20);
   mallopt(M_TOP_PAD, 1 << 20);
 #endif
 }
 
-// Runs when the process exits without stop(). If the display goes away, the system's library calls exit() in the middle of a frame, and
-// closing the window would then take for ever. So this only saves the settings and ends the process at once.
+// Runs when the process exits without stop(). If the connection to the display breaks, the system's library calls exit() in the middle of a
+// frame, and closing the window would take for ever. So this only saves the settings and ends the process immediately.
 void leaveAtOnce() {
   if (!inside().started) return;
   storage().write();

@@ -1,5 +1,5 @@
 #pragma once
-// Starts, steps and stops the services. For the application only; game code never includes this.
+// Starts, steps and stops the engine's services, such as files, sound and HTTP. For the application only; game code never includes this.
 struct AppOptions;
 
 void startServices(const AppOptions& options);  // call it before any file is read; sets up folders, crash handler, settings and sound

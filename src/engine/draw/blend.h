@@ -4,7 +4,7 @@
 
 #include "engine/base/geometry.h"
 
-// Factors by which the channels of a picture are multiplied, in 1/256: 0 to 256. Each number holds two factors, one in each half.
+// Factors by which a picture's alpha and colours are multiplied; 256 changes nothing. Each number holds two factors, one in each half.
 struct Dye {
   uint32_t alphaGreen = 0x01000100, redBlue = 0x01000100;
   Dye() = default;

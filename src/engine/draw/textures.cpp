@@ -157,7 +157,7 @@ void Texture::waitForLateOnes(bool wait) { nothingMayBeLate = wait; }
 Texture::Part Texture::part(int x, int y, int width, int height) const {
   if (drawn_) return {drawn_->row(y) + x, w};
   if (!packed_) holdOrEmpty(files::readSound(path_, decodePicture));
-  static std::vector<uint32_t> unpacked;  // static, to keep its memory from part to part
+  static std::vector<uint32_t> unpacked;  // static, so that the next call reuses its memory
   unpacked.resize(static_cast<size_t>(width) * height);
   packed_->read(x, y, width, height, unpacked.data());
   return {unpacked.data(), width};
@@ -290,7 +290,7 @@ Ref<const Frame> Frames::find(std::string_view name) const {
 
 Ref<const Frame> Frames::frame(std::string_view name) {
   if (auto known = find(name)) return known;
-  static std::string path;  // static, to keep its memory
+  static std::string path;  // static, so that the next call reuses its memory
   path.assign(sheets().looseFolder).append(name);
   Ref<const Frame> file = textures().file(path);
   if (!file || sheets().looseFolder.empty()) return file;

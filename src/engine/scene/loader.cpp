@@ -74,8 +74,8 @@ void picture(std::string_view path, Owner& owner, std::function<void(Ref<const F
       background::Lane::files, owner,
       [path = std::string(path), loaded] { return loaded ? nullptr : files::readSound(path, decodePicture); },
       [path = std::string(path), loaded, &owner, done = std::move(done)](std::shared_ptr<const PackedPixels> pixels) {
-        Ref<const Frame> known = textures().find(path);           // another request may have loaded the picture meanwhile
-        if (loaded && !known) return picture(path, owner, done);  // the picture was released meanwhile: loads it again
+        Ref<const Frame> known = textures().find(path);           // another request may have loaded the picture first
+        if (loaded && !known) return picture(path, owner, done);  // the picture has been released since the request: loads it again
         done(known ? known : textures().adopt(path, std::move(pixels)));
       });
 }

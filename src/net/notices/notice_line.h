@@ -45,7 +45,7 @@ class NoticeLine {
   const PlayerNotice& notice_;
 };
 
-// Each function writes the texts for the codes that it knows, and ignores the others.
+// Each function writes the texts for the notice codes that it knows, and ignores all other notices.
 void wordItemNotice(const PlayerNotice& notice, NoticeLine& line);
 void wordBattleNotice(const PlayerNotice& notice, NoticeLine& line);
 void wordCelebrationNotice(const PlayerNotice& notice, NoticeLine& line);

@@ -14,7 +14,7 @@ class SceneGateInfo : public SceneObjInfo {
   const GateTemplateInfo& template_;
 };
 
-// The gates of the map, read from the table, including hidden ones. Entering the same map again keeps them.
+// The gates of the current map, which lead to other maps, including hidden gates. The list is kept if the hero enters the same map again.
 class SceneGateList : public SceneObjList<SceneGateInfo, GlobalEventType::sceneInfo_addGate> {
  public:
   explicit SceneGateList(SceneMapList& maps);

@@ -13,7 +13,7 @@ class ScenePlayer : public SceneAttackableRole {
   bool responseMouse() const override;
   void doMouseClick() override;
   Size getContentSize() const override { return {80, getNameHeight() - (rides_ ? 25 : 50)}; }  // reaches up to the rider's head
-  Effect* getSpriteEffect() const { return sprite_.effect.get(); }  // nullptr if the player has no sprite, or if the dungeon hides it
+  Effect* getSpriteEffect() const { return sprite_.effect.get(); }  // the fairy; nullptr if the player has none or the dungeon hides it
 
  protected:
   Motions getMotions() const override;
@@ -26,7 +26,7 @@ class ScenePlayer : public SceneAttackableRole {
   std::vector<SceneNameLabel::Line> getNameLines() const override;
   std::string getCampIcon() const override { return campIcon(getObjInfo().warState); }
   std::string getSelectIcon() const override;
-  static constexpr Point SPRITE{100, -120};  // position of the sprite beside the player
+  static constexpr Point SPRITE{100, -120};  // position of the fairy beside the player
 
  private:
   CharacterInfo& look() const { return *getObjInfo().figureInfo->characterInfo; }
@@ -35,9 +35,9 @@ class ScenePlayer : public SceneAttackableRole {
   void otherCollectUpdateHandler();
   void leaveFootprint();
 
-  Worn circle_, body_, sprite_;  // circle_: magic circle; body_: dragon soul; sprite_: the small companion that floats beside the player
-  WeakRef<Node> collectBar_;     // progress bar over another player who is gathering
-  float mountOffset_ = 0;        // height by which the mount raises the player
-  int walkFrames_ = 0;           // frames walked so far
-  bool rides_ = false, changed_ = false;  // current appearance; the record may already have changed
+  Worn circle_, body_, sprite_;           // circle_: magic circle; body_: dragon soul; sprite_: the fairy that floats beside the player
+  WeakRef<Node> collectBar_;              // progress bar over another player who is gathering
+  float mountOffset_ = 0;                 // height by which the mount raises the player
+  int walkFrames_ = 0;                    // frames walked so far
+  bool rides_ = false, changed_ = false;  // as shown now; the player's data may already have changed
 };

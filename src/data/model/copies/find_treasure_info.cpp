@@ -22,7 +22,7 @@ void FindTreasureInfo::setOpenCards(const CopyFindtreasureOpencard& message) {
   hard = message.hard;
   openCardList = message.cards;
   openCardNum = message.openCardNum;
-  // Removes the requests that have been answered. After midnight, isOpen() could not tell which, because all cards are closed again.
+  // Removes the requests whose cards are now open. This cannot wait, because at midnight all cards are closed again.
   std::erase_if(asked_, [this](auto& card) { return isOpen(card.first); });
   dispatch(GlobalEventType::findTreasureOpenCard_update);
 }

@@ -10,7 +10,7 @@ class BoxInfo : public EventDispatcher {
  public:
   void init(const BoxUpdate& update);
   void clearAllData() { list_.clear(); }
-  const BoxItemInfo* getInfo(int slot) const;  // slots count from 1; nullptr for an empty slot
+  const BoxItemInfo* getInfo(int slot) const;  // `slot` is counted from 1; nullptr for an empty slot
   int64_t getSecondsLeft(int slot) const;      // 0 if the box is ready or the slot is empty
 
  private:

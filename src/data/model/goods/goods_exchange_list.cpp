@@ -14,8 +14,8 @@ GoodsExchangeList::GoodsExchangeList() { bus().addEventListener(GlobalEventType:
 
 void GoodsExchangeList::refresh() {
   if (selfInfo().userId == 0) return;
-  // After midnight, entries marked TODAY are outdated. If the clock was ahead before, yesterday's exchanges may also have been stored as
-  // today's.
+  // After midnight, entries marked TODAY are outdated. So are yesterday's exchanges that were stored under today's date because the
+  // client's clock was ahead.
   if (models::systemDateInfo->getZeroPassTime() < 3600) list_.clear();
   CommonMessageAdder::sendGetExchangeList();
 }

@@ -7,7 +7,7 @@
 #include "data/static/goods/shop_template.h"
 #include "protocol/shop.h"
 
-// An offer with a limited number of purchases. Raises the event shop_discountCount after a purchase.
+// An offer with a limited number of purchases. Dispatches the event shop_discountCount after a purchase.
 class DiscountGoodsInfo : public RefCounted, public EventDispatcher {
  public:
   const ShopLimitTemplateInfo& row;
@@ -17,7 +17,7 @@ class DiscountGoodsInfo : public RefCounted, public EventDispatcher {
   void updateCount(int bought);
 };
 
-// Raises the event shop_discount after a list has arrived.
+// Dispatches the event shop_discount after a list has arrived.
 class DiscountGoodsList : public EventDispatcher {
  public:
   void update(const ShopDiscount& list);  // replaces all offers of the list's type
@@ -39,7 +39,7 @@ class ShenmiShopInfo : public EventDispatcher {
   void setItemBuy(int slot);
   void clearAllData() { itemList.clear(); }
 
-  const ShenmiShopUpdate::Offer* getOffer(int slot) const;  // slots count from 1
+  const ShenmiShopUpdate::Offer* getOffer(int slot) const;  // `slot` is counted from 1
   bool hasOffers() const;                                   // whether any offer has not been bought yet
 };
 

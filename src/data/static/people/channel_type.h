@@ -28,6 +28,6 @@ inline constexpr std::array<int, 5> CHANNELLIST = {WORLD, CLUB, TEAM, SPEAKER, S
 
 bool isInFilter(int tab, int channel);          // whether the tab shows the channel
 std::string getChannelName(int channel);        // "" for channels whose lines show no name
-std::string_view getChannelColor(int channel);  // "[0x2FECDC]"
+std::string_view getChannelColor(int channel);  // as markup, such as "[0x2FECDC]"
 
 }  // namespace ChannelType

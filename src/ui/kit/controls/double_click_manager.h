@@ -6,7 +6,7 @@
 
 #include "engine/scene/widget.h"
 
-class DoubleClickManager : public Owner {  // globalManager.doubleClickManager
+class DoubleClickManager : public Owner {  // the only instance is globalManager.doubleClickManager
  public:
   void addClick(Widget& object, std::function<void()> singleClick, std::function<void()> doubleClick);
   void clear();  // discards a tap that is not reported yet

@@ -1,6 +1,6 @@
 #pragma once
-// A figure on the map or in a panel, as described by its record: body, weapon, mount and wings are animated in step. It loads its sprite
-// sheets when it is first shown, and follows changes of the record. A new appearance is shown once all of its sheets are loaded.
+// A figure on the map or in a panel, as described by its CharacterInfo: body, weapon, mount and wings are animated in step. It loads its
+// sprite sheets when it is first shown, and follows changes of the CharacterInfo. A new appearance is shown once all its sheets are loaded.
 //
 //   auto doll = make<BaseCharacter>(player.characterInfo);
 //   place.add(*doll);

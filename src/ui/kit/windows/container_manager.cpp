@@ -82,7 +82,7 @@ bool ContainerManager::hasPage() const {
   return globalManager.uiPanelContainer->getCurrentPanel() || globalManager.uiClickContainer->top();
 }
 
-// Item offers lie below the windows and do not count as such.
+// Pop-ups that offer an item lie below the windows, and do not count as windows.
 bool ContainerManager::hasWindow() const {
   auto isWindow = [](auto& child) { return child->z() >= 0 && dynamic_cast<PopUp*>(child.get()); };
   auto holdsOne = [&](auto& layer) { return std::ranges::any_of(layer->children(), isWindow); };
