@@ -223,7 +223,7 @@ void Oaths::release(int64_t heroId) {
   if (auto* player = world.player(heroId)) world.refresh(*player);
 }
 
-// Ends the oath when only one member is left, who pays nothing and is mailed the remaining ripe fruits.
+// Ends the oath when only one member is left. This member pays nothing for it, and gets the remaining ripe fruits by mail.
 void Oaths::endOathOf(int64_t heroId) {
   world.mail(heroId, {"结义已散", "结义的伙伴都已离开，这段结义就此结束。", takeFruits(heroId)});
   groups_->byId.erase(sworn_.read(heroId).group);
@@ -331,7 +331,7 @@ void Oaths::beginAnew(int64_t groupId) {
   }
 }
 
-// The dungeon in the peach garden. The first entry of each day is free.
+// The dungeon in the peach garden. The first attempt of each day is free.
 class GardenCopy : public CopyKind {
  public:
   explicit GardenCopy(World& theWorld)

@@ -1,4 +1,4 @@
-// Bosses leave treasure boxes. One that was put into a slot opens after its time, or sooner for gold, and gives one of its rewards.
+// Bosses leave treasure boxes. A box that was put into a slot opens after its time, or sooner for gold, and gives one of its rewards.
 #include "data/static/goods/box_template.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "protocol/boxes.h"

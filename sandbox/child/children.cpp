@@ -50,7 +50,7 @@ ChildValues Children::valuesOf(const Hero& hero) {
 }
 
 // A costume or magic circle of the child adds a set bonus if the hero has the matching one. So the child's combat power can change when the
-// hero gets or improves one.
+// hero's costumes or circles do.
 void Children::did(Player& player, const Deed& deed) {
   using namespace MessageType;
   constexpr int OF_HIS_LOOKS[] = {FASHION_ACTIVE, FASHION_STARUP, XIAOFEI_HUAXING, XIAOFEI_JINGHUA, Deed::itemUsed};

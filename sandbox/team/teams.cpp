@@ -8,7 +8,7 @@
 namespace sandbox {
 
 constexpr int FULL_TEAM = 3;                // the largest team that any dungeon allows
-constexpr int ENOUGH_REFUSALS = 3;          // in a row; then the player's invitations are switched off
+constexpr int ENOUGH_REFUSALS = 3;          // of one inviter in a row, until the player's invitations are switched off
 constexpr int64_t TIME_TO_ANSWER = 20'000;  // ms
 
 static bool isPerson(int64_t heroId) { return heroId < FIRST_BOT; }
@@ -185,7 +185,7 @@ void Teams::inviteByName(Player& player, const TeamInviteRequest& request) {
   if (!other || !invite(player.id, other->id)) world.refuse(player, "暂时无法邀请对方：对方不在线、已有队伍，或你的队伍已满");
 }
 
-// Invites one of the heroes who stand around the player. A bot is invited only if no human player there could come.
+// Invites one of the heroes who stand around the player. A bot is invited only if no human player nearby can join.
 void Teams::inviteNear(Player& player, const Hero& other) {
   auto couldCome = [&](auto& each) {
     return isPerson(each.first) && canUnite(player.id, each.first) && inReach(each.second->place, player.place);

@@ -1,7 +1,7 @@
 #pragma once
 // Teams of up to three. A team lasts as long as a human player is in it. A bot always passes the lead to a human, and gives up its place to
-// a human who joins. Players who lose their connection keep their place for a minute, or as long as a dungeon waits for them; another
-// member leads meanwhile.
+// a human who joins. Players who lose their connection keep their place for a minute, or as long as a dungeon waits for them. While
+// the leader is offline, another human leads.
 #include <set>
 
 #include "protocol/team.h"
@@ -19,7 +19,7 @@ class Teams : public Topic {
   explicit Teams(World& theWorld);
   Team* teamOf(int64_t heroId);                  // nullptr if the hero is in no team
   Team* companyOf(int64_t heroId);               // the hero's team, but nullptr if no other human player is in it
-  bool invite(int64_t from, int64_t to);         // into either's team or a new one; false if `to` is offline or cannot join
+  bool invite(int64_t from, int64_t to);         // into the team of either player or a new one; false if `to` is offline or cannot join
   void unite(int64_t inviter, int64_t invited);  // puts both into one team, without asking them
 
  private:
@@ -48,12 +48,12 @@ class Teams : public Topic {
   void leave(int64_t heroId);
   void part(int64_t heroId, const std::string& how);
   void await(int64_t heroId);
-  void giveUp(int64_t heroId);  // removes a hero who has not returned in time
+  void giveUp(int64_t heroId);  // removes a hero who has been offline for too long
   void tell(Team& team, const std::vector<int64_t>& left = {});
 
   std::map<int, Team> teams_;
   std::map<std::pair<int64_t, int64_t>, int64_t> invitations_;  // by {inviter, invited}: time in ms of the invitation
-  PerVisit<std::pair<int64_t, int>> refusals_;                  // last inviter that was refused, and how often in a row
+  PerVisit<std::pair<int64_t, int>> refusals_;                  // the latest inviter whom the player refused, and how often in a row
   std::set<int64_t> lostTeam_;                                  // heroes who have lost their team while they were offline
   int lastId_ = 0;
 };

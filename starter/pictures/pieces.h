@@ -1,5 +1,5 @@
 #pragma once
-// The pictures of the user interface. Those that can be stretched have a Slice.
+// The pictures of the user interface. A Slice is the middle part of a picture, which can be stretched.
 #include "pictures/name.h"
 #include "pictures/strokes.h"
 
@@ -58,7 +58,7 @@ Picture wheelPointer();            // turns around its middle
 Picture redPacket(int size);       // 1 to 3
 Picture vipBadge(int rank);        // 1 to 5
 Picture showpiece(const Name& name);
-Picture dayGift(int day);  // the best gift for logging in on this day, from 1 to 7
+Picture dayGift(int day);  // the best gift for logging in on day 1 to 7
 
 // titles.cpp: pictures that contain words
 void gameName(cairo_t* pen, double x, double y, double size);  // centred at (x, y)

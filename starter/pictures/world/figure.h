@@ -17,7 +17,7 @@ struct Person {
   double t = 0;
   bool winged = false;
 };
-// Draws all layers. Seen from behind, the weapon is drawn before the body, and the wings after it.
+// Draws all layers: first the wings, then the body, then the weapon. If the person is seen from behind, the order is reversed.
 void drawPerson(cairo_t* pen, Point foot, double turn, const Person& person, double size = 1);
 
 void addHead(Doll& doll, const Bones& bones, const Pose& pose, const Look& look);

@@ -63,7 +63,7 @@ static Colour withPool(const Land& land, Colour shore, double x, double y) {
 }
 
 Colour groundAt(const Land& land, double x, double y) {
-  const int cellX = int(x / cellSize), cellY = int(y / cellSize);  // skips kinds of ground that do not occur near this cell
+  const int cellX = int(x / cellSize), cellY = int(y / cellSize);  // for skipping the kinds of ground that do not occur near this cell
   Colour c = grass(x, y);
   if (land.isNear(Ground::Earth, cellX, cellY)) {
     const double share = groundShare(land, Ground::Earth, x, y);
