@@ -50,7 +50,7 @@ Bench lists("lists", [] {
 
 // Plays all scenarios in one client, each with a new hero in a new world.
 void playAllLegs() {
-  // Seconds from the beginning of a world, at 10:00, until the login, as in the tour. At 10:00 sharp, some events are not open yet.
+  // Seconds from 10:00, when a world begins, until the login, as in the tour. At 10:00 sharp, some events are not open yet.
   constexpr double AT_THE_LOGIN = 4;
   constexpr double AT_REST = 200;  // seconds at the login screen, until unused pictures are freed and the memory can be measured
   auto legs = legsWhere([](auto& leg) { return showsScreens(leg) && !leg.start.atSplash; });
@@ -59,7 +59,7 @@ void playAllLegs() {
       modules().open(ModuleType::startLib);
       models::chatItemList->clear();  // the chat is kept for a hero who returns, and all scenarios use the same hero name
       storage().open("");             // a scenario expects a new device, on which nothing has been stored yet
-      // This is written to the storage, which is empty now, because the next log-out reads the setting from there.
+      // The next log-out reads this setting from the storage, which is empty now.
       models::gameSetting->setValue("tempRequest", true);
       tour::stage().newWorld(leg->start);
       tour::pass(AT_THE_LOGIN);

@@ -78,7 +78,7 @@ TEST_F(SdkLoginTest, AsksForTheAccountAgainIfTheServiceRefusesIt) {
   EXPECT_TRUE(app().until([&] { return text("server_label") == "S1-青云镇"; }));
 }
 
-// An SDK that remembers the account answers each login request at once, without asking the player.
+// An SDK that remembers the account answers each login request immediately, without asking the player.
 TEST_F(SdkLoginTest, AServiceThatIsDownIsAskedLessAndLessOften) {
   away = true;
   int times = 0;
@@ -87,7 +87,7 @@ TEST_F(SdkLoginTest, AServiceThatIsDownIsAskedLessAndLessOften) {
     app().frames(1);
   }
   EXPECT_LT(times, 10);
-  tap("quickBtn");  // the player can try again at once
+  tap("quickBtn");  // the player can try again immediately
   EXPECT_TRUE(asked(SdkCall::showSDKLoginPage));
   app().frames(60 * 31);
   EXPECT_FALSE(asked(SdkCall::showSDKLoginPage)) << "not asked again while the player types into the SDK's page";

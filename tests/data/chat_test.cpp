@@ -47,7 +47,7 @@ TEST_F(ChatTest, CountsUnreadPrivateMessages) {
   models::friendList->updateFriend({.userId = 3, .state = FriendRecord::isFriend});
   say(ChannelType::PRIVATE, 3, 7);
   say(ChannelType::PRIVATE, 4, 7);
-  EXPECT_EQ(chat.getAUnreadPlayerId(), 3);  // a friend comes first, because only friends can be answered at once
+  EXPECT_EQ(chat.getAUnreadPlayerId(), 3);  // a friend comes first, because players can answer only friends
   take();
   received->setUnread(false);
   received->setUnread(false);

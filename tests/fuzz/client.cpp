@@ -18,7 +18,7 @@ namespace {
 std::vector<int> heardTypes() {
   std::vector<int> heard = allMessageTypes();
   std::erase_if(heard, [](int type) { return !serverSocket().hears(type); });
-  std::erase_if(heard, [](int type) {  // these would end the map for good, so only the fuzzer of the tour sends them
+  std::erase_if(heard, [](int type) {  // these would take the hero off the map for good; only the tour's random messages include them
     return type == MessageType::LOGIN || type == MessageType::MAP_ENTER || messageName(type).starts_with("ACCOUNT_");
   });
   return heard;
@@ -54,7 +54,7 @@ struct Client : HeadlessTest {
 };
 }  // namespace
 
-// Every message accepts zeros as a complete record. With small numbers, its lists have entries.
+// Zeros are complete data for every type of message. The small numbers in the other samples give the lists of a message some entries.
 static Fuzz client("client",
                    {std::string(600, '\0'), hex("01000000 01000000 02000000 00000000 0100") + std::string(400, '\0'),
                     std::string{GlobalData::weekVersion, 0} + std::string(600, '\0')},

@@ -1,4 +1,4 @@
-// Texts that players write to others. A link in them may only show something or make the hero walk.
+// Parses broken texts of other players. Their links must do nothing but show something or make the hero walk.
 #include "ui/kit/text/rich_text.h"
 
 #include <gtest/gtest.h>

@@ -100,7 +100,7 @@ TEST_F(WayIn, PasswordsAreCheckedOnTheWebAndSignaturesOnTheSocket) {
 TEST_F(WayIn, ListensOnTheLoopbackAddress) {
   game.listen(sandbox::Doors::open(0, 0));
   EXPECT_FALSE(sandbox::Doors::open(0, game.web.port)) << "a second sandbox waits for the port";
-  EXPECT_EQ(errno, EADDRINUSE);  // with any other error it would not wait
+  EXPECT_EQ(errno, EADDRINUSE);  // the second sandbox waits only after this error
   auto browser = tcpTransport("127.0.0.1", game.web.port);
   for (int i = 0; i < 1000 && browser->state() == Transport::State::Connecting; ++i) usleep(1000);
   browser->send("GET /urlconfig/url.txt?17 HTTP/1.1\r\nHost: x\r\n\r\n");

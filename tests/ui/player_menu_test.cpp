@@ -60,7 +60,7 @@ TEST_F(PlayerMenuTest, TheMenuAddsAndDeletesFriends) {
   EXPECT_EQ(server.heard<FriendAddRequest>(MessageType::FRIEND_UPDATE)->nick, "[0xff0000]8");
   playerMenu().show(player(FRIEND), {}, MenuType::fromFriend);
   tap("operation102");
-  EXPECT_EQ(server.count(MessageType::FRIEND_DELETE), 0);  // asks first
+  EXPECT_EQ(server.count(MessageType::FRIEND_DELETE), 0);  // the client asks the player first
   tap("nomalBtn1");
   EXPECT_EQ(server.heard<FriendDeleteRequest>(MessageType::FRIEND_DELETE)->userId, FRIEND);
 }

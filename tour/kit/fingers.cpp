@@ -154,7 +154,7 @@ void type(const Target& box, const std::string& words) {
   stage().inOneFrame([&] { words.empty() ? finger.key("backspace") : finger.type(words); });
 }
 
-// A button in UNFOLDERS may be hidden until another one was tapped: in the field, the portrait shows the menu's button.
+// A button in UNFOLDERS may be hidden until the other one was tapped: outside towns, a tap on the portrait shows the menu button.
 void open(const Target& icon) {
   closeAll();
   for (int round = 0; round < 2; ++round)

@@ -85,9 +85,9 @@ TEST_F(BossesTest, FightingAVipBossCostsGoldUntilItHasRespawned) {
   server.say(MessageType::COPY_WORLDBOSSVIP, CopyWorldbossvip{{{CopyId::BOSSVIP1, 2}, {CopyId::BOSSVIP2, 128 * 240 + 1}}});
   EXPECT_TRUE(widget("card3").children().empty());
   EXPECT_EQ(text("card1/costLabel") + " " + text("card2/costLabel"), "1 129");
-  models::systemDateInfo->syncSystemDate(NOW);  // the server's time may arrive later
+  models::systemDateInfo->syncSystemDate(NOW);  // the server's time may arrive after the list of bosses
   EXPECT_EQ(models::worldBossVipInfo->getSecondsLeft(CopyId::BOSSVIP2), 128 * 240 + 1);
-  tap("card2/startBtn");  // one gold short
+  tap("card2/startBtn");  // the player has one gold too little
   app().frames(130);
   EXPECT_EQ(server.count(MessageType::ENTER_COPY), 0);
   tap("card1/startBtn");

@@ -56,7 +56,7 @@ TEST_F(GuildTest, TheListCopesWithLargeGuildsAndTakesThreeApplications) {
   server.say(MessageType::LEAGUE_LIST, list);
   EXPECT_EQ(text("slot1/memberLabel"), "200/70");
   EXPECT_FALSE(shown("slot1/applyBtn"));
-  EXPECT_EQ(guild.canInList.size(), 3u);  // an `autoLevel` of 200 is above the player's level, one of 10 requires VIP 10
+  EXPECT_EQ(guild.canInList.size(), 3u);  // not guild 1, which requires level 200, and not guild 2, which requires VIP 10
   for (int slot = 2; slot <= 5; ++slot) tap(filled("slot%s/applyBtn", slot));
   EXPECT_EQ(server.count(MessageType::LEAGUE_REQUEST), 3);
   EXPECT_EQ(told(), texts("LeagueItemView.text2"));
@@ -150,7 +150,7 @@ TEST_F(GuildTest, TheMembersStayWhereTheyWereScrolled) {
   list.jump(0, 100);
   Point before = list.offset();
   members[0].state = 1;
-  members[5].userId = 13;  // one has left, another has come
+  members[5].userId = 13;  // one member has left, another has joined
   listMembers(members);
   EXPECT_EQ(list.offset().y, before.y);
   EXPECT_EQ(inRow(0, "stateLabel").text(), texts("LeagueMemberItemView.text1"));

@@ -1,4 +1,4 @@
-// Fights between players: duels, the weekly contest, the two ladders, and the posts of gods and demons.
+// Fights between players: duels, the weekly contest, the two ladders, and the offices of gods and demons, which are held until a defeat.
 #include "protocol/arena.h"
 
 #include "protocol/chaos.h"
@@ -93,7 +93,7 @@ TEST_F(Company, APlayerOutOfTheContestIsAwardedWhileTheOthersFightOn) {
   EXPECT_GT(ofAnna->copper, ofBo->copper) << "victories pay more";
 }
 
-// Anna fights in the new week before bo is back. Bo is still awarded for the second place of the old week.
+// Anna fights in the new week before bo is back. Bo still gets the award for rank 2 of the old week.
 TEST_F(Company, TheContestIsAwardedByThePlacesAtTheEndOfItsWeek) {
   auto fight = [&](std::vector<std::pair<Walker*, int>> victories) {
     for (auto [one, count] : victories) one->send(MessageType::STARCRAFT_MATCHING);
@@ -122,7 +122,7 @@ TEST_F(Company, TheContestIsAwardedByThePlacesAtTheEndOfItsWeek) {
   EXPECT_EQ(awardOf(later, "跨服争霸奖励"), "你参加的跨服争霸已经结束，你名列第2名。");
 }
 
-// Anna takes the first place on the next day, before bo is back. Bo is still awarded for the first place of the day before.
+// Anna takes rank 1 on the next day, before bo is back. Bo still gets the award for rank 1 of the day before.
 TEST_F(Company, ALadderIsAwardedByThePlacesAtTheEndOfTheDay) {
   auto takeFirstFrom = [&](int64_t holder, Walker& one) {
     world.player(one.id)->powers.otherCombat = 100'000'000;

@@ -112,7 +112,7 @@ TEST_F(Company, AChosenOlderMountStaysWhenTheNextStageIsReached) {
 TEST_F(Company, SkillPlansOutlastAChangeOfCareer) {
   auto skillsOf = [](int career) { return allTemplates::skillTemplateList->getCareerSkill(career); };
   auto* skill = skillsOf(WOMAN).back();
-  world.hero(anna.id)->career += 10;  // the awakened form of the same career
+  world.hero(anna.id)->career += 10;  // the second form of the same career
   anna.send(MessageType::CHANGE_SKILL_OF_PLAN, ChangeSkillOfPlanRequest{.skillId = skill->templateId, .place = 3, .plan = 2});
   anna.send(MessageType::CHOOSE_SKILL_PLAN, ChooseSkillPlanRequest{1, 2});
   anna.send(MessageType::CHANGE_PROFESSION, ChangeProfessionRequest{MAN});
