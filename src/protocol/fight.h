@@ -27,7 +27,7 @@ MESSAGE(DATISKILL, 20422)
 
 // Figures are identified by kind and id. Pets and children have the id of their owner.
 
-// PLAYER_ATTACK, PET_ATTACK, CHILD_ATTACK and DATISKILL
+// Sent as PLAYER_ATTACK, PET_ATTACK, CHILD_ATTACK or DATISKILL.
 struct AttackRequest {
   int64_t targetId = 0;
   int targetType = 0;  // 1 = player; for a monster, the serverMonsterType of its table row

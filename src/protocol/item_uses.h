@@ -1,5 +1,5 @@
 #pragma once
-// Sorting the bag, splitting, exchanging and refining items, and opening boxes for gold.
+// Messages for sorting the bag, for splitting, exchanging and refining items, and for opening boxes that cost gold.
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 #include "protocol/paid_request.h"

@@ -147,7 +147,7 @@ struct LeagueOutcome {  // LEAGUE_CREATE, AUTO_JOIN_LEAGUE
   void fields(auto& io) { io.boolean(success); }
 };
 
-struct LeagueDonation {  // LEAGUE_GONGXIAN, in both directions
+struct LeagueDonation {  // LEAGUE_GONGXIAN, sent by the client and by the server
   // A donation of GOLD adds GOLD_BRINGS to the member's contribution and to the guild's wealth. COPPER works alike.
   static constexpr int GOLD = 100, GOLD_BRINGS = 1000, GOLD_FROM_VIP = 5;
   static constexpr int COPPER = 100'000, COPPER_BRINGS = 200, COPPER_A_DAY = 5;
@@ -228,7 +228,7 @@ struct LeagueItemSetting {
   void fields(auto& io) { io.int32(itemId).byte(isAuto).int32(needWealth); }
   friend bool operator==(const LeagueItemSetting&, const LeagueItemSetting&) = default;
 };
-struct LeagueItemRequestSet {  // in both directions
+struct LeagueItemRequestSet {  // sent by the client and by the server
   std::vector<LeagueItemSetting> settings;
   void fields(auto& io) { io.template list<int16_t>(settings); }
 };
@@ -280,7 +280,7 @@ struct ClubcopyReset {
   void fields(auto& io) { io.byte(result).int32(copyId); }
 };
 
-// Requests. Those that change the model at once are in data/model/people/league_info.h.
+// Requests. Those that also change the client's data immediately are in data/model/people/league_info.h.
 
 namespace CommonMessageAdder {
 inline void getLeagueInfo() { serverSocket().send(MessageType::LEAGUE_INFO); }

@@ -8,7 +8,7 @@
 
 namespace utf8 {
 int length(std::string_view text);                                  // in characters
-std::string part(std::string_view text, int from, int count = -1);  // by characters, from 0; -1 = to the end
+std::string part(std::string_view text, int from, int count = -1);  // `from` (counted from 0) and `count` in characters; -1 = to the end
 char32_t next(std::string_view text, size_t& at);                   // reads one character and advances `at`; an invalid byte gives U+FFFD
 void append(std::string& text, char32_t character);
 std::string valid(std::string text);  // replaces invalid bytes; valid text is returned without a copy

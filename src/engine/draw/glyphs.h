@@ -1,5 +1,5 @@
 #pragma once
-// Opens the font of all texts. Only the display uses these functions; other code draws text through canvas.h.
+// Opens the font of all texts and sets its resolution. Texts are drawn through canvas.h.
 #include <string>
 
 bool openFont(const std::string& path);  // false if no font can be read, which has been logged

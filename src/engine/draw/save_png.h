@@ -3,7 +3,7 @@
 #include <string>
 
 struct PixelRows {
-  const uint32_t* pixels;  // from the top, alpha in the highest byte
+  const uint32_t* pixels;  // from the top row down; alpha is in the highest byte
   int w, h, rowLength;
 };
 enum class Alpha { kept, ignored };

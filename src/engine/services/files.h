@@ -28,13 +28,13 @@ auto readSound(std::string_view path, Parse parse) {
   auto result = parse(read(path).value_or(""));
   return result || !dropUpdated(path) ? result : parse(read(path).value_or(""));
 }
-std::string place(std::string_view path);                // its path on the disk; "" = there is no such file
+std::string place(std::string_view path);                // the file's path on the disk; "" = there is no such file
 std::vector<std::string> list(std::string_view folder);  // names of the files there, both updated and shipped, sorted
 bool below(std::string_view path);                       // whether a relative path stays below its folder on every platform
 std::string updateFolder();
 std::string userFolder();  // updateFolder() and userFolder() return "" if the game has no user folder, as in most tests
 std::optional<std::string> readPlace(const std::string& place);     // readPlace() and writeWhole() take a path on the disk
 bool writeWhole(const std::string& place, std::string_view bytes);  // writes a temporary file and renames it
-std::string aside(const std::string& place);                        // the name of that temporary file, different in each process
+std::string aside(const std::string& place);                        // the name of writeWhole()'s temporary file, different in each process
 void folders(std::string data, std::string user);                   // for the application: sets the folders of the game and of the user
 }  // namespace files

@@ -52,9 +52,9 @@ class Storage : public Owner {
   void number(std::string_view key, int64_t value) { set(key, Json::of(value)); }
   void flag(std::string_view key, bool value) { set(key, Json::of(value)); }
   void remove(std::string_view key);
-  void flush();  // saves the changes soon, on a worker thread
+  void flush();  // saves the changes soon, on a background thread
 
-  // For the application: open() reads the settings from their file; write() saves them at once, for when the program may end.
+  // For the application: open() reads the settings from their file; write() saves them immediately, because the program may end.
   void open(std::string place);
   void write();
 
@@ -85,8 +85,8 @@ std::string escape(std::string_view value);  // encodes one value of a query
 void serve(std::function<std::string(std::string_view url)> server);
 }  // namespace http
 
-// Downloads one packet and unpacks it into the update folder. Packets contain only data. A packet is checked completely before its files
-// are moved to their places.
+// Downloads one update packet and unpacks it into the update folder. Update packets contain only data. An update packet is checked
+// completely before its files are moved to their places.
 class PacketUpdater {
  public:
   enum Error { file = 0, network = 1, unpacking = 3, othersTurn = 4 };
@@ -105,8 +105,8 @@ class PacketUpdater {
 };
 PacketUpdater& packetUpdater();
 
-// Calls the functions of the channel's SDK and receives its reports, both identified by codes. The log shows only the codes, because the
-// values contain tokens and payment data.
+// Calls the functions of the distribution channel's SDK and receives its reports, both identified by codes. The log shows only the codes,
+// because the values contain tokens and payment data.
 class SdkBridge {
  public:
   virtual ~SdkBridge() = default;
@@ -128,7 +128,7 @@ class SdkBridge {
 SdkBridge& sdkBridge();                // on desktops a dummy, which has the id 0 and answers nothing
 void useSdkBridge(SdkBridge* bridge);  // nullptr = the dummy
 
-// For tests: answers the calls for version, channel and name. Tests call report() in place of the SDK.
+// For tests: answers the calls for version, distribution channel and name. Tests call report() in place of the SDK.
 class TestSdkBridge : public SdkBridge {
  public:
   int id = 100;

@@ -10,7 +10,7 @@ constexpr int LEVELS_A_SUIT_STAGE = 10;
 
 struct TalentPlace {
   int item;
-  std::array<size_t, 2> columns;  // the two attributes that the place raises: positions in CompanionFacts::attributes, counted from 1
+  std::array<size_t, 2> columns;  // the two attributes that the talent raises: positions in CompanionFacts::attributes, counted from 1
 };
 constexpr TalentPlace PET_PLACES[] = {{160143, {2, 5}}, {160144, {1, 6}}, {160145, {1, 4}}, {160146, {3, 4}},
                                       {160147, {2, 6}}, {160148, {1, 5}}, {160149, {2, 3}}};

@@ -24,7 +24,7 @@ class EquipStrengthLevelTemplateList
 struct StrengthPropertyTemplateInfo {
   int strengthLevel = 0, type = 0;
   std::vector<PropertyInfo> propertyAdd;
-  std::vector<PropertyInfo> plusPropertyAdd;  // in hundredths
+  std::vector<PropertyInfo> plusPropertyAdd;  // with values in hundredths of a point
   void fields(auto& io) {
     io.int32(strengthLevel).byte(type);
     column::properties(io, propertyAdd);
@@ -75,12 +75,12 @@ struct FurnaceAdvanceTemplateInfo {
 
   bool allows(int itemStage, int strengthLevel) const { return itemStage >= numberAt(condition, 0) && strengthLevel >= getNeedStrength(); }
   int64_t getNeedStrength() const { return numberAt(condition, 1); }
-  std::optional<GoodsEntry> getNeedInfoByType(int category) const;  // nullopt if such pieces cannot advance
+  std::optional<GoodsEntry> getNeedInfoByType(int category) const;  // goods needed; nullopt if this category cannot advance
 };
 class FurnaceAdvanceTemplateList : public TemplateList<FurnaceAdvanceTemplateInfo, &FurnaceAdvanceTemplateInfo::stage> {
  public:
   static std::string getStageName(int stage);      // name of stage 1, 2 or 3; "" for any other
-  double advanced(double value, int stage) const;  // value of a property at this stage
+  double advanced(double value, int stage) const;  // `value` of a property, raised by the percentage of this stage
 };
 
 // A bonus for strengthening all worn equipment to a level.
