@@ -16,9 +16,9 @@ class BaseSdkHandler : public Owner {
 
  private:
   void handler(int status, const std::vector<std::string>& values);
-  void loginSuccess(const std::vector<std::string>& values);  // called after the login to the distribution channel; starts the game's own
+  void loginSuccess(const std::vector<std::string>& values);  // after the login to the distribution channel: starts the game's own login
   void cpLoginSuccess(std::string_view reply);
-  void forgetAccount();  // otherwise payments and support requests of the next account would name this one
+  void forgetAccount();  // otherwise the next account's payments and support requests would name the old account
   void logout();
   void saveKeyValue(const std::string& key, const std::string& value);
 
@@ -30,5 +30,5 @@ class BaseSdkHandler : public Owner {
   static void payVerifyHandler(std::string_view reply);
 
   std::string prefix_;                              // name of the server script for this distribution channel's logins and payments
-  std::map<std::string, std::string> loginParams_;  // from the last login, still escaped
+  std::map<std::string, std::string> loginParams_;  // from the latest login, still URL-encoded
 };

@@ -11,7 +11,7 @@ constexpr const char* PICTURES[] = {"res/flash.png", "res/flash1.png"};
 constexpr float FADE = 1, HOLD = 2;
 constexpr int ABOVE_ALL = 100;
 
-// A dark cover with one picture after the other.
+// Shows the start pictures one after the other on a dark cover. A tap skips them.
 class Splash : public Layout {
  public:
   explicit Splash(std::function<void()> done) : done_(std::move(done)) {

@@ -38,8 +38,8 @@ namespace Do = TriggerEventType;
 
 namespace {
 
-// What a trigger opens: a page of a tab, or the shop. Afterwards `then` is sent, which opens something within that window. Without a tab or
-// shop, `then` opens a window by itself.
+// What a trigger opens: a page of a tab, or the shop. Afterwards the event `then` is dispatched, which opens something within that window.
+// Without a tab or shop, `then` opens a window by itself.
 struct Popup {
   int action;
   int level = 0;  // hero level from which it can be opened
@@ -126,7 +126,7 @@ const Popup POPUPS[] = {
     {.action = Do::openChildfazhen, .level = NewModuleLevelConfig::child, .tab = childFazhen, .child = {1, "PopupTriggerHandler.text12"}},
 
     {.action = Do::zhenyaoTaskPanel, .tab = PanelTab::activity},
-    {.action = Do::clubTaskPanel, .tab = PanelTab::activity},  // its default page lists the guild tasks too
+    {.action = Do::clubTaskPanel, .tab = PanelTab::activity},  // its default page also lists the guild tasks
     {.action = Do::openDaily, .level = dailyLevel, .tab = PanelTab::activity},
     {.action = Do::openStrongPanel, .level = dailyLevel, .tab = PanelTab::activity, .page = 1},
     {.action = Do::tryCopyDujiePanel, .level = dujieLevel, .tab = dailyCopy},

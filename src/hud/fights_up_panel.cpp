@@ -13,7 +13,7 @@
 
 namespace {
 
-// The icons of the categories, which count from 1. The first seven are the companions, in the order of their kinds.
+// The icons of the categories, which are counted from 1. The first seven are the companions, in the order of their kinds.
 constexpr const char* POWER_ICONS[] = {"icon/pet.png",   "icon/rider.png", "icon/wing.png",  "icon/sword.png", "icon/lotus.png",
                                        "icon/taiji.png", "icon/fang.png",  "icon/equip.png", "icon/gem.png"};
 constexpr int EQUIPMENT = 8, GEMS = 9;
@@ -54,7 +54,7 @@ class FightsUpItem : public View {
     set("powerLabel", purse::amountText(power), "/", purse::amountText(recommended));
     percent("powerBar", percentOf(std::min(power, recommended), recommended));
     onTap("goBtn", [&row, &guide] {
-      auto& way = row.depoly;  // a reference to the table row, because this card is destroyed together with the guide
+      auto& way = row.depoly;  // a reference to the table row, because this card is destroyed together with the window
       guide.dispose();
       triggers().handlerList(way);
     });

@@ -1,5 +1,5 @@
 #pragma once
-// Creates a new hero: career and name.
+// The screen for creating a hero, where the player chooses a career and a name.
 #include "boot/login/random_name.h"
 #include "ui/kit/view.h"
 
@@ -24,7 +24,7 @@ class StartCreateRoleView : public View {
   CareerFigure& character2_;  // the figure selected before, which moves back
   CareerFigure& character1_;  // the selected figure, which comes forward
   int currentCareer_ = 0;
-  std::string randomName_;  // the last random name that was put into the input box
+  std::string randomName_;  // the latest random name that was put into the input box
   int count_ = 0;           // ticks of the running slide
   float speed_ = 0;
 };

@@ -13,7 +13,7 @@
 
 static int64_t careerCards() { return models::goodsInfoList->getGoodsCount(CategoryType::CHANGE_CAREER_CARD); }
 
-// The text key of the reason against this career; nullptr if there is none.
+// The text key of the reason why the player cannot change to this career; nullptr if the player can.
 static const char* objectionToCareer(int career) {
   using namespace CareerType;
   if (careerCards() == 0) return "ChangeProfessionPanel.text11";

@@ -182,7 +182,7 @@ void ChildPanel::levelUp() {
   if (price == 0) ChildMessageSender::childUpLevel();
   else if (checkChildGold(price))
     Alert::ask(*this, {.text = texts("ChildPanel.text12", price),
-                       // No `price`, so that "do not ask again" covers the whole day, although each level costs more than the one before.
+                       // `price` is left out. Otherwise "do not ask again" would end with the next level, which costs more.
                        .noAlertKey = NoAlertUtils::CHILD_TIPS,
                        .onOk = ChildMessageSender::childUpLevel});
 }

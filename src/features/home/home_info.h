@@ -16,7 +16,7 @@ class HomeInfo : public EventDispatcher, public HomeRecord {
   void homeInfoUpdate(const HomeRecord& record);
   void treeInfoUpdate(const HomeTreeInfo& tree);
   void updateStarInfo(const WishUpdateInfo& stars);
-  bool updateAwardList(WishAwardList list);  // false if there is no such pool
+  bool updateAwardList(WishAwardList list);  // false if the list is for an unknown wishing pool
   void clearAllData();
 
   const HomeTemplateInfo& hall() const;  // the table's row for the hall; if there is none, a row without any buildings
@@ -26,7 +26,7 @@ class HomeInfo : public EventDispatcher, public HomeRecord {
   bool canUpgrade() const;
 
  private:
-  int64_t starsToldAt_ = 0;  // local time in ms, because the server's date may arrive later
+  int64_t starsToldAt_ = 0;  // local time in ms, because the stars may arrive before the server's time
 };
 
 struct Plant : PlantRecord {

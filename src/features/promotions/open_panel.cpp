@@ -24,7 +24,7 @@
 #include "ui/kit/shared/price_view.h"
 #include "ui/kit/windows/ui_panel_container.h"
 
-// Returns an empty string for a show type without a page.
+// Returns the text key of a tab's label, or an empty string for a show type without a page.
 static std::string tabLabelKey(int showType) {
   using namespace OpenPageType;
   constexpr int FIRST_LATER_PAGE = 21;

@@ -16,8 +16,8 @@ namespace {
 
 using Lines = std::vector<Unfinished::Line>;
 
-// The reminder of a task, with the progress if the task counts something. The list of reminders shows only a few lines, but a task in
-// progress that counts nothing does not use up one of them.
+// The reminder of a task, with the progress if the task counts something. The number of reminders is limited, but tasks in progress that
+// count nothing are shown in addition.
 Unfinished::Line takenTask(const TaskItemInfo& task, const TaskTemplateInfo& info) {
   std::string label = "[" + getTaskTypeString(info) + "]" + info.title;
   bool first = info.taskType == TaskStaticInfo::chief;

@@ -1,4 +1,4 @@
-// The four wheels of fortune.
+// Adds the four wheels of fortune to the game.
 #pragma once
 
 class Game;

@@ -3,7 +3,7 @@
 #include "world/objects/scene_info.h"
 
 void SceneDropList::addDrop(Ref<SceneDropInfo> drop) {
-  constexpr size_t MOST_DROPS = 500;  // limits the number of views, because each drop gets its view at once
+  constexpr size_t MOST_DROPS = 500;  // limits the number of views, because each drop gets a view as soon as it is added
   if (find(drop->getObjId()) || records().size() >= MOST_DROPS) return;
   keep(drop);
   show(drop);

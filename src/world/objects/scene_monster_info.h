@@ -11,8 +11,8 @@ class SceneMonsterInfo : public SceneAttackableInfo {
   SceneMonsterInfo(int64_t id, const MonsterTemplateInfo& row);
   const MonsterTemplateInfo& getTemplate() const { return *template_; }
   void setTemplate(const MonsterTemplateInfo& row);
-  const std::string& getOwnerName() const { return ownerName_; }  // the guild that owns it
-  void setOwnerName(const std::string& name);                     // raises the event scene_monsterOwnerChange on the bus
+  const std::string& getOwnerName() const { return ownerName_; }  // name of the guild that owns the monster
+  void setOwnerName(const std::string& name);                     // dispatches the event scene_monsterOwnerChange on the bus
 
   std::string getName() const override;
   Colour getNameColor() const override;
@@ -20,7 +20,7 @@ class SceneMonsterInfo : public SceneAttackableInfo {
   int getTitleId() const override;
   bool canBeSelect() const override;
   bool isCanBeAttack() const override;
-  void setCurrentHp(int value) override;  // raises the event scene_monsterHpZero on the bus when the monster dies
+  void setCurrentHp(int value) override;  // dispatches the event scene_monsterHpZero on the bus when the monster dies
 
   Point getHitOffset() const;         // from its feet to the point where hits land
   bool addDeadTickCount(int frames);  // true when the dead monster has been visible long enough
