@@ -62,7 +62,7 @@ struct ZhuanpanExchange {
     void fields(auto& io) { io.byte(slot).int32(goodsId).int16(count).int16(price).byte(allowed); }
   };
   int score = 0;
-  std::vector<GoodsCount> made;  // exchanges so far
+  std::vector<GoodsCount> made;  // how often the player has exchanged points for each item
   std::vector<Offer> offers;
   void fields(auto& io) {
     io.int16(score).template list<uint8_t>(made, [](auto& each, GoodsCount& times) { each.int32(times.goodsId).int16(times.count); });

@@ -54,7 +54,7 @@ std::string awakening(const PlayerNotice& notice, NoticeLine& line) {
   return texts("PlayerNoticeUtils.text96", line.name, career);
 }
 
-// The first two stages are not announced.
+// Announces that the bond of a married couple has reached a new stage. The first two stages give an empty text.
 std::string bondStage(const PlayerNotice& notice, NoticeLine& line) {
   constexpr int LEVELS_A_STAGE = 30, FIRST = 3, LAST = 10;
   int stage = notice.value / LEVELS_A_STAGE + 1;

@@ -51,7 +51,8 @@ void hit(BehaviorInfo record, const TargetAttack::Target& target) {
   role->setCurrentHp(record.currentHp);
 }
 
-// The local player's attack animation was already shown when the client sent the request. A fighter who hits himself shows only the hit.
+// Plays the hits of an attack, and the attacker's animation. This animation is left out for the local player, for whom it was played when
+// the client sent the request, and for fighters who hit themselves.
 void targetAttack(const TargetAttack& attack) {
   if (!selfOnMap()) return;
   auto record = recordOf(attack);
