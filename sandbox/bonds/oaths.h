@@ -9,7 +9,7 @@ namespace sandbox {
 class Oaths : public Topic {
  public:
   explicit Oaths(World& theWorld);
-  std::vector<int64_t> membersWith(int64_t heroId);  // including the hero; empty without an oath
+  std::vector<int64_t> membersWith(int64_t heroId);  // the sworn friends, including the hero; empty without an oath
   void addValue(Player& player, int points);
 
  private:
@@ -39,7 +39,7 @@ class Oaths : public Topic {
   struct Proposal {
     OathRequest request;
     std::set<int64_t> waitingFor;
-    int lapsesAt = 0;  // server time in seconds; 0 = not shown yet, because others have to be answered first
+    int lapsesAt = 0;  // server time in seconds; 0 = not shown yet, because a friend still has to answer another proposal
   };
   void equipForTrial(Player& player) override;
   void loggedIn(Player& player) override;
@@ -75,8 +75,8 @@ class Oaths : public Topic {
   PerHero<Sworn> sworn_{world, "oath"};
   PerWorld<Groups> groups_{world, "oathGroups"};
   PerDay<bool> fruitsHaveFallen_{world, "oathGroups"};
-  std::map<int64_t, Proposal> proposals_;  // by proposer
-  // Server time in seconds until which the client shows a proposal, even if that has failed meanwhile. The next proposal has to wait.
+  std::map<int64_t, Proposal> proposals_;  // by the proposer's hero id
+  // Server time in seconds until which the client shows a proposal, even a failed one. The next proposal has to wait until then.
   PerVisit<int> readsUntil_;
 };
 

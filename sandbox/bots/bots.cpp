@@ -182,7 +182,7 @@ void Bots::struck(Monster& monster, Player& by, int) {
   }
 }
 
-// Picks lines at random, but repeats none before all others were used.
+// Picks lines at random, and repeats none until all have been used.
 const char* Bots::nextWords() {
   if (words_.empty()) {
     words_.assign(std::begin(WORDS), std::end(WORDS));

@@ -1,5 +1,5 @@
 #pragma once
-// Base class for a kind of dungeon. By default, entering uses up one of the day's entries, waves of monsters must be killed within a time
+// Base class for a kind of dungeon. By default, entering uses up one of the day's attempts, waves of monsters must be killed within a time
 // limit, and a victory gives the rewards of the mission's table row. A subclass sets its numbers and overrides the hooks that it needs:
 //
 //   struct Demons : CopyKind {
@@ -36,7 +36,7 @@ struct Run {
     int64_t damage = 0;                        // dealt to monsters
     int kills = 0, score = 0;                  // the kind of dungeon decides what the score means
     int paid = 0;                              // part of the score that was already rewarded when the player last left
-    bool slew = false;                         // has killed a monster, so a disconnection no longer gives the day's entry back
+    bool slew = false;                         // has killed a monster, so a disconnection no longer gives the day's attempt back
     int endedAt = 0;                           // server time in seconds of the result; 0 = still playing
     int exp = 0, copper = 0;                   // gained so far, like the goods
     Goods goods;
@@ -49,8 +49,8 @@ struct Run {
   Field& field;
   State state = waiting;
   std::vector<int64_t> members = {};  // human players who are inside
-  // By hero id: disconnected players, who return at their next login. The value is the day on which their entry was given back, or 0 if it
-  // still counts.
+  // By hero id: disconnected players, who return at their next login. The value is the day on which their attempt was given back, or 0 if
+  // it still counts.
   std::map<int64_t, int> cutOff = {};
   int emptySince = 0;  // server time in seconds when a player last left; while nobody is inside, the dungeon stands still
   std::map<int64_t, Share> shares = {};
@@ -71,7 +71,7 @@ class CopyKind : public Topic {
     bool shared = false;          // players join others who are in the same mission
     bool wild = false;            // takes place on the public map, among its monsters, not on an instance of the map
     bool tellsAward = false;      // sends COPY_DEFENCEDAWARD at the end, and the client shows the result
-    bool keepsProgress = false;   // midnight does not reset Progress::today
+    bool keepsProgress = false;   // midnight does not set heroes back to the first mission
     bool endsForLeaver = false;   // leaving decides the player's result, so nobody returns after a lost connection
   };
   CopyKind(World& theWorld, const std::vector<int>& copyIds, Rule theRule);
@@ -87,8 +87,8 @@ class CopyKind : public Topic {
   virtual void begin(Run& run);                       // the first player has loaded the map: starts the waves
   virtual void joined(Run&, Player&) {}               // the player has loaded the map
   virtual void leaving(Run&, Player&) {}              // the player leaves; called before QUIT_COPY is sent, and also at logout
-  virtual void forsaken(Run&, int64_t /*heroId*/) {}  // a disconnected hero has not returned in time
-  // Refunds what entering has cost besides an entry, if a disconnected hero has gained nothing and not returned in time.
+  virtual void forsaken(Run&, int64_t /*heroId*/) {}  // a disconnected hero can no longer return
+  // Refunds what entering has cost besides the attempt, if a disconnected hero has gained nothing and can no longer return.
   virtual void giveBack(Run&, int64_t /*heroId*/) {}
 
   // While it runs
@@ -113,7 +113,7 @@ class CopyKind : public Topic {
   virtual void cameFurther(Player&) {}  // the player has come further than ever before
 
   // Requests of the dungeon's page
-  virtual void describe(Player&, CopyEnterCount&) {}  // adds to the message about entries
+  virtual void describe(Player&, CopyEnterCount&) {}  // adds to the message about the day's attempts
   virtual void showChests(Player&, int /*copyId*/) {}
   virtual void takeChest(Player& player, int key);
   virtual void reset(Player& player);

@@ -73,7 +73,7 @@ TEST_F(SandboxActivities, ARechargeTierReachedOnTheFirstDayPaysOnceADayForThreeD
     EXPECT_EQ(claim(1), 0);
     EXPECT_EQ(claim(2), 0);
     clock.ms += DAY_MS;
-    gainBy(MessageType::DOUBLE_ELEVEN_ONE_INFO, FestivalChoice{});  // any request, or anna would count as gone
+    gainBy(MessageType::DOUBLE_ELEVEN_ONE_INFO, FestivalChoice{});  // any request; the server disconnects a client that stays silent
     world.purse.recharge(player, 980);
   }
 }

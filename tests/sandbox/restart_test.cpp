@@ -82,7 +82,7 @@ TEST_F(Restart, TheArenaKeepsThePlaceTheTriesAndWhichAwardsWereTaken) {
   EXPECT_FALSE(anna->hear<Result3V3>(MessageType::RANK_AWARD_3V3));
 }
 
-// A sandbox for one player ends when the player closes the game, which may have been a mistake.
+// A sandbox for one player stops when the player closes the game. This may be a mistake, and should not cost one of the day's attempts.
 TEST_F(Restart, ACopyCutShortByARestartCostsNoEntryUnlessItHasBroughtSomething) {
   constexpr int ID = CopyId::MATERIAL;
   auto enterMap = [&] {
@@ -157,7 +157,7 @@ TEST_F(Restart, DaysAwayCanBeMadeUpForOnce) {
       << "a new month has begun, in which the player has not signed in yet";
 }
 
-// After a power cut, the last changes are still in a second file, the write-ahead log.
+// After a power cut, the latest changes are still in a second file, the write-ahead log.
 TEST(Database, IsCompleteInEachCopyOfItsFiles) {
   const TestFolder folder;
   auto copy = [&](const char* from, const char* to) {

@@ -381,7 +381,7 @@ TEST_F(World, AFlightToAPlaceOutsideTheMapEndsOnTheMap) {
   EXPECT_TRUE(game.world.openField(MEADOW)->ground->free(anna.place));
 }
 
-// A client may send such requests before it knows that its hero is travelling, or dead.
+// A client may ask for another journey before it knows that its hero is travelling, or dead.
 TEST_F(World, AHeroWhoIsTravellingOrDeadStartsNoOtherJourney) {
   Walker anna(clock, "anna", "安娜");
   anna.forget();
@@ -405,7 +405,7 @@ TEST_F(World, HerbsCanBeGatheredAndGrowAgain) {
   int herb = herbs->points[0].collectId;
   anna.forget();
   anna.send(MessageType::MAP_COLLECT_START, MapCollectStartRequest{herb, HERB});
-  anna.send(MessageType::PLAYER_COLLECT);  // after a stall of the connection, both requests arrive at once
+  anna.send(MessageType::PLAYER_COLLECT);  // after a stall of the connection, both requests arrive together
   EXPECT_EQ(anna.expect<MapCollectFail>(MessageType::MAP_COLLECT_FAIL).collectId, herb)
       << "otherwise the client counts the herb as gathered";
   anna.send(MessageType::MAP_COLLECT_START, MapCollectStartRequest{herb, HERB});

@@ -18,8 +18,8 @@ void fill(List& table, const std::vector<typename List::RowType>& rows) {
   list.complete();
 }
 
-// Writes a map of 2000 x 1200 pixels. `blocked(column, row)` tells which cells cannot be walked on. A running game looks for maps in
-// files::updateFolder() first.
+// Writes a map of 2000 x 1200 pixels. `blocked(column, row)` tells which cells cannot be walked on. A running game finds the map if
+// `folder` is files::updateFolder().
 template <class Folder, class Blocked>
 void writeMap(const Folder& folder, int path, Blocked blocked) {
   MapFile map{.path = path, .width = 2000, .height = 1200, .grid = {.columns = 50, .rows = 30}};

@@ -110,7 +110,7 @@ TEST_F(CellsTest, TheTooltipOfABagItemCanWearAndSellIt) {
 
 TEST_F(CellsTest, OnlyOwnedEquipmentIsShownAsWorseThanTheWornPiece) {
   auto worn = putGoods(5, HEAVY_SWORD);
-  for (bool held : {false, true}) {  // a piece that is only promised is upgraded when the player gets it
+  for (bool held : {false, true}) {  // false: a gift, which will be upgraded when the player gets it
     auto sword = putGoods(30, SWORD);
     if (!held) sword->goodsId = 0;
     globalManager.tipsManager->showGoods(sword);

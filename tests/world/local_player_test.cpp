@@ -16,7 +16,7 @@
 #include "world/scene/scene_module.h"
 #include "world/views/scene_player.h"
 
-// On a map drawn for these tests: a tree, a house, a cliff, a river with a ford, a flower bed beyond it, and a wood.
+// The map is drawn for these tests: a tree, a house, a cliff, a river with a ford, a flower bed beyond the river, and a wood.
 struct LocalPlayerTest : ScreenTest {
   static constexpr std::string_view CLIFF[] = {"###.....#", "####.###.", "#######..", "#######..", "#######.#"};
   static constexpr int LEFT = 22, TOP = 5;  // position of the cliff, in cells

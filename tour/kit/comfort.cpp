@@ -21,7 +21,7 @@
 namespace tour {
 namespace {
 
-constexpr float SMALLEST_TEXT = 16, NARROWEST_AIM = 40, LEAST_CONTRAST = 4.5f;  // in points; the contrast is calculated as in the WCAG
+constexpr float SMALLEST_TEXT = 16, NARROWEST_AIM = 40, LEAST_CONTRAST = 4.5f;  // sizes in points; contrast ratio as defined by the WCAG
 constexpr Colour RIM = Colour::hex(0x33261C);
 
 float light(Colour colour) {

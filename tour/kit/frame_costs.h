@@ -15,7 +15,7 @@ struct FrameCosts {
   size_t lastTouch = 0;   // index of the frame with the last touch
 
   double slowest() const;
-  double opening() const;  // the slowest frame since the last touch
+  double opening() const;  // ms of the slowest frame since the last touch
   void keepLeast(const FrameCosts& again);
 
   std::string text() const;

@@ -19,10 +19,10 @@ const std::filesystem::path& folder();
 void step(const std::string& what, Line line);  // logs the step; a fault after it is reported with this line of the scenario
 void step(const std::string& what);
 std::filesystem::path newPicture(const std::string& name);  // file for the scenario's next picture
-// Notes a station (a screen that the scenario has reached) and its layouts. Returns the file for its picture.
+// Notes a checkpoint that the scenario has reached, and the layouts on the screen. Returns the file for the picture.
 std::filesystem::path station(const std::string& name, const FrameCosts& costs);
 void spoken(int messageType);
-void excused(const std::string& name);  // notes that an exception for this name was used
+void excused(const std::string& name);  // notes that tour/exceptions.txt lists this name, so a fault was not reported
 void fault(const std::string& what);    // reports a fault; the scenario goes on
 void faultWithPicture(const std::string& what);
 [[noreturn]] void lost(const std::string& why);  // ends the scenario, with a picture and a list of what is on the screen

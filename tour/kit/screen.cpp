@@ -45,7 +45,7 @@ void collectScreens(Node& holder, std::vector<Node*>& found) {
     if (!shown(*child)) continue;
     if (holdsScreens(*child)) collectScreens(*child, found);
     else found.push_back(child.get());
-    if (layers && child == layers->fixUIContainer) return;  // the layers below it are the world
+    if (layers && child == layers->fixUIContainer) return;  // the layers below this one show the world
   }
 }
 
@@ -92,7 +92,7 @@ std::string joined(const std::vector<std::string>& words) {
 
 void noteLayouts() {
   layouts().onMade([](std::string_view path, Widget& root) {
-    constexpr int SWEEP_EVERY = 256;  // removes old entries after this many layouts, because the benchmarks would see them as a leak
+    constexpr int SWEEP_EVERY = 256;  // after this many new layouts, forgets the destroyed ones, which the benchmarks would see as a leak
     static int made = 0;
     if (++made % SWEEP_EVERY == 0) std::erase_if(madeLayouts, [](auto& entry) { return !entry.second.life.alive(); });
     madeLayouts[&root] = {root.lifeLine(), std::filesystem::path(path).stem()};
@@ -246,7 +246,7 @@ std::string describeScreens() {
   return lines;
 }
 
-// Leaves out notices that float by, which are no widgets, because they may overlap.
+// Skips floating messages, which are not widgets, because they may overlap other texts.
 std::string illegibleTexts() {
   std::string complaints;
   for (Node* screen : screens())

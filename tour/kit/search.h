@@ -1,5 +1,5 @@
 #pragma once
-// Waits for a target, and drags lists until it is in sight.
+// Finds a target, something on the screen that a scenario taps or expects: waits until it appears, and scrolls lists to it.
 #include <functional>
 #include <string>
 
@@ -8,8 +8,8 @@
 
 namespace tour {
 
-// Returns the first match for which `hindrance` returns an empty string. If none appears in time, the scenario ends, and the report says
-// "could not", followed by `verb` and the target.
+// Returns the first match for which `hindrance` returns an empty string. If none appears within 30 seconds, the scenario ends, and the
+// report says "could not", followed by `verb` and the target.
 Node& search(const Target& target, const std::string& verb, const std::function<std::string(Node&)>& hindrance);
 Point reach(const Target& target);  // where a finger can touch the target, once it has stopped moving
 void dragFinger(Point from, Point to);

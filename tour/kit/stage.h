@@ -1,5 +1,5 @@
 #pragma once
-// Where the tour plays its scenarios: the whole client and a sandbox in one process. Their clock moves only with frames and jumps.
+// Where the tour plays its scenarios: the whole client and a sandbox server in one process. Their clock moves only with frames and jumps.
 #include <functional>
 #include <map>
 #include <memory>
@@ -24,9 +24,9 @@ struct Options {
   int width = 960, height = 640;
   bool quick = false;                                     // draws only the frames that are saved as pictures
   bool everyFrame = false;                                // draws every frame, as for a player
-  bool pictures = true;                                   // takes a picture at each station, a named point of a scenario
-  enum class Cuts { none, some, all } cuts = Cuts::none;  // at which stations disconnects are tried
-  int stormSteps = 0;                                     // number of random taps and hostile messages at each station
+  bool pictures = true;                                   // takes a picture at each checkpoint of a scenario
+  enum class Cuts { none, some, all } cuts = Cuts::none;  // at which checkpoints disconnects and log-outs are forced
+  int stormSteps = 0;                                     // number of random taps and hostile messages at each checkpoint
   uint64_t seed = 1;
   std::string user;  // the client shows the art in update/res/ of this folder
 };
@@ -44,7 +44,7 @@ class Stage : public Owner, private Notice {
   void jump(int64_t ms);
   void jumpAlone(int64_t ms);  // only the client's clock, which then runs ahead of the sandbox's
   int64_t unixMs() const;      // the sandbox's time
-  FrameCosts takeCosts();      // of the frames since the last call
+  FrameCosts takeCosts();      // of the frames since the previous call
 
   sandbox::Sandbox& server() { return *server_; }
   void newWorld();                    // replaces the sandbox by an empty one
@@ -66,7 +66,7 @@ class Stage : public Owner, private Notice {
 
   Options options;
   Start start;
-  std::string hero;                  // name of the hero who has logged in last
+  std::string hero;                  // name of the latest hero to log in
   std::set<int> spoken;              // types of the messages sent and received
   std::vector<std::string> notices;  // shown since the last touch
   std::vector<std::string> tolerated;
@@ -74,7 +74,7 @@ class Stage : public Owner, private Notice {
   bool silent = false;  // the sandbox's answers are held back
   int requests = 0;     // number of requests sent to the sandbox
   std::function<void(int type, std::string_view body, bool sent)> onMessage;
-  std::map<int, std::string> lastReceived;  // body of the last message of each type
+  std::map<int, std::string> lastReceived;  // body of the latest message of each type
 
  private:
   class Overheard;
@@ -88,13 +88,13 @@ class Stage : public Owner, private Notice {
   void fightChange(int64_t before, int64_t gain) override;
 
   std::unique_ptr<sandbox::Sandbox> server_;
-  // The sandbox's time on the frame clock. It is a frame behind the client's, so that the client's heartbeat arrives before a jump.
+  // The sandbox's time, as a value of timeMs(). It is a frame behind the client's, so that the client's heartbeat arrives before a jump.
   int64_t serverMs_ = 0;
   FrameCosts costs_;
   double notTheClients_ = 0;  // ms of this frame that the sandbox and the tour itself have taken
   int sinceTouch_ = 0;
   bool drawsNext_ = false;
-  int64_t beganMs_ = 0;  // when the sandbox began, on the frame clock
+  int64_t beganMs_ = 0;  // when the sandbox began, as a value of timeMs()
   Transport* line_ = nullptr;
 };
 

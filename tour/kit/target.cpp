@@ -87,7 +87,7 @@ Target named(const std::string& path, Line line) {
 Target text(const std::string& words, Line line) {
   auto find = [plain = withoutMarkup(words)](Node& root) {
     Found found = matching(root, [&](Node& node) { return !plain.empty() && ownText(node).find(plain) != std::string::npos; });
-    std::erase_if(found, [&, all = found](Node* whole) {  // prefers a link to the rich text that contains it
+    std::erase_if(found, [&, all = found](Node* whole) {  // drops a rich text if a link in it also matches
       return std::ranges::any_of(all, [&](Node* part) { return part->parent() == whole; });
     });
     std::ranges::stable_partition(found, [&](Node* node) { return ownText(*node) == plain; });

@@ -128,7 +128,7 @@ LEG(treasure_hunt) {
   server().trouble = {.delay = 400};
   for (int index : {0, 5, 10}) tap(card(index));
   auto before = purse();
-  tap(card(15));  // costs gold, because the free cards are requested already, though not answered
+  tap(card(15));  // costs gold: the free cards are used up, although the server has not answered yet
   confirm();
   server().trouble = {};
   UNTIL(purse().gold == before.gold - 10);

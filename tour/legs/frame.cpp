@@ -38,7 +38,7 @@ LEG(growing_up, .server = Start::first) {
 
   for (int kind : {CompanionKind::rider, CompanionKind::pet, CompanionKind::wing, CompanionKind::god, CompanionKind::sprite}) {
     growTo(level() + 5);
-    CommonMessageAdder::sendActiveCompanion(kind);  // as the story does
+    CommonMessageAdder::sendActiveCompanion(kind);  // as the tutorial does when it gives a companion
     UNTIL(selfInfo().companionStages[static_cast<size_t>(kind)] > 0);
     closeAll();
     tap("tipIcon");
@@ -63,7 +63,7 @@ LEG(growing_up, .server = Start::first) {
   closeAll();
 
   station("chores", "choreItem");
-  tap("chore10/bg");  // this chore is to fight monsters, so the hero travels to them
+  tap("chore10/bg");  // this daily chore is to fight monsters, so the hero travels to them
   UNTIL(mapId() != town);
 }
 

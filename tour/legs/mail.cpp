@@ -25,7 +25,8 @@ LEG(mail) {
   relogin();
   tap("mailIcon");
   see("活动奖励");
-  for (int i = 0; i < 6; ++i) jump(6 * DAYS);  // station() must not follow: it may test reconnecting, for which the login is too old
+  // No station() may follow, because it may test a reconnection, for which the login is too old after 36 days.
+  for (int i = 0; i < 6; ++i) jump(6 * DAYS);
   gone("活动奖励");
 }
 

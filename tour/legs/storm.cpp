@@ -1,4 +1,4 @@
-// Storms: random taps and hostile messages. A longer one with other taps: TOUR="--storm 20000 --seed 7" ./test tour:storm
+// Random taps and hostile messages must not crash the game. For more steps and other taps: TOUR="--storm 20000 --seed 7" ./test tour:storm
 #include "tour/kit/storm.h"
 
 #include "protocol/items.h"

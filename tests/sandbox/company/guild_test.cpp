@@ -33,7 +33,7 @@ TEST_F(GuildMembers, MembersWhoFightTheGuildsBossesAtTheSameTimeFightThemTogethe
   EXPECT_NEAR(bossOf(bo).hp * 100 / bossOf(bo).powers.maxHP, 40, 1);
   strikeBoss(bo, 0);
   EXPECT_EQ(runOf(anna)->wave, 2);
-  guilds.leave(bo.id);  // although bo leaves, bo's dungeon still ends as won after the ninth boss
+  guilds.leave(bo.id);  // bo leaves the guild, but bo's dungeon still ends as won after the ninth boss
   while (runOf(anna)->state == sandbox::Run::running) strikeBoss(anna, 0);
   EXPECT_EQ(runOf(bo)->state, sandbox::Run::won);
   EXPECT_EQ(pills(), before + 1) << "only the member who kills the last boss gets a pill";
