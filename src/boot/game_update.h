@@ -1,6 +1,6 @@
 #pragma once
 // Updates the resources before the game begins. If something fails, the player sees the reason, and can try again or play with the
-// installed files. The next start continues where this one stopped.
+// installed files. The next start of the game continues where the update stopped.
 #include <functional>
 #include <string>
 #include <vector>
@@ -37,8 +37,8 @@ class GameUpdate : public Owner {
   UpdateView* view_;
   std::function<void()> complete_;
   PacketInstaller installer_;
-  std::vector<UpdatePacket> packets_;  // packets of this run; those before `next_` are installed
+  std::vector<UpdatePacket> packets_;  // update packets to install; those before `next_` are done
   size_t next_ = 0;
-  int failures_ = 0;  // since the last success
+  int failures_ = 0;  // in a row
   bool installed_ = false;
 };

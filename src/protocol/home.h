@@ -37,7 +37,7 @@ struct PlantRecord {
   int landId = 0, seedId = 0, plantTime = 0, waterTime = 0;
   void fields(auto& io) { io.byte(landId).int32(seedId).int32(plantTime).int32(waterTime); }
 };
-struct LandList {  // HARM_HARVEST and FARM_WATER_PRANT, to the server
+struct LandList {  // ids of farm fields; also the request to harvest or to water them
   std::vector<int> lands;
   void fields(auto& io) {
     io.template list<uint8_t>(lands, [](auto& each, auto& land) { each.byte(land); });
@@ -46,7 +46,7 @@ struct LandList {  // HARM_HARVEST and FARM_WATER_PRANT, to the server
 struct HomeRecord {  // the player's home or a friend's
   int64_t userId = 0;
   int hallLevel = 1;
-  // The tree: waterings received, waterings available now, waterings by friends, and when its owner last watered it (seconds).
+  // The tree: waterings received, available now, and by friends; server time in seconds at which its owner last watered it.
   int waterCount = 0, hasWaterCount = 0, helpWaterCount = 0, waterTime = 0;
   int canGetStar = 0, starAmount = 0, todaysGot = 0;
   std::array<std::vector<WishAward>, 3> wishAwardList;

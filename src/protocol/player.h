@@ -22,7 +22,7 @@ struct LookRecord {
   }
 };
 
-struct TitlesRecord {  // the last title is the one that is worn
+struct TitlesRecord {  // the title at the end of the list is worn
   std::vector<int> ids;
   void fields(auto& io) { io.template list<uint8_t>(ids, EACH_INT); }
 };
@@ -46,7 +46,7 @@ struct FigureRecord {
   }
 };
 
-struct LinkRecord {  // what a link to a player in a text needs
+struct LinkRecord {  // for texts in which a player's name is a link
   int serverId = 0, combinedServerId = 0;
   int64_t userId = 0;
   std::string nick;

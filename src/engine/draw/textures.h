@@ -41,11 +41,11 @@ Textures& textures();
 class Frames {
  public:
   bool add(std::string_view description);                     // adds a sheet by the path of its JSON description
-  bool add(std::string_view description, const Json& sheet);  // adds a sheet that a worker has already parsed
+  bool add(std::string_view description, const Json& sheet);  // adds a sheet that a background thread has already parsed
   void remove(std::string_view description);
   void removeAll();
   Ref<const Frame> find(std::string_view name) const;  // logs nothing, because figures and effects often lack a frame
-  Ref<const Frame> frame(std::string_view name);       // also looks for a loose file in the UI folder; logs a missing frame
+  Ref<const Frame> frame(std::string_view name);       // also looks for a loose file, which is in no sheet; logs a missing frame
   void looseFolder(std::string_view folder);           // sets the folder of the loose files, such as "res/GameUI/"
 };
 Frames& frames();

@@ -40,7 +40,7 @@ class Label : public Widget {
   mutable Size measured_;
   mutable bool stale_ = true;
   std::vector<Ref<const Frame>> drawn_;  // one picture for every few lines, because a text may be long
-  int generation_ = 0;                   // textGeneration() when the text was drawn
+  int generation_ = 0;                   // textGeneration() when the text was drawn; if that changes, the text is drawn again
 };
 
 class RimLabel : public Label {  // with a dark outline, for captions over pictures

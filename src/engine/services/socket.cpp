@@ -8,7 +8,8 @@
 
 namespace {
 constexpr size_t LONGEST_MESSAGE = 1 << 20;
-constexpr int64_t MOST_ENTRIES = 4096;  // in all lists of a message, because each entry may cost a search or a view within one frame
+// In all lists of a message together. Each entry may cost a search or a new view, and the whole message is handled within one frame.
+constexpr int64_t MOST_ENTRIES = 4096;
 
 std::function<std::string(int)>& typeNames() {
   static std::function<std::string(int)> names;

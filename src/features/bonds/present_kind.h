@@ -29,7 +29,7 @@ struct PresentKind {
   EventType<std::optional<int64_t>> showSend;
   std::string_view sendLayout, background, noAlertKey;
   std::string_view askGoldKey, askBoundGoldKey, sentKey;
-  bool romantic;  // the present goes to the spouse unless the player chooses somebody else; the best present may be on sale
+  bool romantic;  // a present goes to the spouse unless the player chooses somebody else; the most expensive one may be discounted
   PresentRanking rank;
 };
 

@@ -1,5 +1,5 @@
 #pragma once
-// The tab of each kind of companion, and the constants by which other features know that kind.
+// The tab of each kind of companion in the companions window, with its red dot, its talent tab and its tutorial event.
 #include <string_view>
 
 #include "core/event.h"

@@ -21,7 +21,7 @@ class DoubleElevenInfo : public EventDispatcher {
   bool anyTierWaits() const;
 
  private:
-  std::map<int, std::vector<int>> tiers_;  // by tier id: the days of the festival, from 1 to 3, whose gold was claimed
+  std::map<int, std::vector<int>> tiers_;  // reached tiers by id, each with the festival days (1 to 3) on which its reward was claimed
 };
 
 int64_t dayOfFestival();  // counted from 1; the last day is 7

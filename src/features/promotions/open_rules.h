@@ -1,5 +1,5 @@
 #pragma once
-// The rules for what can be claimed in the promotions. Their pages and their red dots use the same functions.
+// The rules for what players can claim in the promotions, shared by the pages of the promotions and their red dots.
 #include <vector>
 
 #include "data/static/activities/open_template.h"
@@ -8,7 +8,7 @@
 int64_t amountCounted(const OpenTemplateInfo& row);  // gold bought or spent since the activity of this row began
 int64_t claimsWaiting(const OpenTemplateInfo& row);  // how often a gift for buying or spending gold can be claimed now
 bool isStageReached(const OpenTemplateInfo& row);
-bool isGoalReached(const OpenTemplateInfo& row, size_t tier);  // `tier` counts from 0
+bool isGoalReached(const OpenTemplateInfo& row, size_t tier);  // `tier` is counted from 0
 bool isTitleEarned(const OpenTemplateInfo& row);
 bool canAfford(const ExchangeTemplateInfo& recipe);
 

@@ -1,7 +1,7 @@
 #pragma once
-// Sends requests to the customer service on the web. They contain the token and personal data, so they must never be logged. Without a
-// token, only logIn() sends anything. `answer` is not called once `asker` has been destroyed. If no JSON comes back, the functions that
-// submit something call `answer` with an empty Json, and the ask... functions do not call it.
+// Sends requests to the customer service on the web. They contain personal data and the token that logIn() gets, so they must never be
+// logged. Without the token, only logIn() sends anything. `answer` is not called once `asker` has been destroyed. If no JSON comes back,
+// the functions that submit something call `answer` with an empty Json, and the ask... functions do not call it.
 
 #include <functional>
 #include <string>

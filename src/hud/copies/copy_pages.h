@@ -1,6 +1,6 @@
 #pragma once
-// The pages in the window of the daily copies (dungeon instances), by number. The layout of each page has the look "copyPage". The feature
-// of a copy adds the copy's page and tab:
+// The pages in the window of the daily dungeons, by number. The layout of each page has the style ("look") "copyPage". The feature of a
+// dungeon adds the dungeon's page and tab:
 //
 //   copyPages().add<SceneTryCopyLYPanel>(CopyPage::purgatory, {"SceneTryCopyPanel.text3", NewModuleLevelConfig::lianyuLevel,
 //   PopType::copy4});
@@ -38,4 +38,4 @@ class CopyPages {
 };
 CopyPages& copyPages();
 
-void openCopyPage(int page);  // opens the daily copies window on this page
+void openCopyPage(int page);  // opens the window of the daily dungeons on this page

@@ -21,7 +21,7 @@ using namespace GlobalEventType;
 
 namespace {
 constexpr int FRAMES_BETWEEN = 20;  // between two pick-ups, and between two changes of direction during fear
-constexpr int FAR = 100;            // largest distance in pixels that fear drives the player from where it began, in each direction
+constexpr int FAR = 100;            // largest distance from the place where the fear began, in pixels along each axis
 
 bool digsForTreasure() { return globalData.currentCopyId == CopyId::TANBAO; }
 }  // namespace

@@ -4,14 +4,14 @@
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
-// A realm of the sky dream land: for whom it is meant, and what can be found there.
+// A realm of the sky dream land, the hunting grounds that heroes enter from the world map: for whom it is meant, and what drops there.
 struct SkyDreamLandTemplateInfo {
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
   static constexpr int HARDEST = 5;
 
   int mapId = 0;
   int hard = 1;
-  int minFight = 0, maxFight = 0;                                                // combat power
+  int minFight = 0, maxFight = 0;                                                // combat power for which the realm is meant
   std::vector<std::vector<int64_t>> boxItemList, monsterItemList, bossItemList;  // {goods id, count}
 
   void fields(auto& io) {

@@ -1,6 +1,6 @@
 #pragma once
-// Properties, such as attack or defence, that an item or a companion gives to the hero, and items that an award contains, with the formats
-// that data tables use for them.
+// Reads two text formats of the data tables: the properties, such as attack or defence, that an item or a companion gives to the hero, and
+// the items of an award.
 #include <cstdint>
 #include <string_view>
 #include <vector>

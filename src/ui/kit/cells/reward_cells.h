@@ -1,7 +1,7 @@
 #pragma once
-// Shows items in a layout, with one call each. The former contents of the place are removed.
+// Shows items in a widget of a layout, and removes what the widget held before.
 //
-//   showRewards(*this, "rewardArea", row.itemList);       // a row of cells; { "name": "rewardArea", "size": [340, 80] }
+//   showRewards(*this, "rewardArea", row.itemList);       // a row of cells; in the layout: { "name": "rewardArea", "size": [340, 80] }
 //   showReward(*this, "rewardCell", {goodsId, 5});        // one cell
 //   showCost(*this, "costCell", stoneId, 3);              // "2/3", red if the player has too few; updated when the bag changes
 //   showGoodsName(at<Label>("nameLabel"), *goods);        // in the colour of its quality
@@ -11,7 +11,7 @@
 
 struct GoodsTemplateInfo;
 
-// Cells are scaled down if they do not fit into the place. Unknown items are left out.
+// `place` names the widget. Cells are scaled down if they do not fit into it. Unknown items are left out.
 std::vector<GoodsInfoGrid*> showRewards(View& view, std::string_view place, const Rewards& rewards, Align align = Align::Left);
 GoodsInfoGrid& showReward(View& view, std::string_view place, const Reward& reward);
 BaseGrid& showCost(View& view, std::string_view place, int goodsId, int need);
