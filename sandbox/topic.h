@@ -92,7 +92,7 @@ class Topic {
   virtual void addPowers(const Hero&, Attributes&) {}
   virtual void dress(const Hero&, FigureRecord&) {}  // fills in guild, team or appearance (with wear() from sight.h)
   virtual void detail(const Hero&, DetailRecord&) {}
-  virtual void appear(const Player&, Appearance&) {}  // what others see on the map besides the figure: titles, partner, child
+  virtual void appear(const Player&, Appearance&) {}  // what others see on the map besides the figure: titles, partner, child companion
 
  protected:
   // Each type of request is handled by one topic only: a second handler ends the program at its start.

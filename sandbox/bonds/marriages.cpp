@@ -176,7 +176,7 @@ void Marriages::accept(int64_t from, int64_t to) {
     bonds_[own].partner = other;
     bonds_[own].grade = std::max(bonds_[own].grade, grade);
     changed(own);
-    auto& children = world.topic<Children>();  // the child's stage depends on the ring
+    auto& children = world.topic<Children>();  // the stage of the child companion depends on the ring
     if (auto* parent = world.player(own); parent && children.of(*parent).child.level > 0) children.changed(*parent);
   }
   world.talk.announce({.code = NoticeCode::marryNotice, .name = proposer->name, .second = world.hero(to)->name, .kind = grade});

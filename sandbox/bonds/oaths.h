@@ -76,7 +76,8 @@ class Oaths : public Topic {
   PerWorld<Groups> groups_{world, "oathGroups"};
   PerDay<bool> fruitsHaveFallen_{world, "oathGroups"};
   std::map<int64_t, Proposal> proposals_;  // by the proposer's hero id
-  // Server time in seconds until which the client shows a proposal, even a failed one. The next proposal has to wait until then.
+  // Server time in seconds until which the player's client may show a proposal. The window stays open even if the proposal fails, so the
+  // player receives the next proposal only after that time.
   PerVisit<int> readsUntil_;
 };
 

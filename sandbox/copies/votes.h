@@ -18,7 +18,7 @@ class Votes : public Topic {
   struct Vote {
     int copyId = 0;
     int64_t askedAt = 0;            // time in ms at which the members were asked
-    std::map<int64_t, int> states;  // answers of the members, by hero id
+    std::map<int64_t, int> states;  // by hero id: the member's CopyVote::State
   };
   void loggedOut(Player& player) override;
 

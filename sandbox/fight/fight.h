@@ -14,7 +14,7 @@ class Fight : public Topic {
   explicit Fight(World& theWorld);
   void step() override;  // ends the fighting state of players after a while, and heals them
   void strike(Fighter& by, const std::vector<Fighter*>& targets, const SkillTemplateInfo& skill, int level, MapPoint at);
-  // An attack by the owner's pet or child. `kind` is a SceneObjType.
+  // An attack by the owner's pet or child companion. `kind` is a SceneObjType.
   void followerAttack(Player& owner, int kind, const Powers& powers, const SkillTemplateInfo& skill, const AttackRequest& request);
   void heal(Player& player, int64_t hp);
   // Makes unhurt monsters give up the player if inTheWild() is true for the map. Then ends the player's fighting state, unless other

@@ -25,7 +25,7 @@ MESSAGE(CHOOSE_SKILL_PLAN, 20414)
 MESSAGE(COMBO_KILL, 20416)
 MESSAGE(DATISKILL, 20422)
 
-// Figures are identified by kind and id. Pets and children have the id of their owner.
+// Figures are identified by kind and id. Pets and child companions have the id of their owner.
 
 // Sent as PLAYER_ATTACK, PET_ATTACK, CHILD_ATTACK or DATISKILL.
 struct AttackRequest {
@@ -38,7 +38,7 @@ struct AttackRequest {
 struct TargetAttack {
   struct Hit {
     int currentHP = 0;  // health after the hit
-    int result = 0;     // hit, missed, blocked ...
+    int result = 0;     // a BehaviorType::Result
     void fields(auto& io) { io.int32(currentHP).int16(result); }
   };
   struct Target {

@@ -1,4 +1,4 @@
-// Walks and fights with two thumbs on the sandbox server, which reports everything that a client must not do.
+// Tests walking, fighting and revival by touch on the sandbox server, which adds a line to `complaints` for each invalid request.
 #include "hud/display.h"
 #include "hud/install.h"
 #include "net/install.h"

@@ -36,7 +36,7 @@ class TaskChainsTest : public ScreenTest, public Owner {
 
 TEST_F(TaskChainsTest, OfferTheNextTaskAndAGiftForTheLast) {
   guild(20, 0);
-  EXPECT_EQ(gift, 0);  // all tasks were done before this login
+  EXPECT_EQ(gift, 0);  // no gift, because the first message after a login only repeats earlier progress
   guild(17, 1);
   EXPECT_TRUE(asked());
   app().frames(5 * 60 + 10);  // after 5 s without an answer, the task is accepted

@@ -1,4 +1,4 @@
-// Tests fights and gathering with the sandbox server, which reports everything that a client must not do.
+// Tests fights and gathering on the sandbox server.
 #include "protocol/fight.h"
 
 #include "core/events/trigger.h"

@@ -17,7 +17,7 @@ struct BehaviorInfo {
     int result = BehaviorType::hit;
   };  // dHp: the change of the hit points
   BehaviorType::Behavior type = BehaviorType::attack;
-  int64_t attackId = 0;  // pets and children have their owner's id
+  int64_t attackId = 0;  // pets and child companions have their owner's id
   int attackType = SceneObjType::none;
   std::string attackName;
   int skillTemplateId = 0, skillLevel = 0;

@@ -16,7 +16,7 @@ class SceneObjInfo : public RefCounted, public EventDispatcher {
 
   explicit SceneObjInfo(int type) : type_(type) {}
   int getObjType() const { return type_; }     // a SceneObjType
-  int64_t getObjId() const { return objId_; }  // unique within its type; pets and children have their owner's id
+  int64_t getObjId() const { return objId_; }  // unique within its type; pets and child companions have their owner's id
   void setObjId(int64_t id) { objId_ = id; }
 
   Point getPosition() const { return position_; }     // position of its feet, in scene pixels

@@ -11,7 +11,8 @@
 #include "world/scene/scene_module.h"
 
 namespace {
-constexpr int CIRCLES[] = {0, 71001, 71002, 71003};  // effect ids by stage, for a child without a magic circle of its own
+// Ids of the effects under a child companion that wears no magic circle, for its stages 1 to 4. 0 = no effect.
+constexpr int CIRCLES[] = {0, 71001, 71002, 71003};
 constexpr float CIRCLE_SCALE = 0.5f;
 }  // namespace
 

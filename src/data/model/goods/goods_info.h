@@ -14,7 +14,7 @@ class GoodsInfo : public RefCounted, public EventDispatcher {
   int64_t goodsId = 0;  // unique id of this item, unlike the template id
   bool isBind = false;
   int strengthLevel = 0, stage = 0;
-  int strengthTimes = 0;  // progress towards the next level; for a child's spirit stone, its kind
+  int strengthTimes = 0;  // progress towards the next level; for a spirit stone of the child companion, the kind of stone
   int count = 0;
   int position = 0;                 // 0 to 29 = worn, 30 to 209 = in the bag, from 1001 on = treasure boxes
   int64_t date = 0, vaildDate = 0;  // server time in milliseconds; the item expires at vaildDate, 0 = never; `date` is not used

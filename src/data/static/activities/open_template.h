@@ -11,7 +11,7 @@ struct OpenTemplateInfo {
   static constexpr int STAGES = 19;  // the `showType` of the awards for a companion's stage
 
   int id = 0;
-  int type = 0;                       // kind of condition
+  int type = 0;                       // selects the companion, goal or ranking that the award is about
   int showType = 0;                   // page that shows the award
   int begin = 0, finish = 0;          // days since the server opened, counted from 0; `finish` is not included
   int beginData = 0, finishData = 0;  // dates in seconds; `finishData` is not included

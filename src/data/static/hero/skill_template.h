@@ -84,9 +84,9 @@ struct SkillTemplateInfo : BaseGoodsInfo {
   std::string getDes2() const;   // a shorter version of getDes()
 
  private:
-  static std::vector<std::vector<int64_t>> parseFirst(std::string_view text);  // "160001,1#..."
-  static std::vector<std::vector<int64_t>> parseBooks(std::string_view text);  // "100116,1#100116,2"
-  static std::vector<std::vector<Need>> parseNeeds(std::string_view text);     // "101,3|102,1#101,5"
+  static std::vector<std::vector<int64_t>> parseFirst(std::string_view text);  // reads only what is before the first "#"
+  static std::vector<std::vector<int64_t>> parseBooks(std::string_view text);  // goods id and count, by level: "100116,1#100116,2"
+  static std::vector<std::vector<Need>> parseNeeds(std::string_view text);     // skills that each level needs: "101,3|102,1#101,5"
   static std::string joinNeeds(const std::vector<std::vector<Need>>& levels);
 };
 
