@@ -1,5 +1,5 @@
-// Posts of honour in two lists, those of the gods and those of the demons. A player who beats the guardian of a post holds the post from
-// then on, and can hold one in each list. Each defeat raises the guardian's level by one.
+// A post is an office that a player wins by defeating its guardian, and holds until another player wins it. There are two lists of posts,
+// called "gods" and "demons", and a player can hold one post in each. Each defeat raises the guardian's level by one.
 
 #include "protocol/posts.h"
 

@@ -29,7 +29,8 @@ class Bag : public Topic {
   Use use(Player& player, const GoodsTemplateInfo& goods, int count) override;
   void pickUp(Player& player, int dropId);
   Item* stackAt(Player& player, int place, int count);
-  void useAt(Player& player, int place, int count, bool byItself = false);  // byItself: the server uses it for the player
+  // Uses items from this position. `byItself` is true when drinkInNeed() uses a potion, and false when the player asks for it.
+  void useAt(Player& player, int place, int count, bool byItself = false);
   static bool fits(const Player& player, const Item& item, int place);
   void move(Player& player, const GoodsMoveRequest& request);
   void wear(Player& player, int place);

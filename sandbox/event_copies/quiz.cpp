@@ -98,8 +98,8 @@ class Quiz : public Contest {
     showStandings(run);
   }
 
-  // Experience for a right answer: at least a hundredth of what the next level takes, because a fixed amount would be worth little at high
-  // levels.
+  // Experience for a right answer: at least a hundredth of the experience that the player needs for the next level, because a fixed amount
+  // would be worth little at high levels.
   static int worthTo(const Run& run, const Player& player) {
     int64_t part = allTemplates::experienceTemplateList->stepAfter(player.level) / 100;
     return std::max(run.mission->awardExp, static_cast<int>(part));

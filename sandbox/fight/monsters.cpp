@@ -14,7 +14,7 @@
 namespace sandbox {
 
 constexpr int PACK = 4, ROAM = 50;  // monsters at each place, and px that they stroll from their home
-constexpr int STRAYED = 150;        // px; a monster that heals farther from its home than this reappears at home
+constexpr int STRAYED = 150;        // px; if a monster is farther than this from its home when it is healed, it reappears at home
 // SPEED: 60 = 180 px/s. ARM: px that a monster can reach. LEASH: px from its home within which a monster hunts.
 constexpr int SPEED = 60, ARM = 90, LEASH = 700;
 constexpr int BULK = 35;  // px that a boss adds to its distance from the player and to its reach
@@ -228,8 +228,9 @@ void Monsters::struck(Monster& monster, Player& by, int) {
     if (other.row == monster.row && other.alive() && !other.target && distance(other.place, monster.place) < PACK_REACH) turnOn(other, by);
 }
 
-// On public maps, the experience for a kill grows with what the player's next level takes, so that hunting stays worthwhile; monsters below
-// the player's level bring less. In dungeon instances, a kill brings only the basic amount, because the victory has its own reward.
+// On public maps, the experience for a kill grows with the experience that the player needs for the next level, so that hunting stays
+// worthwhile; monsters below the player's level bring less. In dungeon instances, a kill brings only the basic amount, because the victory
+// has its own reward.
 int64_t Monsters::worthOf(const Monster& monster, const Player& player) {
   constexpr int KILLS_FOR_A_LEVEL = 2000;
   int64_t plain = 10 + 5 * monster.level;

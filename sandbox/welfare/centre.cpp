@@ -127,8 +127,8 @@ class WelfareCentre : public Topic {
 
   static int64_t nextLevelExp(const Hero& hero) { return allTemplates::experienceTemplateList->stepAfter(hero.level); }
 
-  // The experience that the hero can buy, in tenths of what the next level takes: one for each level that the hero is below WORLD_LEVEL,
-  // but at least one and at most five. At weekends it is doubled.
+  // The experience that the hero can buy, in tenths of the experience from this level to the next: one tenth for each level that the hero
+  // is below WORLD_LEVEL, but at least one and at most five. At weekends the offer is doubled.
   int offerTo(const Hero& hero) const {
     int tenths = std::clamp(WORLD_LEVEL - hero.level, 1, 5) * weekendFactor(world);
     return static_cast<int>(std::min<int64_t>(INT32_MAX, (nextLevelExp(hero) * tenths + 9) / 10));

@@ -1,6 +1,6 @@
 #pragma once
-// Messages about the posts of gods and demons, offices that a player holds until defeated. Each of the two lists has its own dungeon, and
-// is identified by that dungeon's id.
+// Messages about posts. A post is an office that a player wins by defeating its guardian, and holds until another player wins it. There are
+// two lists of posts, called "gods" and "demons". Each list has its own dungeon, whose id also identifies the list.
 
 #include "engine/services/socket.h"
 #include "protocol/copies.h"

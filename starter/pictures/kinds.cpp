@@ -23,7 +23,7 @@ Picture spiritStone(const Name& name) {
   return p;
 }
 
-// Emblems for the offices of gods and demons that players can win, the highest first.
+// Emblems for the posts (offices that players win in a fight), the highest post first.
 constexpr const char* postSigns[] = {"crown", "star", "sword", "thunder", "shield", "fire"};
 constexpr const char* pillSigns[] = {"comet", "紫潜能丹", "gourd"};  // emblems for a companion's pills: ascension, potential, growth
 constexpr const char* careerSigns[] = {"bow", "sword", "staff"};

@@ -303,7 +303,7 @@ LEG(race) {
   see("selectMark3");
 }
 
-// Lets another player win the hero's post, an office that a player holds until defeated.
+// Lets another player win the hero's post, an office that a player wins by defeating its guardian.
 static void takePostAway(int position) {
   int before = combat();
   Guest rival("小明");

@@ -1,6 +1,6 @@
 #pragma once
-// Lists the six posts of the gods or of the demons: offices that a player wins by defeating the guardian. Also shows the holders, and the
-// time until the player can challenge a guardian again.
+// A post is an office that a player wins by defeating its guardian. There are two lists of six posts, called "gods" and "demons". This
+// window shows one list with the holders, and the time until the player can challenge a guardian again.
 
 #include "features/arena/post_views.h"
 #include "ui/kit/windows/base_panel.h"

@@ -1,6 +1,6 @@
 #pragma once
-// The gods and the demons each have a list of posts. A player wins a post by defeating its guardian. These screens show the details of a
-// post, the other posts of its list, the challenge and its result.
+// A post is an office that a player wins by defeating its guardian. There are two lists of posts, called "gods" and "demons". These screens
+// show the details of a post, the other posts of its list, the challenge and its result.
 
 #include "core/events/arena.h"
 #include "data/static/companions/drevo_template.h"

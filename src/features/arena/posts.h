@@ -1,6 +1,6 @@
 #pragma once
-// The posts of the gods and of the demons, six each. A post is an office that a player wins by defeating its guardian, and holds until
-// another player does so.
+// A post is an office that a player wins by defeating its guardian, and holds until another player wins it. There are two lists of six
+// posts, called "gods" and "demons".
 
 #include <map>
 

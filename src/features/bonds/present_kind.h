@@ -29,7 +29,9 @@ struct PresentKind {
   EventType<std::optional<int64_t>> showSend;
   std::string_view sendLayout, background, noAlertKey;
   std::string_view askGoldKey, askBoundGoldKey, sentKey;
-  bool romantic;  // a present goes to the spouse unless the player chooses somebody else; the most expensive one may be discounted
+  // Romantic presents go to the player's spouse, unless the player chooses another receiver. During the event that ranks players by these
+  // presents, the most expensive present has a lower price.
+  bool romantic;
   PresentRanking rank;
 };
 

@@ -1,4 +1,5 @@
-// Fights between players: duels, the weekly contest, the two ladders, and the offices of gods and demons, which are held until a defeat.
+// Fights between players: duels, the weekly contest and the two ladders. Also the posts, which are offices that a player wins by defeating
+// a guardian.
 #include "protocol/arena.h"
 
 #include "protocol/chaos.h"

@@ -34,7 +34,7 @@ class CopyInfoBase : public EventDispatcher {
   int64_t itemCount = 0;              // number of items in itemList, without copper
   std::vector<GoodsCount> goodsList;  // items, experience and copper of the final award
   int awardExp = 0, awardCopper = 0;
-  int state = -1, restNum = 0;  // state of the chest for beaten missions (1 = taken, -1 = unknown), and number of resets left
+  int state = -1, restNum = 0;  // chest for beaten missions (0 = not taken, 1 = taken, -1 = unknown), and number of resets left
   std::map<int, CopyKingMissionInfo> copyKings;  // by mission id
   int myRank = 0;                                // the player's rank in this dungeon; 0 = none
 

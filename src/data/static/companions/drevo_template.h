@@ -6,9 +6,10 @@
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
-// A post on the list of the gods or of the demons: an office that a monster, and later a player, holds until defeated.
+// A post: an office that a player wins by defeating its guardian, a monster, and holds until another player wins it. There are two lists of
+// posts, called "gods" and "demons".
 struct DrevoTemplateInfo {
-  int id = 0;  // 1 to 6 on the list of the demons, 7 to 12 on that of the gods
+  int id = 0;  // 1 to 6 on the list "demons", 7 to 12 on the list "gods"
   int copyId = 0;
   int monsterId = 0;
   int missionId = 0;  // mission in which players fight for the post
