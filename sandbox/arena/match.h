@@ -49,8 +49,9 @@ class EventIcons : public Topic {
   std::map<int, std::function<bool(const Player&)>> mayJoin;
 
  private:
-  // Makes everySecond() send all icons again. If client and server run on one computer that sleeps from one day's event until the next
-  // day's, the client removes the icon, because the countdown is over, but the server never sees that the event has ended.
+  // Makes everySecond() send all icons again. The client may lack one if it runs on the server's computer, and that computer slept from one
+  // day's event until the same event on the next day. The client then removes the icon, because the countdown is over, but the server does
+  // not notice that the event has ended in between.
   void newDay(Player& player) override { called_[player].clear(); }
   void everySecond() override;
   void call(Player& player, const EventHours& event);

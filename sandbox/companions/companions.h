@@ -18,7 +18,7 @@ struct KeptCompanion {
   std::map<int, int> specialLooks;  // by id of the appearance: stars
   PlaceLevels places{};             // levels of talents or runes, by position
   int mainRune = 0;
-  std::map<int, int> drawn;                  // by attribute id: what lucky draws have added to the god weapon
+  std::map<int, int> drawn;                  // by attribute id: what random draws have added to the god weapon
   std::map<int, SpecialInfo::Piece> pieces;  // by equipment slot
 
   int skillLevel(int number) const {

@@ -1,4 +1,4 @@
-// Talents of pet and mount, runes of the wing, and the lucky draws that raise the attributes of the god weapon.
+// Talents of pet and mount, runes of the wing, and the random draws that raise the attributes of the god weapon.
 #include "data/static/companions/companion_template.h"
 #include "sandbox/companions/companions.h"
 

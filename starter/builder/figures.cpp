@@ -80,7 +80,8 @@ class Work {
     write(ledger_, now_);
     std::istringstream lines(before_);
     for (std::string file, hash; lines >> file >> hash;) {  // deletes pictures whose rows no longer exist
-      if (file.starts_with('/')) continue;  // an absolute path from an older builder, which may lie in another copy of the project
+      // Older versions of the builder listed absolute paths. Such a picture may belong to another copy of the project, so it is kept.
+      if (file.starts_with('/')) continue;
       if (fs::path old = ledger_.parent_path() / file; !files_.contains(old)) fs::remove(old), fs::remove(old.replace_extension(".png"));
     }
   }

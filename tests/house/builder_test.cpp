@@ -124,7 +124,7 @@ TEST_F(BuilderTest, DeletesNoFileOutsideItsOutputFolder) {
   const auto original = std::filesystem::absolute(folder_ / "original.png");
   std::ofstream(original) << "a picture";
   std::filesystem::create_directories(folder_ / "res");
-  // Older builders listed pictures outside of res/ as their own.
+  // The builder deletes pictures that figures.stamp lists and that it no longer makes. Older versions also listed some outside of res/.
   std::ofstream(folder_ / "res/figures.stamp") << original.string() << " 1\n";
   build();
   EXPECT_TRUE(std::filesystem::exists(original));

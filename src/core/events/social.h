@@ -54,7 +54,7 @@ inline constexpr EventType<> taoYuanInfoUpdate{101018};
 inline constexpr EventType<> showTaoYuanPanel{101019};
 inline constexpr EventType<std::optional<int64_t>> scene_showSendFlowerPanel{101020};  // the receiver; nullopt lets the player choose one
 inline constexpr EventType<Gift> scene_showReceiveFlowerPanel{101021};
-inline constexpr EventType<std::optional<int64_t>> scene_showSendYanhuaPanel{101022};  // the receiver, or nullopt
+inline constexpr EventType<std::optional<int64_t>> scene_showSendYanhuaPanel{101022};  // the receiver; nullopt lets the player choose one
 inline constexpr EventType<Gift> scene_showYanhuaReceivePanel{101023};
 inline constexpr EventType<> scene_showSendMarryPanel{101024};
 inline constexpr EventType<MarryProposal> scene_showReceiveMarryPanel{101025};

@@ -1,5 +1,5 @@
 #pragma once
-// The contents of textures. For painters and for code that creates pictures; screens use only the class Frame.
+// The pixels of textures. For code that draws to the window or creates pictures; screens use only the class Frame.
 #include <cstdint>
 #include <memory>
 #include <optional>
@@ -36,9 +36,10 @@ class PackedPixels {
 
 class Texture : public RefCounted {
  public:
-  Texture(std::string path, std::shared_ptr<const PackedPixels> pixels);       // pixels of a file, from which they can be read again
-  Texture(std::string path, int width, int height);                            // a file that is read when the texture is drawn
-  explicit Texture(std::shared_ptr<const Pixels> pixels, bool sharp = false);  // sharp = text, never stretched to fit whole pixels
+  Texture(std::string path, std::shared_ptr<const PackedPixels> pixels);  // pixels of a file, from which they can be read again
+  Texture(std::string path, int width, int height);                       // a file that is read when the texture is drawn
+  // `sharp` is for text: if it would be stretched by less than a pixel, it keeps its own size, so that it is not blurred.
+  explicit Texture(std::shared_ptr<const Pixels> pixels, bool sharp = false);
   ~Texture() override;
 
   const uint32_t id;  // never used twice
@@ -52,7 +53,7 @@ class Texture : public RefCounted {
   Part part(int x, int y, int width, int height) const;  // reads the file again if its pixels were dropped
   Part whole() const { return part(0, 0, w, h); }
   int countDrawing(int toW, int toH) const;  // counts a drawing; returns how many drawings in a row had this size
-  void dropPixels() const;                   // frees the pixels of a file, when the graphics card has a copy
+  void dropPixels() const;                   // called when the graphics card has a copy: frees the pixels of a file
 
   // For a picture that would delay the frame: a background thread reads it, and then it fades in.
   void readInBackground();
@@ -67,7 +68,8 @@ class Texture : public RefCounted {
   std::string path_;
   mutable int lastW_ = 0, lastH_ = 0, drawings_ = 0;
   Owner reading_;
-  // When the background thread delivered the picture, INT64_MAX until then; empty for a picture that does not fade in.
+  // Time in ms at which the picture arrived from the background thread and began to fade in. INT64_MAX = the thread is still reading it,
+  // nullopt = it is fully visible.
   mutable std::optional<int64_t> cameAt_;
   std::shared_ptr<const Pixels> drawn_;  // uncompressed pixels; a texture has either these or packed_
   mutable std::shared_ptr<const PackedPixels> packed_;

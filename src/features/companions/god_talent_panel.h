@@ -1,5 +1,5 @@
 #pragma once
-// Lucky draws that raise the attributes of the god weapon: four slots spin, and the server decides by how much the gains are multiplied.
+// Random draws that raise the attributes of the god weapon: four slots spin, and the server decides by how much the gains are multiplied.
 #include <array>
 #include <optional>
 #include <random>

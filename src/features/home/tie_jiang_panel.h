@@ -32,4 +32,4 @@ class TieJiangPanel : public BuildingPanel {
   AutoRun run_;
 };
 
-bool canForgeInSmithy(int kind = 0);  // whether the player can strengthen a piece of this companion's equipment now; 0 = of any companion's
+bool canForgeInSmithy(int kind = 0);  // whether the player can strengthen equipment of this kind of companion now; 0 = of any kind

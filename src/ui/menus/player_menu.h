@@ -14,9 +14,10 @@ class PlayerMenuOffers {
  public:
   using Offered = std::function<bool(const BasePlayerInfo& player, int origin)>;
   using Run = std::function<void(const Ref<BasePlayerInfo>& player)>;
-  void add(int type, Offered offered, Run run);                                           // type: a constant of MenuType
-  void show(const Ref<BasePlayerInfo>& player, Point window = {200, 0}, int origin = 0);  // origin: MenuType::fromChat, fromFriend, or 0
-  void clear() { offers_.clear(); }                                                       // called when the game ends
+  void add(int type, Offered offered, Run run);  // type: a constant of MenuType
+  // `origin` is MenuType::fromFriend if the player was tapped in the list of friends, otherwise 0.
+  void show(const Ref<BasePlayerInfo>& player, Point window = {200, 0}, int origin = 0);
+  void clear() { offers_.clear(); }  // called when the game ends
 
  private:
   struct Offer {

@@ -123,7 +123,7 @@ TEST_F(TutorialTest, TheStoryWaitsUntilThePlayerHasClosedAWindow) {
 }
 
 TEST_F(TutorialTest, FeaturesThatAreOpenAtTheLoginAreNotAnnounced) {
-  for (int level : {int{NewModuleLevelConfig::clubLevel}, 1}) {  // the second hero is new, and has the id of the first one
+  for (int level : {int{NewModuleLevelConfig::clubLevel}, 1}) {  // level 1: a new hero with the id of a deleted one
     selfInfo().level = level;
     bus().dispatch(playerInfo_selfInfo);
     run(moduleEvent, moduleOpen, {NewModule::club});

@@ -1,5 +1,5 @@
 #pragma once
-// The lucky draws that raise the attributes of the god weapon: their results, and how many were made today and are left.
+// The random draws that raise the attributes of the god weapon: their results, and how many were made today and are left.
 // Dispatches god_talent_update.
 #include <vector>
 

@@ -91,7 +91,7 @@ struct PetExpTemplateInfo {  // properties that a pet gains from the player's le
 };
 class PetExpTemplateList : public TemplateList<PetExpTemplateInfo, &PetExpTemplateInfo::templateId> {};
 
-struct GodTalentTemplateInfo {  // one of the daily lucky draws that raise the god weapon's attributes
+struct GodTalentTemplateInfo {  // one of the daily random draws that raise the god weapon's attributes
   static constexpr auto REPEATED = RepeatedKey::firstCounts;
   int time = 0;  // number of the draw on a day, counted from 1
   int cost = 0;  // gold

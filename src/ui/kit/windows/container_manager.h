@@ -40,9 +40,9 @@ class ContainerManager : public Owner {
   // Whether a window may open by itself: not during a fight that the player controls, and not over something that the tutorial points at.
   bool mayInterrupt() const;
 
-  void closeAll();               // when the player leaves: closes windows, pop-ups and tutorial steps before their data is cleared
-  void changeScene();            // closes windows and pop-ups when the player goes to another map
-  void showNpcPanel(int npcId);  // opens the dialogue when the player has reached an NPC
+  void closeAll();               // called when the player leaves: closes windows, pop-ups and tutorial steps before their data is cleared
+  void changeScene();            // called when the player goes to another map: closes windows and pop-ups
+  void showNpcPanel(int npcId);  // called when the player has reached an NPC: opens its dialogue
 
   // The cast bar, below all windows. Hiding one type does not affect a bar of another type.
   void showProgressBar(int64_t milliseconds, BaseProgressBar::Type type, std::string_view text);
