@@ -221,8 +221,8 @@ void Copies::takeOut(Run& run, Player& player) {
   if (!player.alive()) player.hp = player.powers.maxHP, player.state = RoleState::common;
 }
 
-// The exit button, the countdown and the wheel of fortune each send this request, so a second request may arrive before the first is
-// answered.
+// Refuses the request if the player has already left: the exit button, the countdown and the wheel of fortune each send one, and the second
+// may arrive before the client knows the answer to the first.
 void Copies::leave(Player& player) {
   auto found = inside_.find(player.id);
   if (found == inside_.end()) return world.refuse(player);

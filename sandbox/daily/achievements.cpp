@@ -28,7 +28,7 @@ class Achievements : public Topic {
 
   static auto stepsOf(int type) { return allTemplates::activityAchievementTemplateList->getInfoByType(type); }
 
-  // The client shows no progress, so it is told only when a step is reached.
+  // The client does not show the progress towards the next step, so the server sends the achievements only when a step is reached.
   void did(Player& player, const Deed& deed) override {
     for (auto [type, kind] : DEED_OF_TYPE) {
       if (kind != deed.kind) continue;

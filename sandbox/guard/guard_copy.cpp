@@ -37,8 +37,8 @@ class GuardCopy : public CopyKind {
     return CopyKind::placeFor(run, player);
   }
 
-  // In this dungeon, the client shows the number of monsters left as the number of the current wave. So `left` counts the waves that have
-  // begun, and `total` is the number of all waves.
+  // In other dungeons, `left` and `total` count monsters. Here they count waves, because the client shows `left` as the number of the
+  // current wave: `left` is the number of waves that have begun, and `total` that of all waves.
   void begin(Run& run) override {
     run.total = WAVES;
     copies().spawn(run, {.monsterId = GUARDED, .side = OURS}, post(run));
@@ -47,8 +47,9 @@ class GuardCopy : public CopyKind {
 
   void joined(Run& run, Player&) override { showHeroes(run); }
 
-  // The client requests the time whenever it opens the panel of this dungeon. After a victory, the server then reports the victory again,
-  // so that the panel asks the player whether to leave. A player who was dead at the victory may not have answered that yet.
+  // After a victory, the client asks the player whether to leave the dungeon. If the player is dead, the revival loads the map again, which
+  // closes this question. The client then opens the dungeon's panel again and sends COPY_TIMEUPDATE, and the server repeats the message
+  // about the victory, so that the question returns.
   void did(Player& player, const Deed& deed) override {
     auto* run = deed.kind == MessageType::COPY_TIMEUPDATE ? runOf(player) : nullptr;
     if (run && run->state == Run::won) player.send(MessageType::TRY_COPY_COMPLETE);

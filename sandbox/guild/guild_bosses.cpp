@@ -89,7 +89,8 @@ class GuildBosses : public CopyKind {
     wound(run);
   }
 
-  // If the player was disconnected, other members may have killed this boss in the meantime.
+  // While the player was disconnected, other members may have killed the boss in the player's dungeon. If so, kills the boss there too, and
+  // goes on with the guild's current one.
   void joined(Run& run, Player&) override {
     int64_t guildId = own<Attempt>(run).guildId;
     if (run.state != Run::running || positionOf(guildId, run.copy.copyId) == positionOf(run)) return wound(run);
@@ -118,9 +119,9 @@ class GuildBosses : public CopyKind {
     world.tell(boss, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{boss.kind, boss.id, false, 0});
   }
 
-  // Each member fights in a separate dungeon. Lowers the boss's health in the dungeons of all others who fight for this guild to its health
-  // in `ahead`. This includes players who have left the guild during the fight, so that nobody still fights the old bosses after the guild
-  // has reset them.
+  // Each member fights the guild's bosses in a separate dungeon. When a boss has lost health in the dungeon `ahead`, updates the bosses in
+  // the other dungeons: they lose the same share of their health, or die. This includes the dungeons of players who have left the guild
+  // during the fight. Otherwise these players could go on fighting bosses that the guild has already defeated and reset.
   void keepInStep(const Guild& guild, const Run& ahead) {
     int position = positionOf(guild.id, ahead.copy.copyId);
     for (auto* member : world.people()) {
@@ -181,7 +182,7 @@ class GuildBosses : public CopyKind {
     ClubcopyAward award{static_cast<int>(attempt.exp), static_cast<int>(CONTRIBUTION_FOR_ALL * attempt.damage / all),
                         static_cast<int>(10'000 * attempt.damage / all)};
     copies().gain(run, player, {experience(award.exp), contribution(award.contribution)});
-    attempt = {attempt.guildId};  // start counting anew: the player may only be disconnected and return
+    attempt = {attempt.guildId};  // a disconnected player who returns must not be paid for the same damage twice
     player.send(MessageType::CLUBCOPY_AWARD, award);
     if (auto* guild = guilds().find(attempt.guildId)) guilds().tell(*guild, MessageType::CLUBCOPY_BOSS_HP, progressOf(*guild));
   }

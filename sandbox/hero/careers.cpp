@@ -1,5 +1,5 @@
-// Awakening, change of career, and renaming. Awakening takes several paid steps, after which the hero has the second form of the
-// career, and skill plans.
+// Awakening, change of career, and renaming. Awakening takes several paid steps. The last one gives the hero's career its second form, with
+// which the player can choose between three sets of skills, called skill plans.
 
 #include "data/static/goods/goods_template.h"
 #include "data/static/hero/career_type.h"

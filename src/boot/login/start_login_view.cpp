@@ -224,7 +224,7 @@ void StartLoginView::loginHere() {
   storage().flush();
   info_.serverId = server_->id;
   // Remembers the server that a new player has chosen, even if the player leaves without creating a hero. A player who already has a hero
-  // may only be looking around, so the server of that hero stays remembered.
+  // may just want to look at another server, so the server of that hero stays remembered.
   if (chosen_ && info_.serverOf(storage().text(StartInfo::ACCOUNT)) == 0) info_.heroEntered();
   controller_.login(server_->id, server_->ip, server_->port);
 }

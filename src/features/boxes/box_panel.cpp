@@ -48,7 +48,7 @@ void BoxPanel::dispose() {
   BasePanel::dispose();
 }
 
-// The player may have moved a chosen box within the store, or removed it.
+// Updates the chosen boxes, because the player may have moved them within the store, or removed them.
 void BoxPanel::goodsUpdate() {
   auto stored = models::goodsInfoList->getBoxList();
   for (auto* slot : slots_) {

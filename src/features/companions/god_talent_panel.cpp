@@ -114,7 +114,8 @@ void GodTalentPanel::tick() {
   }
 }
 
-// The server also sends the state without a request: on a new day, and after the player has bought gold.
+// Shows the new state. If a draw is running, this is its result. The server also sends the state without a draw: on a new day, and after
+// the player has bought gold.
 void GodTalentPanel::infoUpdate() {
   auto& info = *models::godTalentInfo;
   if (sentAt_) {

@@ -28,7 +28,7 @@ DoubleElevenFive::DoubleElevenFive() : View("DoubleElevenFive"), bands_(at<ListV
   });
 }
 
-// The player may have spent gold while another tab was shown.
+// Requests the ranking whenever the page appears, because the player may have spent gold while another tab was shown.
 void DoubleElevenFive::shown(bool onScene) {
   if (onScene) ask();
 }

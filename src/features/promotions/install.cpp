@@ -29,7 +29,8 @@
 
 namespace {
 
-// Requests the values of the stage goals for their red dot, before anybody opens the page.
+// A stage goal is reached when enough players of the server have advanced a companion to a certain stage. Requests the numbers of these
+// players early, so that the red dot is right before the player opens the page with the goals.
 struct GoalWatcher : Owner {
   GoalWatcher() { models::openInfo->addEventListener(GlobalEventType::playerInfo_openTemplate, &GoalWatcher::ask, this); }
   void ask() { askForStageGoals(); }

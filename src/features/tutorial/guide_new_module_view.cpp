@@ -60,7 +60,8 @@ const OpenData* getDataByOpenId(int openId) {
 
 std::string keyOfTold() { return filled("announced_%s", selfInfo().userId); }
 
-// A level and a task may both announce the same feature, even on different days.
+// Whether the player knows the feature already. It is then not announced again: a level and a task may both open the same feature, even on
+// different days.
 bool isTold(const OpenData& data) {
   return (storage().number(keyOfTold()) >> data.openId & 1) || (data.companion && models::companions->of(data.companion).stage > 1);
 }

@@ -16,7 +16,7 @@ Model<GoodsInfoList> models::goodsInfoList;
 using namespace GlobalEventType;
 
 static bool isWorn(int position) { return position < GoodsInfoList::BAG; }
-// The server may grant a bag that is larger than usual.
+// Whether a position belongs to the bag, which the server may make larger than usual.
 static bool isInBag(int position) {
   int places = std::clamp(selfInfo().baggageMaxCount, GoodsInfoList::BAG_END - GoodsInfoList::BAG, GoodsInfoList::BOX - GoodsInfoList::BAG);
   return position >= GoodsInfoList::BAG && position < GoodsInfoList::BAG + places;

@@ -73,7 +73,7 @@ void Alert::showCaptions(int left) {
   set("nomalBtn2", texts(other ? "common.btnlabel4" : "common.btnlabel2"), declining ? count : "");
 }
 
-// The text may be wrong after midnight, when prices and free attempts change.
+// Cancels the question after midnight, because prices and free attempts change then, and the text may be wrong.
 void Alert::followDay() {
   if (serverMidnight() != day_) answer(false);
 }
