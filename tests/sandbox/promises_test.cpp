@@ -62,7 +62,7 @@ int64_t worthOf(const Lists& goods) {
   return sum;
 }
 
-// The combat power that these cards bring: the first one unlocks a companion's costume, and the others raise the costume's stars.
+// The combat power that these cards bring: the first one unlocks a companion's costume, and the others raise its stars as far as they go.
 int64_t powerOfCards(const Lists& goods) {
   for (auto& look : allTemplates::huaxingTemplateList->getTemplates())
     for (auto& entry : goods) {
@@ -78,8 +78,7 @@ int64_t powerOfCards(const Lists& goods) {
   return 0;
 }
 
-// The prizes for the best players in the rankings of companions: either those that are shown as a figure and state their combat power, or
-// the others, which state their worth.
+// Prizes of the weekly companion rankings: those shown as figures, which state their combat power, or the others, which state a worth.
 std::vector<const OpenTemplateInfo*> racePrizes(bool asFigures) {
   std::vector<const OpenTemplateInfo*> prizes;
   for (auto& row : allTemplates::openTemplateList->getTemplates())
@@ -157,7 +156,7 @@ TEST_F(Promises, GivenGearIsForgedAsStatedAndNeverWorseThanTheWornPiece) {
   auto login = Visitor(clock).enter("anna", "安娜");
   auto& player = *game.world.players.at(login->userId);
   auto& worn = player.hero.items.at(CategoryType::getEquipPlace(CategoryType::WEAPON));
-  auto given = [&](const sandbox::Goods& goods) {  // returns the id of the new piece of equipment and its forge level
+  auto given = [&](const sandbox::Goods& goods) {  // returns the template id and the forge level of the new item
     game.world.give(player, {goods[0]});
     auto newest = std::ranges::max_element(player.hero.items, {}, [](auto& entry) { return entry.second.id; })->second;
     return std::pair(newest.templateId, newest.strengthLevel);

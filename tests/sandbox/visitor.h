@@ -32,8 +32,7 @@ class Visitor {
   void send(int type) { line_->send(MessageCutter::wrap(type, {})); }
   void sendBytes(std::string_view bytes) { line_->send(bytes); }
 
-  // Waits for a message of this type and returns the oldest unread one; nullopt if none comes within `patience`
-  // ms or its format is wrong.
+  // Waits up to `patience` ms for a message of this type, and returns the oldest unread one; nullopt if none comes or its format is wrong.
   template <class Record>
   std::optional<Record> hear(int type, int64_t patience = 1000) {
     for (int64_t end = clock_.ms + patience;; clock_.pass(50)) {

@@ -18,7 +18,7 @@ class SceneWorld : public ModelTest {
   SceneInfo& scene;
 
   SceneWorld() : scene((installWorld(game), sceneInfo())) {
-    scene.rules = {};  // drops the client's rules about visibility and attacks, because tests set their own
+    scene.rules = {};  // drops the rules of the client, because tests set their own
     globalData.currentMapId = globalData.currentMapPath = MAP;
     globalData.currentCopyId = -1;
     selfInfo().userId = SELF;

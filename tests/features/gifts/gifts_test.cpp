@@ -54,7 +54,7 @@ TEST_F(GiftsTest, TheGiftsOfANewServerEndAfterItsSeventhDay) {
   constexpr int OPENING = 1'700'000'000, WEEK = 7 * 86400;
   globalData.openTime = OPENING;
   models::systemDateInfo->syncSystemDate(OPENING + WEEK - 60);
-  // The message says that one pack was claimed, that the gifts are offered, that no gold was bought, and that the claimed pack is pack 3.
+  // One pack was claimed, the gifts are offered, no gold was bought, and the claimed pack is number 3.
   serverSocket().deliver(MessageType::CONSUMENEWSERVERGIFT, std::string("\x01\x01\0\0\0\0\x03", 7));
   bus().dispatch(GlobalEventType::scene_show_newServerGift);
   EXPECT_TRUE(widget("takenMark").enabled());

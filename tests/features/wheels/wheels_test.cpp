@@ -60,7 +60,7 @@ struct WheelsTest : ScreenTest {
   bool pointsAt(const Wheel& wheel, int cell) {
     if (!wheel.hasArrow) return widget(filled("item%s/selectLight", cell)).enabled();
     Point tip = widget("arrowIcon").toWindow({0, 140}), middle = widget(filled("cell%s", cell)).toWindow({0, 0});
-    return std::hypot(tip.x - middle.x, tip.y - middle.y) < 50;  // the next cell is 108 pixels away
+    return std::hypot(tip.x - middle.x, tip.y - middle.y) < 50;  // the next cell is 108 points away
   }
 
   void closeWheel() {

@@ -1,5 +1,4 @@
-// Fights between players: duels, the weekly contest and the two ladders. Also the posts, which are offices that a player wins by defeating
-// a guardian.
+// Tests duels, the weekly contest, the two ladders, and the posts, which players win by defeating a guardian.
 #include "protocol/arena.h"
 
 #include "protocol/chaos.h"

@@ -1,4 +1,4 @@
-// Tests the guard dungeon, which is for teams, and the room in which friends gather for it.
+// Tests the guard dungeon, and the room in which friends gather for it.
 #include "data/static/copies/copy_template.h"
 #include "protocol/chaos.h"
 #include "protocol/copies.h"
