@@ -2,7 +2,7 @@
 // The steps of a scenario, which tests the game by playing it. A scenario does what a player does, and checks what a player would check:
 //
 //   namespace tour {
-//   LEG(shop) {                                     // begins in town, with a new hero on the server for trying everything out
+//   LEG(shop) {                                     // begins in town, with a new hero of the trial server, who has everything
 //     open("shopBtn");
 //     station("goods", "ShopPanelII");
 //     auto before = purse();

@@ -130,9 +130,8 @@ void Newcomer::remember(const std::filesystem::path& folder) {
   for (std::string trace; std::getline(in, trace);) ofAnyNewcomer.insert(trace);
 }
 
-// Called at each checkpoint, a named point of a scenario. With Cuts::all, tries every forced disconnect or log-out of CUTS at each
-// checkpoint. With Cuts::some, tries one of them in turn, and only at the checkpoints 1, 3, 7, 15 and so on. Wherever it tries one, it also
-// tries closing the game.
+// Called at each checkpoint of a scenario. Cuts::all tries all CUTS there. Cuts::some tries them in turn, one at each of the checkpoints 1,
+// 3, 7, 15 and so on. Both then also try closing the game.
 void cutAtStation() {
   constexpr std::pair<const char*, void (*)()> CUTS[] = {{"logged_out", loggedOut}, {"reconnected", reconnected}, {"given_up", givenUp}};
   static unsigned stations = 0, made = 0;

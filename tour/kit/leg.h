@@ -1,6 +1,5 @@
 #pragma once
-// Registers an end-to-end scenario of the tour, which plays the game by taps. A file in legs/ is named after its feature and may hold
-// several scenarios:
+// Registers an end-to-end scenario of the tour. A file in legs/ is named after its feature and may hold several:
 //
 //   LEG(bag) { ... }
 //   LEG(first_steps, .server = Start::first, .career = 5) { ... }

@@ -1,6 +1,5 @@
 #pragma once
-// Runs scenarios of the tour, which plays the game by taps, in parallel. Each has its own process, because a process can hold only one
-// client, and so that a crash ends only one scenario.
+// Runs scenarios in parallel, each in its own process: a process can hold only one client, and a crash ends only its scenario.
 #include <filesystem>
 #include <vector>
 

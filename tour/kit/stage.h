@@ -47,7 +47,7 @@ class Stage : public Owner, private Notice {
   FrameCosts takeCosts();      // of the frames since the previous call
 
   sandbox::Sandbox& server() { return *server_; }
-  void newWorld();                    // replaces the sandbox by an empty one
+  void newWorld();                    // replaces the sandbox by an empty one, whose clock begins anew
   void newWorld(const Start& start);  // also prepares for another scenario, which begins with `start`
   void cutLine();
   void drawNext() { drawsNext_ = true; }

@@ -97,7 +97,7 @@ LEG(arena) {
 }
 
 LEG(chaos_battle) {
-  jumpTo(23);  // outside the usual hours; on the server for trying everything out, events are always open
+  jumpTo(23);  // outside the usual hours, but on the trial server, events are always open
   auto& friends = server().world.topic<sandbox::Friends>();
   auto& mate = server().world.bots.roster().back();
   friends.befriend(heroId(), mate.id);
@@ -303,7 +303,7 @@ LEG(race) {
   see("selectMark3");
 }
 
-// Lets another player win the hero's post, an office that a player wins by defeating its guardian.
+// Lets another player win the hero's post by defeating its guardian.
 static void takePostAway(int position) {
   int before = combat();
   Guest rival("小明");

@@ -8,8 +8,7 @@ LEG(calendar) {
   open("dailyIcon");
   tap(named("container") / text("活动日历"));
   station("today", "matterPanel");
-  // Events are always open on the trial server, where players can try everything.
-  see(row("matterList", text("远古战场")) / text(texts("MatterItemView.running")));
+  see(row("matterList", text("远古战场")) / text(texts("MatterItemView.running")));  // events are always open on the trial server
 
   tap(named("matterList") / text("百花捕蝶"));
   EXPECT_EQ(read("eventLabel"), "百花捕蝶");

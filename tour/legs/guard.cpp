@@ -18,7 +18,7 @@
 namespace tour {
 
 LEG(guard_copy) {
-  jumpTo(5);  // outside the usual hours; on the server for trying everything out, the dungeon is always open
+  jumpTo(5);  // outside the usual hours, but on the trial server, the dungeon is always open
   openCopyPage(CopyPage::guard);
   pass(2);
   station("page", "DefenedHeroContentPanel");

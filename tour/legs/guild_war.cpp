@@ -78,7 +78,7 @@ LEG(guild_war_application) {
   closeAll();
   gone(filled("activityIcon%s", int{ActivityIconList::BANGZHANAPLLICANT}));
 
-  jumpTo(5);  // outside the usual hours; on the server for trying everything out, events are always open
+  jumpTo(5);  // outside the usual hours, but on the trial server, events are always open
   openWarInCalendar("帮战报名");
   UNTIL(read("warLabel") == texts("MatterPanel.text14", 7));
   tap("joinBtn");

@@ -10,7 +10,7 @@ namespace tour {
 
 LEG(recharge) {
   open("firstIcon");
-  tap("rechargeBtn");  // claims the gift, because heroes on the server for trying everything out have already bought gold
+  tap("rechargeBtn");  // claims the gift, because heroes of the trial server begin as if they had bought gold
   gone("FirstGiftPanel");
   open("addUpIcon");
   tap("rechargeBtn");
