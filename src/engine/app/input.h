@@ -1,6 +1,5 @@
 #pragma once
-// Handles SDL's events at the start of each frame: touches, keys, the window, and a phone's switch to the background. Only the class
-// Application calls these functions.
+// Handles SDL's events at the start of each frame: touches, keys, the window, and a phone's switch to the background. For Application only.
 class AppWindow;
 
 namespace input {

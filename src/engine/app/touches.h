@@ -15,7 +15,7 @@ class Touches {
   void wheel(Point at, Point steps);
   void check();  // cancels touches on widgets that can no longer be touched
   void cancelAll();
-  void isFirst() { second_.forgetAll(); }  // the next touch is intended, even right after another tap or a change of the screen
+  void isFirst() { second_.forgetAll(); }  // the next touch is not ignored, even right after a tap or a change of the screen
   // Call it when a window opens or closes. Changes caused by a touch are ignored here, because the player expects them.
   void changes(const Widget& window) {
     if (telling_ == 0) second_.changes(area(window));

@@ -36,8 +36,7 @@ struct TextStyle {
   friend bool operator==(const TextStyle&, const TextStyle&) = default;
 };
 float characterWidth(char32_t character, const TextStyle& style);  // in points, the same in every window
-// Draws white letters, which the label's tint then colours. The lines are aligned within `width`: `align` 0 is left, 1 centre, 2
-// right.
+// Draws white letters, which the label's tint then colours. `align` places the lines within `width`: 0 = left, 1 = centre, 2 = right.
 Ref<const Frame> drawText(std::span<const std::string_view> lines, const TextStyle& style, float lineHeight, float width, int align);
 void prepareGlyphs(std::string_view characters, const TextStyle& style);  // draws letters in advance, on a loading screen
 

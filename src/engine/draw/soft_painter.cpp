@@ -15,11 +15,8 @@ constexpr int CELL = 32;  // width and height, in pixels, of the squares of the 
 constexpr int WHOLE_EVERY = 60;
 constexpr uint64_t ODD_FACTOR = 0x9E3779B97F4A7C15;  // makes the hash of a cell depend on the order of its pieces
 
-// Most pictures are drawn from a prepared copy (Look), which has the size that the picture has in the window. A picture that is wider or
-// higher than LARGEST_COPY there is scaled anew each time it is drawn. A copy of more than BAND_PIXELS is made in several bands, if need be
-// over several frames.
-constexpr float LARGEST_COPY = 4096;
-constexpr int BAND_PIXELS = 32 * 1024;
+constexpr float LARGEST_COPY = 4096;    // largest width and height of a prepared copy (Look); larger pictures are scaled at each drawing
+constexpr int BAND_PIXELS = 32 * 1024;  // a copy of more pixels is made in several bands, if need be over several frames
 // A text gets a copy only after it was drawn PASSING_TEXT times unscaled, or PASSING_SIZE times in one other size. Most numbers in a fight
 // disappear earlier, or change their size in every frame.
 constexpr int PASSING_TEXT = 45, PASSING_SIZE = 8;

@@ -47,7 +47,7 @@ struct NamedFrame {
 struct Sheets {
   std::unordered_map<std::string, NamedFrame, NameHash, std::equal_to<>> frames;
   std::map<std::string, std::string, std::less<>> pictures;  // path of a sheet's picture, by the path of its description
-  FrameMap loose;                                            // loose files (in no sheet), by the names under which they were requested
+  FrameMap loose;                                            // loose files by the names under which they were requested
   std::string looseFolder;
   std::deque<std::string> backdrops;  // the names of large loose files, the oldest first
 };

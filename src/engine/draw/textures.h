@@ -45,7 +45,7 @@ class Frames {
   void remove(std::string_view description);
   void removeAll();
   Ref<const Frame> find(std::string_view name) const;  // logs nothing, because figures and effects often lack a frame
-  Ref<const Frame> frame(std::string_view name);       // also looks for a loose file, which is in no sheet; logs a missing frame
-  void looseFolder(std::string_view folder);           // sets the folder of the loose files, such as "res/GameUI/"
+  Ref<const Frame> frame(std::string_view name);       // also looks for a file in the loose folder; logs a missing frame
+  void looseFolder(std::string_view folder);           // sets the folder of pictures outside the sheets, such as "res/GameUI/"
 };
 Frames& frames();

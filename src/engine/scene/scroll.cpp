@@ -8,7 +8,7 @@
 namespace {
 constexpr float DRAG_START = 10;  // points that a finger must move before the view scrolls
 constexpr float WHEEL_STEP = 60;
-constexpr float REST = 0.5f;  // points; scrolling ends when the speed per frame and the distance from the end are smaller
+constexpr float REST = 0.5f;  // points; scrolling ends when the speed per frame and the distance to the resting place are smaller
 constexpr int SLIDES = -1;    // value of target_ while a page is sliding in
 }  // namespace
 

@@ -14,7 +14,7 @@ class ScrollView : public Layout {  // add() puts children into the content
   Layout& inner() { return *inner_; }
   Point offset() const;
   void jump(float percentX, float percentY);  // 0 = left or top, 100 = right or bottom; first arranges the children
-  void onScroll(std::function<void()> handler) { onScroll_ = std::move(handler); }  // called after a movement, before the next drawing
+  void onScroll(std::function<void()> handler) { onScroll_ = std::move(handler); }  // called at most once per step of a frame
   void size(float w, float h) override;
   using Layout::size;
   void dispose() override;

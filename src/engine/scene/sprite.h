@@ -6,7 +6,7 @@
 class Sprite : public Widget {  // always in the size of its picture
  public:
   Sprite();
-  void frame(std::string_view name);   // shows a frame of a sprite sheet; "" = nothing
+  void frame(std::string_view name);   // shows a frame of a sprite sheet or a loose file; "" = nothing
   void frame(Ref<const Frame> frame);  // shows a frame that frames().find() returned
   void file(std::string_view path);    // shows a picture file; "" = nothing
   void grey(bool value) { grey_ = value; }

@@ -85,8 +85,8 @@ std::string escape(std::string_view value);  // encodes one value of a query
 void serve(std::function<std::string(std::string_view url)> server);
 }  // namespace http
 
-// Downloads one update packet and unpacks it into the update folder. Update packets contain only data. An update packet is checked
-// completely before its files are moved to their places.
+// Downloads an update packet, which contains only data, and unpacks it into the update folder. The packet is checked completely before its
+// files are moved to their places.
 class PacketUpdater {
  public:
   enum Error { file = 0, network = 1, unpacking = 3, othersTurn = 4 };

@@ -68,7 +68,7 @@ class Socket {
   // after the message has reached the server. It does not end while the connection is silent.
   bool sendOnce(const std::string& message, std::vector<int> answers, int64_t patience = 3000);
   bool awaits(int answer) const;  // whether a message from sendOnce() still waits for an answer of this type
-  void answered();                // ends the wait, because a message of a type that is not in `answers` was the answer
+  void answered();                // ends all waits; call it when a message of another type was the answer
 
   void deliver(int type, std::string_view body);  // handles a message as if it had just arrived; for tests and benchmarks
   void deliver(int type, ByteReader body);
