@@ -56,8 +56,7 @@ ArenaFightBehavior::ArenaFightBehavior() {
   sceneInfo().addEventListener(GlobalEventType::scene_beforeClearData, &ArenaFightBehavior::stop, this);
 }
 
-// Hides floating messages until the server answers. If no answer arrives, shows them again and requests the arena's state, which enables
-// the lobby's button again.
+// Hides floating messages. If no answer arrives, shows them again and requests the arena's state, which enables the lobby's button again.
 void ArenaFightBehavior::expect(int kind) {
   constexpr int PATIENCE = 10;  // s
   globalData.isShowQuickTip = false;

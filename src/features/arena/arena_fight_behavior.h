@@ -1,7 +1,6 @@
 #pragma once
 // The server only sends who has won a challenge. This class plays a short duel with that outcome in front of the map, and then shows the
-// result. From the challenge until the result is closed, no floating messages are shown, because a message such as "You got ..." would give
-// the outcome away.
+// result. From the challenge until the result is closed, no floating messages are shown, because they would give the outcome away.
 
 #include <array>
 

@@ -19,8 +19,7 @@ class ArenaAlertPanel : public PopUp {
 // A result that closes after five seconds. Its button "quitBtn" shows the countdown.
 class BriefResultPanel : public PopUp {
  protected:
-  // `firstCaption` is the text key of the caption that "quitBtn" has during the first second, before it shows the countdown. `closed` is
-  // not called after a lost connection.
+  // `firstCaption` is the text key of the button's caption during the first second. `closed` is not called after a lost connection.
   BriefResultPanel(std::string_view layout, std::string_view firstCaption, std::function<void()> closed = {});
 
  private:

@@ -13,8 +13,7 @@
 
 namespace {
 
-// Opens the lobby of one arena, and replays the player's challenges, even if the player has closed the lobby before the
-// result arrives.
+// Opens the lobby of one arena, and replays the player's challenges, even if the lobby is closed before the result arrives.
 class ArenaScreens : public Owner {
  public:
   ArenaScreens(ArenaInfo& arena, ArenaFightBehavior& replay, int tab, EventType<> shown)

@@ -1,6 +1,5 @@
 #pragma once
-// The lobby of the chaos battle: the team's three seats, the player's division, and the search for opponents. Closing the lobby
-// leaves the team.
+// The lobby of the chaos battle: the team's three seats, the player's division, and the search for opponents. Closing it leaves the team.
 
 #include "features/arena/award_list_panel.h"
 #include "features/arena/chaos_rank_panel.h"

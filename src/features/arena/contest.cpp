@@ -46,7 +46,7 @@ void hearContestMessages(PanelSlot<StarcraftPanel>& lobby) {
     models::starcraftInfo->dispatch(starcraftInfo_update);
   });
   server.on<StarcraftMatching>(MessageType::STARCRAFT_MATCHING, [&lobby](auto& message) {
-    // Cancels the search for an opponent if the player has already left the lobby.
+    // Cancels the search for a fight if the player has already left the lobby.
     if (message.state == StarcraftMatching::searching && !lobby) return CommonMessageAdder::sendQuitMatch();
     models::starcraftInfo->matching = message;
     models::starcraftInfo->dispatch(starcraftState_update);

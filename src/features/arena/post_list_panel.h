@@ -1,6 +1,5 @@
 #pragma once
-// A post is an office that a player wins by defeating its guardian. There are two lists of six posts, called "gods" and "demons". This
-// window shows one list with the holders, and the time until the player can challenge a guardian again.
+// One of the two lists of posts (see posts.h): the six posts with their holders, and the time until the player can challenge again.
 
 #include "features/arena/post_views.h"
 #include "ui/kit/windows/base_panel.h"

@@ -1,6 +1,5 @@
 #pragma once
-// A post is an office that a player wins by defeating its guardian. There are two lists of posts, called "gods" and "demons". These screens
-// show the details of a post, the other posts of its list, the challenge and its result.
+// The screens of a post (see posts.h): its details, all posts of its list, the challenge and its result.
 
 #include "core/events/arena.h"
 #include "data/static/companions/drevo_template.h"

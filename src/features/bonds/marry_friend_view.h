@@ -9,7 +9,7 @@ class MarryFriendView : public PopUp {
   using Friends = std::vector<Ref<FriendInfo>>;
   using Picked = std::function<void(const BasePlayerInfo&)>;
 
-  // If `friends` is empty, only shows the text with the key `nobodyKey`. `picked` is not called after `asker` has been destroyed.
+  // If `friends` is empty, only shows the text with the key `nobodyKey`. `picked` is not called after `asker` has been closed.
   static void ask(const Owner& asker, Friends friends, std::string_view nobodyKey, Picked picked);
   MarryFriendView(const Owner& asker, Friends friends, Picked picked);
   void hideFormClickContainer() override { dispose(); }

@@ -1,6 +1,5 @@
 #pragma once
-// One of the three slots in which treasure boxes are opened. The slot is empty, shows the box that the player has chosen for it, counts
-// down until its box can be opened, or is ready.
+// One of the three slots in which treasure boxes are opened: empty, with a box that the player has chosen, counting down, or ready.
 #include <functional>
 #include <vector>
 

@@ -25,8 +25,7 @@ void announce(const BoxAward& award) {
   bus().dispatch(GlobalEventType::box_award, goods);
 }
 
-// Looks for the first slot in which the player can do something. Returns 1 if a box from the bag can be put into it, 2 if its box is ready,
-// 0 if there is no such slot.
+// Looks for the first slot in which the player can do something: 1 = put a stored box into it, 2 = open its box, 0 = there is no such slot.
 int boxDot() {
   for (int slot = 1; slot <= BoxItemInfo::SLOTS; ++slot) {
     bool filled = models::boxInfo->getInfo(slot) != nullptr;

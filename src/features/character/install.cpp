@@ -40,7 +40,7 @@ class CharacterPanels : public Owner {
 
 void installCharacter(Game& game) {
   game.keep<CharacterPanels>();
-  // Ignored, because the hero's new step towards the second form of the career arrives as WAKEUP_INFO.
+  // Ignored, because the new step of the awakening arrives as WAKEUP_INFO.
   serverSocket().onBytes(MessageType::WAKEUP_UPDATE, [](ByteReader&) {});
   playerInfoTester()
       .add({.type = PopType::wakeUp, .reminder = Reminder::wakeUp, .count = Awakening::canStep})

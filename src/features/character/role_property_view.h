@@ -1,5 +1,5 @@
 #pragma once
-// The hero's attributes, experience, title and guild, and the next step of the awakening, which leads to the second form of the career.
+// The hero's attributes, experience, title and guild, and the next step of the awakening (see awakening.h).
 
 #include "ui/kit/view.h"
 

@@ -7,7 +7,7 @@ class EditBox;
 class FaceView : public PopUp {
  public:
   FaceView(EditBox& input, int maxContentLen);
-  static void aboveInput(FaceView& picker);  // positions the picker above its input
+  static void aboveInput(FaceView& picker);  // shows the picker above its input
   void hideFormClickContainer() override;
 
  private:

@@ -81,7 +81,8 @@ void addChecksOf(Companion& companion) {
               .count = [&] { return companion.stage >= CompanionStage::TALENTS && firstAffordableTalent(companion) > 0; }})
         .on(companion, companion_stage, companion_talents)
         .at(Moment::bag);
-  if (CompanionKind::canHide(kind))  // the magic circle and the dragon soul are activated automatically, even if their level was skipped
+  if (CompanionKind::canHide(
+          kind))  // the magic circle and the dragon soul are activated by themselves once the hero's level is high enough
     checks.at(
         Moment::levelUp,
         [&] {

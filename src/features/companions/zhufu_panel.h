@@ -1,6 +1,5 @@
 #pragma once
-// Shows a companion's wish value, which grows with each failed attempt to advance the companion, and the time until the value expires.
-// Opens as information, or as a warning when the player leaves the page.
+// A companion's wish value (see advance_view.h) and the time until it expires: as information, or as a warning when the player leaves.
 #include "data/model/companions/companions.h"
 #include "ui/kit/text/count_down_label.h"
 #include "ui/kit/windows/pop_up.h"
