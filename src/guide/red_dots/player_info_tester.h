@@ -1,5 +1,5 @@
 #pragma once
-// Keeps redDots() up to date: marks on buttons that lead to something new or unfinished. A feature adds checks in its install function:
+// Keeps redDots() up to date. A feature adds its checks in its install function:
 //
 //   playerInfoTester()
 //       .add({.type = PopType::sign, .level = welfareSignLevel, .reminder = Reminder::sign, .count = [] { return !signedToday(); }})
@@ -66,7 +66,7 @@ class PlayerInfoTester : public Owner {
   // also runs when the hero reaches `fromLevel` later.
   void at(Moment moment, std::function<void()> action, int fromLevel = 0);
 
-  void clearAllData();  // nothing is counted or sent until the next hero enters the world
+  void clearAllData();  // drops due checks; moments after login and long ticks pause until a hero enters the world
 
  private:
   friend class RedDotCheck;

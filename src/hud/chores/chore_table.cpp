@@ -51,8 +51,7 @@ Status entries(int popType, int copyId) {
   return tries(left, left + models::copyInfo->getCopyCount(copyId));
 }
 
-// For dungeons that begin anew after a reset. The chore is open while resets are left, even if the player has not made the first attempt
-// yet and so has nothing to reset.
+// Open while resets are left, even if the player has not begun yet and so has nothing to reset.
 Status restarts(int copyId, int most) { return tries(models::copyInfo->getCopyInfo(copyId).restNum, most); }
 
 int vipTry(int fromLevel) { return selfInfo().vipLevel >= fromLevel ? 1 : 0; }

@@ -1,5 +1,5 @@
 #pragma once
-// A row of the quest tracker for a daily chore. A tap opens the window in which the player can do it.
+// A row of the quest tracker for a daily chore. A tap opens its window, or sends the hero to its monsters.
 #include "hud/chores/chore_table.h"
 #include "ui/kit/view.h"
 
