@@ -1,6 +1,5 @@
 #pragma once
-// The screens of the mine sweeper, a dungeon in which players destroy mines: the page to enter it, the panel shown inside the dungeon, and
-// the table of rewards for each score.
+// The mine sweeper, a dungeon in which players clear mines: its page, the panel shown inside, and the table of rewards for each score.
 #include "hud/copies/copy_follow_panel.h"
 #include "ui/kit/windows/panel_slot.h"
 

@@ -1,6 +1,5 @@
 #pragma once
-// The spirit realm's page: two realms in which players fight alone, and two races. A victory in a realm may open a race for a while. Realms
-// and races share the same attempts.
+// The spirit realm's page: two realms to fight alone, and two races, which a victory there may open for a while. All share their attempts.
 #include <array>
 
 #include "ui/kit/text/count_down_label.h"

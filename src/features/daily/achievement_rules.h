@@ -7,7 +7,7 @@ struct AchievementStep {
     claimable,
     open,      // not reached yet
     finished,  // the last step, with all steps claimed
-    unknown,   // the client does not know how the server counts the progress
+    unknown,   // the client does not know how the progress is compared with the condition
   };
   const ActivityAchievementTemplateInfo* row = nullptr;  // nullptr for a type without steps
   State state = unknown;

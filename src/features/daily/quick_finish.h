@@ -1,5 +1,6 @@
 #pragma once
-// Lets the player pay to finish the rest of a daily chain of tasks: the chain for all players or the one for guild members.
+// Lets the player pay to finish the rest of a daily chain of tasks: the one for all players or the one for guild members. Each task of a
+// chain is called a ring.
 
 class Owner;
 

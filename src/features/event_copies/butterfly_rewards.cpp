@@ -79,8 +79,7 @@ void YiChuiReward3View::reveal(const GoodsCount& goods) {
 }
 
 void YiChuiReward3View::closeIn(int seconds) {
-  // The count-down pauses while a card cannot be touched, for example because a window covers it. This has to be a card other than the
-  // chosen one, which the prize covers.
+  // The countdown pauses while a window covers this card. It cannot be the chosen card, which the prize covers.
   count_.restWithout(at<Widget>(chosen_ == 1 ? "card2" : "card1"));
   count_.start(seconds, [](int) {}, [this] { dispose(); });
 }

@@ -1,6 +1,5 @@
 #pragma once
-// The group buy pays back a part of the price once enough players have bought. The page shows the three goods of the current period, and
-// after a swipe those of the next.
+// The group buy, which pays back a part of the price once enough players have bought: three goods, and after a swipe the next period's.
 #include <vector>
 
 #include "core/events/activity.h"

@@ -1,6 +1,5 @@
 #pragma once
-// The page of the forge that strengthens equipment. It repeats attempts until the selected piece gains a level. Each failed attempt adds to
-// the piece's luck.
+// The forge's page for strengthening. Repeats attempts until the selected piece gains a level. Each failed attempt adds to its luck.
 #include "data/model/goods/equip_strength_info.h"
 #include "features/forge/forge_tab.h"
 #include "ui/kit/controls/auto_run.h"
@@ -24,8 +23,8 @@ class EquipStrengthView : public ForgeTab {
   void showLuck();
   void showStonesPrice();
 
-  // Shows an arrow on each piece that can be strengthened. If `first`, or if the selected piece has no arrow but another one has, selects
-  // the piece with the most luck, preferably one with an arrow.
+  // Shows an arrow on each piece that can be strengthened, and selects the piece with the most luck, preferably one with an arrow. Unless
+  // `first`, the selection only changes if no attempts are running and only other pieces have arrows.
   void checkItem(bool first);
   void checkLater(int delay);
   void checkTick();

@@ -6,7 +6,7 @@
 class GoodsInfo;
 struct GoodsTemplateInfo;
 
-bool hasStonesFor(int strengthLevel);                // whether the player has enough stones to strengthen a piece of this level
+bool hasStonesFor(int strengthLevel);  // whether the player has the stones for one attempt to strengthen a piece of this level
 int64_t scoreAfterStrength(const GoodsInfo& goods);  // score that the piece will have at the next strength level
 
 // The gems of an equipment slot are upgraded in turn. This describes the next upgrade.

@@ -1,4 +1,4 @@
-// Installs the gifts of timed events (for spending or buying gold, for a new server), the red packets, and the icons of these events.
+// Installs the gifts for spending gold, for buying gold and of a new server, the red packets, and the menu icons of all timed events.
 #pragma once
 
 class Game;

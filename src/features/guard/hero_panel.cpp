@@ -12,7 +12,7 @@
 namespace {
 DefenesCopyInfo& guardRecord() { return models::copyInfo->defenesCopyInfo; }
 
-// Returns the table row for a kind of guard with `above` more stars than it has now; nullptr if there is no such row.
+// Returns the table row for a kind of hero with `above` more stars than it has now; nullptr if there is no such row.
 const DefCopyMonsterTemplateInfo* heroRow(int kind, int above = 0) {
   return allTemplates::defCopyMonsterTemplateList->getMonster(kind, guardRecord().stars[static_cast<size_t>(kind - 1)] + above);
 }

@@ -18,7 +18,7 @@
 
 namespace {
 
-// Asks the server for the guild's bosses and applicants, which the red dots count, and shows the result of a boss fight.
+// Requests the guild's bosses and applicants for the red dots, and shows the result of a boss fight.
 class GuildWatch : public Owner {
  public:
   GuildWatch() {

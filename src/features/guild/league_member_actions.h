@@ -8,9 +8,7 @@ class LeagueMemberActions : public PopUp {
   static bool existFor(const LeagueMember& member);  // whether there is any action other than inspecting the member
   explicit LeagueMemberActions(const LeagueMember& member);
   void hideFormClickContainer() override { dispose(); }
-  // Whether the member still has the job for which the actions were chosen. Also true after the member has left the guild, because the
-  // server then refuses every action.
-  bool isCurrent() const;
+  bool isCurrent() const;  // false once the member has another job; true for a former member, as the server refuses the actions
 
  private:
   void placeButtons();

@@ -1,6 +1,5 @@
 #pragma once
-// The panel that is shown during the guild war: the leading guilds, the player's score, the guild that holds the stone, the guard monster
-// on the side of the player's guild, and the skills for the war.
+// The panel inside the guild war: leading guilds, the player's score, the stone's holder, the guild's guard monster, and the war skills.
 #include "features/guild_war/player_rank_view.h"
 #include "hud/copies/copy_follow_panel.h"
 #include "hud/scene_skill_item_view.h"

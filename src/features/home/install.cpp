@@ -47,7 +47,7 @@ class HomeScreens : public Owner {
   PanelSlot<FarmAwardPanel> harvest_;
 };
 
-// Shows a friend's home; stores and shows the player's own. Which of the two it is depends on the record's owner, not on the request.
+// Opens a friend's home without storing it, and stores the player's own. The record's owner tells which it is, whatever was requested.
 void hearHome(FriendHome& record) {
   if (record.userId != 0 && !isSelf(record.userId)) {
     return globalManager.uiPanelContainer->leaveFor([record] {

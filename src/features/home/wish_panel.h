@@ -1,6 +1,5 @@
 #pragma once
-// The wishing pool, in which stars gather, and the pop-up in which the player pays stars or gold for an award from one of three prize
-// pools.
+// The wishing pool, in which stars gather, and the pop-up that sells an award from one of three prize pools for stars or gold.
 #include "features/home/building_panel.h"
 #include "features/home/home_info.h"
 #include "ui/kit/text/count_down_label.h"

@@ -1,6 +1,5 @@
 #pragma once
-// The page that ranks players of all servers by the gold they have bought today: the prizes for each range of ranks, and the player's own
-// rank.
+// Today's ranking by gold bought, across all servers: the prizes for each range of ranks, and the player's own rank.
 
 #include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/text/day_count_down.h"

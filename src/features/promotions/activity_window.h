@@ -25,7 +25,7 @@ class ActivityWindow : public BasePanel {
   explicit ActivityWindow(std::string_view timeCaption);
   TabButton& addTab(int kind, const std::string& label);
   void setIndex(size_t place);  // selects the tab at `place`, counted from 0; does nothing if there is no such tab
-  bool select(int kind);        // selects the lowest tab of this kind; false if there is none
+  bool select(int kind);        // selects the last tab of this kind; false if there is none
   OpenPage* builtPage(int kind) const;
   size_t index() const { return current_.value_or(0); }
   void showTitle(const std::string& picture);

@@ -24,7 +24,7 @@ DiscountCard::DiscountCard(Kind kind) : View(filled("openView4Item%s", static_ca
 }
 
 void DiscountCard::setData(Ref<DiscountGoodsInfo> info) {
-  constexpr int LEAST_BADGE = 6, MOST_BADGE = 8;  // shows a badge if the new price lies in this range, in tenths of the old price
+  constexpr int LEAST_BADGE = 6, MOST_BADGE = 8;  // new prices, in tenths of the old one, for which the discount shop shows a badge
   if (info_) info_->removeEventListener(GlobalEventType::shop_discountCount, &DiscountCard::countUpdateHandler, this);
   info_ = std::move(info);
   info_->addEventListener(GlobalEventType::shop_discountCount, &DiscountCard::countUpdateHandler, this);

@@ -1,6 +1,5 @@
 #pragma once
-// Two pages of the new-server activities: the goals of the whole server, and the title for players whose VIP level and combat power are
-// high enough.
+// Two pages of the new-server activities: the goals of the whole server, and the title for a high VIP level and combat power.
 #include <vector>
 
 #include "data/model/activities/open_info.h"

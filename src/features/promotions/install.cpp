@@ -29,8 +29,7 @@
 
 namespace {
 
-// A stage goal is reached when enough players of the server have advanced a companion to a certain stage. Requests the numbers of these
-// players early, so that the red dot is right before the player opens the page with the goals.
+// Requests how many players have reached each stage goal, so that the red dot is right before anybody opens the page with the goals.
 struct GoalWatcher : Owner {
   GoalWatcher() { models::openInfo->addEventListener(GlobalEventType::playerInfo_openTemplate, &GoalWatcher::ask, this); }
   void ask() { askForStageGoals(); }

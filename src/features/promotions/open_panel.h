@@ -1,6 +1,5 @@
 #pragma once
-// Shows the activities of a new server, with a tab for each kind (OpenPageType) that runs. Closes when the day ends or other activities
-// begin.
+// The activities of a new server, with a tab for each OpenPageType that runs. Closes when the day ends or other activities begin.
 #include <optional>
 
 #include "data/model/activities/open_info.h"

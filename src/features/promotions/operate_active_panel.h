@@ -1,5 +1,5 @@
 #pragma once
-// The window of the temporary events that the game's operators set up, with a tab for each event that is running.
+// The window of the events that the game's operators set up, with a tab for each event that is running.
 #include <vector>
 
 #include "data/static/activities/operate_template.h"

@@ -1,5 +1,5 @@
 #pragma once
-// The settings window: the account, toggles such as music, and buttons for returning to town, customer service and signing out.
+// The settings window: the account, this device's toggles, and buttons for returning to town, customer service and signing out.
 #include "features/settings/sign_out_tips_view.h"
 #include "ui/kit/windows/panel_slot.h"
 

@@ -1,6 +1,5 @@
 #pragma once
-// The skills of an awakened hero (one with the second form of the career), four per page, and below them the three skill plans. The chosen
-// skill plan fills the skill bar.
+// The skills of a hero in the second form of the career, four per page, and the three skill plans, one of which fills the skill bar.
 
 #include "features/skills/base_skill_panel.h"
 #include "features/skills/skill_choose_panel.h"

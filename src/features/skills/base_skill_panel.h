@@ -1,6 +1,5 @@
 #pragma once
-// The base of the skill panels for the first and the second form of a career: cards to choose from, and beside them the effects of the
-// selected skill and the cost of its next level.
+// The base of both skill panels: cards to choose from, and beside them the effects of the selected skill and the cost of its next level.
 
 #include <vector>
 

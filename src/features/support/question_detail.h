@@ -1,6 +1,5 @@
 #pragma once
-// Shows a question that the player has sent to the support service, and the answer. The player can rate the answer, complain about it, or
-// add to the question.
+// Shows one of the player's questions with its answer. The player can rate the answer, complain about it, or add to the question.
 
 #include "engine/base/json.h"
 #include "features/support/support_page.h"

@@ -1,6 +1,5 @@
 #pragma once
-// The purgatory tower's page: the best players, the chests on every tenth floor, and the buttons to continue, to start again, and to
-// sweep: to clear floors again at once, without a fight.
+// The purgatory tower's page: the best players, the chests on every tenth floor, and buttons to continue, restart, or win without a fight.
 #include <array>
 
 #include "ui/kit/effects/effect.h"

@@ -1,6 +1,5 @@
 #pragma once
-// The secret realm's page. Each floor can be passed once a day, in order. For gold, the player can sweep floors that were passed on an
-// earlier day: that brings their rewards without a fight.
+// The secret realm's page. Each floor can be passed once a day, in order. For gold, those of earlier days can be won without a fight.
 #include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/view.h"
 

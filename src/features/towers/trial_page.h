@@ -1,6 +1,5 @@
 #pragma once
-// The page of the trial, a dungeon whose missions are fought in order. It shows chapters of nine missions. Once a day, a sweep brings the
-// rewards of a mission that was passed before, without a fight.
+// The trial's page: chapters of nine missions, which are fought in order. Once a day, a passed one can be won again without a fight.
 #include "ui/kit/view.h"
 
 struct CopyMissionTemplateInfo;

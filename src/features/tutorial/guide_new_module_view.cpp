@@ -80,9 +80,8 @@ GuideNewModuleView::GuideNewModuleView() {
   bus().addEventListener(scene_reConnect, &GuideNewModuleView::reConnect, this);
 }
 
-// The device stores which features it has announced. If it has stored nothing, all open features count as announced, because the player has
-// found them on another device or in an older version. Stored features beyond the hero's level are removed, because a new hero may have the
-// id of a deleted one.
+// The device stores which features it has announced. If it has stored nothing, all open features count as announced: the player found them
+// on another device or in an older version. Features beyond the hero's level are removed, as a new hero may have the id of a deleted one.
 void GuideNewModuleView::setLevel() {
   int64_t told = storage().number(keyOfTold()), open = 1;  // no feature has the id 0, so this bit only marks that something is stored
   for (auto& data : OPEN_DATAS) {

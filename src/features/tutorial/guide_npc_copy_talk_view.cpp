@@ -16,7 +16,7 @@
 #include "ui/kit/windows/container_manager.h"
 #include "world/objects/scene_info.h"
 
-constexpr float WIDEST = 200;  // of a speech bubble, in pixels; leaves room beside the hero for the enemy's bubble
+constexpr float WIDEST = 200;  // of a speech bubble, in points; leaves room beside the hero for the enemy's bubble
 
 // Turns `who` towards `other`, unless `who` is walking.
 static void turnTo(SceneWalkableInfo& who, const SceneObjInfo& other) {

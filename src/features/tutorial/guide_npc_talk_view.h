@@ -6,7 +6,7 @@
 class GuideNpcTalkView : public View {
  public:
   GuideNpcTalkView();
-  void start(std::string_view script, int endAction);  // `endAction` says what follows the dialogue; 0 = nothing
+  void start(std::string_view script, int endAction);  // `endAction`: what follows; above 0, the step that trigger_next starts; 0 = nothing
   void dispose() override;                             // closes the dialogue, and nothing follows
 
  private:

@@ -1,6 +1,5 @@
 #pragma once
-// Shows where the tutorial wants the player to tap: with a speech bubble, a tapping finger, or both. Positions are measured from the top
-// left of the game window.
+// Points at what the player should tap, with a speech bubble, a tapping finger, or both. Positions are measured from the window's top left.
 #include "engine/scene/widget.h"
 
 struct NewlyGuildTemplateInfo;

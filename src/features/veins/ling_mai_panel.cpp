@@ -156,7 +156,7 @@ void LingMaiPanel::updateNextPoint() {
   set(filled("plus_label%s", index + 1), std::floor(propertyAt(ring->props, index) - propertyAt(veins().valuesAt(total_), index)));
 }
 
-// Each complete layer of points lights a star, five stars change the background, and five backgrounds make a stage.
+// Each complete ring of points lights a star, five stars change the background, and five backgrounds make a stage.
 void LingMaiPanel::updateStage() {
   bool complete = total_ > 0 && total_ >= veins().allPoints();
   int stagesDone = std::min(total_ / Veins::POINTS_OF_A_STAGE, STAGES), rings = total_ / Veins::POINTS;

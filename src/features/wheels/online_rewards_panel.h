@@ -1,5 +1,4 @@
-// The page of a prize wheel. Time spent online unlocks the first draws, which are free; further draws cost gold. Each draw has prizes of
-// its own.
+// The prize wheel for time spent online, which unlocks the free draws. Further draws cost gold. Each draw has prizes of its own.
 #pragma once
 #include "ui/kit/controls/spin.h"
 #include "ui/kit/text/count_down_label.h"

@@ -1,5 +1,4 @@
-// State of the gold-washing wheel: how many draws are left. The server's other messages about the wheel are only passed on, as events of
-// this model.
+// State of the gold-washing wheel: how many draws are left. Other messages about the wheel are only passed on, as events of this model.
 #pragma once
 #include "core/event.h"
 #include "data/model/model.h"

@@ -1,4 +1,4 @@
-// The window of a prize wheel that has amounts of gold among its prizes, with a list of the latest winners.
+// The window of the gold-washing wheel, which has amounts of gold among its prizes, with a list of the latest winners.
 #pragma once
 #include "core/events/welfare.h"
 #include "ui/kit/controls/spin.h"
