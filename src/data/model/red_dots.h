@@ -119,7 +119,7 @@ class RedDots : public EventDispatcher {
   int getShowCount() const { return showCount_; }  // number of shown reminders; the event quickIcon_skill reports changes
   void checkShow();
 
-  void clear();  // called before another hero enters the world; the checks then count everything anew
+  void clear();  // called on log-out or a lost connection; after the next login, the checks count everything anew
 
  private:
   std::map<std::pair<int, int>, int> counts_;

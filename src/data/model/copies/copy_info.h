@@ -22,7 +22,7 @@ class CopyInfo : public EventDispatcher {
   CopyLYInfo copyLYInfo;
   DefenesCopyInfo defenesCopyInfo;
   LingJINGInfo lingjingInfo;
-  CopySanDaInfo copySanDaInfo;  // shared by the two contests between players in the spirit realm
+  CopySanDaInfo copySanDaInfo;  // shared by the two races in the spirit realm
   CopyMineSweepInfo copyMineSweepInfo;
   CopySkyDreamLandInfo copySkyDreamLandInfo;
 
@@ -44,9 +44,8 @@ class CopyInfo : public EventDispatcher {
   void setMissions(const CopyMaxmission& missions);
   void reset(const CopyMissionReset& message);
 
-  // Pays for clearing dungeons again at once, without a fight. The progress changes when the server answers. The answer does not name the
-  // dungeons, so only one purchase can be pending. `reached` gives, for each dungeon id, the mission that comes next today once the dungeon
-  // has been cleared.
+  // Pays for a sweep, which clears dungeons again at once, without a fight. The progress changes when the server answers. The answer does
+  // not name the dungeons, so only one purchase can be pending. `reached`: by dungeon id, the next mission today after the sweep.
   void sweep(int copyId, std::map<int, int> reached);
   void swept(const std::vector<GoodsCount>& goods);
 

@@ -37,7 +37,7 @@ class DefenesCopyInfo : public CopyInfoBase {
   void copyComplete() override;
 };
 
-// The spirit realm, a dungeon whose attempts are restored over time. For a while, a victory may open one of two races between players.
+// The spirit realm, a dungeon whose attempts are restored over time. A victory may open one of its two races for a while.
 class LingJINGInfo : public CopyInfoBase {
  public:
   static constexpr int MAXCOUNT = 20;

@@ -35,7 +35,7 @@ class BaoshiInfo : public EventDispatcher {
   void setLevels(int place, const std::vector<int>& levels);  // stores another player's gem levels, one for each slot
   void clearAllData();
 
-  const BaoshiPlaceInfo& getBaoshiInfoByPlace(int place) const;  // for an invalid position, returns one without gems
+  const BaoshiPlaceInfo& getBaoshiInfoByPlace(int place) const;  // returns an entry without gems for an invalid position
   const BaoshiTemplateInfo* getBaoshiTemplate(int place, int slot) const;
   int getLevel(int place) const { return getBaoshiInfoByPlace(place).getLevel(); }
   int getAdditionCount(int level) const;  // number of equipment positions that meet the requirement for the set bonus of this level

@@ -1,6 +1,5 @@
 #pragma once
-// The local player's skills, the skill plans of awakened players (those with the second form of their career), and the order in which
-// auto-fight uses skills.
+// The local player's skills, the skill plans of awakened heroes (see CareerType), and the order in which auto-fight uses skills.
 #include <array>
 #include <cstdint>
 #include <vector>

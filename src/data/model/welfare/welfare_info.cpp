@@ -8,7 +8,7 @@ Model<WelfareInfo> models::welfareInfo;
 
 WelfareInfo::WelfareInfo() { bus().addEventListener(GlobalEventType::global_systemHour, &WelfareInfo::hourPassed, this); }
 
-// Repeats the event every hour, because a new day's list of sign-ins may arrive while the client's clock still shows the old day.
+// Repeats the event every hour, because a new day's check-ins may arrive while the client's clock still shows the old day.
 void WelfareInfo::hourPassed() { dispatch(GlobalEventType::playerInfo_signUpdate); }
 
 void WelfareInfo::loginUpdate(const DayAwardInfo& message) {

@@ -25,7 +25,7 @@ struct DoubleElevenViewOneTemplateInfo {
 // A position is the number of a slot in order of time, counted from 1.
 class DoubleElevenViewOneTemplateList : public TemplateList<DoubleElevenViewOneTemplateInfo, &DoubleElevenViewOneTemplateInfo::id> {
  public:
-  int getCurIndex(int64_t now) const;  // position of the first slot that has not ended; if all have, of the final one; 0 without slots
+  int getCurIndex(int64_t now) const;  // position of the first slot that has not ended, otherwise of the final one; 0 = no slots
   const DoubleElevenViewOneTemplateInfo* getTemplateById(int position) const;
 };
 

@@ -1,5 +1,5 @@
 #pragma once
-// Temporary events of the game's operators, the stages of the new year's collection of gifts, and the growth plan that players can buy.
+// Temporary events of the game's operators, the gifts of the new year event, and the growth plan that players can buy.
 #include <string>
 #include <vector>
 

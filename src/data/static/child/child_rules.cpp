@@ -45,8 +45,7 @@ const ChildOutLookTemplateInfo* childLookRow(int id, int sex, int level) {
   return nullptr;
 }
 
-// A child's magic circle forms a set with the player's circle of the same id, and a child's costume with the player's costume that costs
-// the same item. Returns the level of that set, or -1 if the player does not own the other half.
+// A magic circle matches the player's circle of the same id, and a costume matches the player's costume that costs the same item.
 int lookSuitLevel(const ChildOutLookTemplateInfo& look, const OwnLooks& own) {
   if (look.type == ChildOutLookTemplateInfo::circle)
     return own.circles.contains(look.id) ? std::max(look.level, own.circles.at(look.id)) : -1;

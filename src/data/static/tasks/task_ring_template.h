@@ -5,7 +5,7 @@
 #include "data/static/table/template_list.h"
 
 // The rewards for one task of a daily chain. The Zhenyao chain is open to every player, the Club chain to guild members. The WakeUp chain
-// awakens the hero, which leads to the second form of the career.
+// gives what a hero needs to awaken (see CareerType).
 struct TaskRingTemplateInfo {
   static constexpr int LOOP_GIFT = 160002, GUILD_GIFT = 160003;  // goods ids of the gifts for the last task of a day
   int level = 0;  // lowest of the ten player levels that the row is for; the WakeUp chain uses its first row at every level

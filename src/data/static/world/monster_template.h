@@ -10,7 +10,7 @@ struct MonsterTemplateInfo {
   int monsterId = 0;
   int serverMonsterType = 0;  // the server's number for the kind of monster
   std::string name;
-  std::string picPath;  // names a figure, an effect or a pet, as characterType() tells
+  std::string picPath;  // names a figure, an effect, a pet or a collectible: see characterType()
   int totalHp = 0;
   int sceneId = 0;  // map on which it lives
   int level = 0;
@@ -67,10 +67,10 @@ class MonsterTemplateList : public TemplateList<MonsterTemplateInfo, &MonsterTem
   std::map<int, std::vector<const MonsterTemplateInfo*>> byMap_;
 };
 
-// A guard that players can summon in the defence dungeon, in which a team protects a fairy.
+// A guard that players can summon in the defence dungeon.
 struct DefCopyMonsterTemplateInfo {
   int star = 0;
-  int type = 0;  // there are two kinds of guards, 1 and 2
+  int type = 0;  // kind of guard, 1 or 2
   int monsterId = 0;
   int score = 0, updateScore = 0;  // price of the guard, and of its upgrade to the next star, in points
 
