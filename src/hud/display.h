@@ -1,6 +1,6 @@
 #pragma once
-// The HUD. It is created when the first hero enters the world, and kept from then on. Its widgets observe the models
-// themselves. This class arranges them and tells them about the target and the local player's state.
+// The HUD. It is created when the first hero enters the world, and kept from then on. Its widgets observe the models themselves. This class
+// arranges them and tells them about the target and the local player's state.
 #include "hud/buff_panel.h"
 #include "hud/icons/activity_icon_view.h"
 #include "hud/icons/daily_windows.h"

@@ -1,6 +1,6 @@
 #pragma once
-// Information that the HUD needs from features in higher layers. Each feature supplies a function, and the events after which it must
-// be called again.
+// Information that the HUD needs from features in higher layers. Each feature supplies a function, and the events after which it must be
+// called again.
 #include <functional>
 #include <map>
 

@@ -47,8 +47,7 @@ const std::array SHORTCUTS{
 
 bool isOpen(const Shortcut& shortcut) { return selfInfo().level >= shortcut.level && (!shortcut.needsMount || selfInfo().hasMount()); }
 
-// Returns the position of the first of three neighbouring shortcuts, chosen at random among the groups of three with the most unlocked
-// ones.
+// Returns where three neighbouring shortcuts begin, chosen at random among the groups of three with the most unlocked ones.
 size_t firstOfThree() {
   std::vector<size_t> best;
   std::ptrdiff_t most = 0;

@@ -112,7 +112,7 @@ void SceneSkillPanel::tap(int place) {
   else attack.selectSkill(models::skillList->getSkillByPlace(ATTACK));
 }
 
-// Returns the skill on a button. For awakened heroes (with the second form of their career), the skill plan assigns some of the buttons.
+// Returns the skill on a button. For awakened heroes, the skill plan assigns some of the buttons.
 Ref<SkillItemInfo> SceneSkillPanel::planned(int place) const {
   auto& skills = *models::skillList;
   if (!awakened() || !inPlan(place)) return skills.getSkillByPlace(place);

@@ -1,6 +1,7 @@
 #pragma once
-// Each dungeon has a panel at the left edge of the screen, and shows its result at the end. The dungeon's feature adds both. Most results
-// appear with the award message COPY_DEFENCEDAWARD, which the sandbox server sends for dungeons that set `tellsAward`:
+// What is special about each dungeon (CopyUse), its panel at the left edge of the screen, and its result at the end. The dungeon's feature
+// adds the panel and the result. Most results appear with the award message COPY_DEFENCEDAWARD, which the sandbox server sends for dungeons
+// that set `tellsAward`:
 //
 //   copyPanels().add<StarcraftFollowPanel>(CopyId::STARCRAFT);
 //   copyPanels().onResult(CopyId::STARCRAFT, [](const CopyInfoBase& copy, int) { return CopyResult::ofAward(copy); });

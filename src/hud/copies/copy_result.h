@@ -17,8 +17,7 @@ struct CopyResult {
   struct Captions {  // text keys
     std::string_view heading = "CopyMaterialCompletePanel.text2", copper = "CopyMaterialCompletePanel.text3";
     std::string_view exp = "CopyMaterialCompletePanel.text4";  // if empty, a result with goods shows no experience
-    // A "%s" in the text stands for the seconds left. A text without it is replaced after one second by the text of "common.btnlabel1",
-    // followed by the seconds.
+    // "%s" in the text stands for the seconds left. A text without it is replaced after one second by "common.btnlabel1" and the seconds.
     std::string_view button = "common.btnlabel1";
     std::string_view title = {};  // with a title, the result shows only numbers, no goods
   };

@@ -1,6 +1,5 @@
 #pragma once
-// Shows the goods gained by a sweep, which clears a dungeon again at once, without a fight. A screen that offers sweeps has a member of
-// type SweepAwards.
+// Shows the goods gained by a sweep. A screen that offers sweeps has a member of type SweepAwards.
 #include "core/goods_count.h"
 #include "ui/kit/windows/panel_slot.h"
 

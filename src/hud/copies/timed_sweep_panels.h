@@ -1,6 +1,5 @@
 #pragma once
-// A sweep clears a dungeon again without a fight, but here it takes time on the server. In the first panel, the player chooses the number
-// of sweeps. In the second one, the player can pay to finish them immediately.
+// Panels for sweeps that take time on the server: one to choose the number of sweeps, and one to pay for finishing them immediately.
 #include "data/model/goods/rewards.h"
 #include "ui/kit/windows/pop_up.h"
 

@@ -1,6 +1,5 @@
 #pragma once
-// The icon of a timed event. It shows when the event begins, or how long it still runs. A tap opens the window in which players join the
-// event.
+// The icon of a timed event. It shows when the event begins, or how long it still runs. A tap opens the window to join it.
 #include "core/count_down.h"
 #include "data/model/activities/activity_icon_list.h"
 #include "ui/kit/view.h"

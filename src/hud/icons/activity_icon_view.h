@@ -1,6 +1,6 @@
 #pragma once
-// The icons of all events that are announced or running. They extend the row of quick icons (for mail, requests and the like) to
-// the left. Icons that would cover the task list go into a row below.
+// The icons of all events that are announced or running. They extend the row of quick icons (for mail, requests and the like) to the left.
+// Icons that would cover the task list go into a row below.
 #include <vector>
 
 #include "data/model/activities/activity_icon_list.h"

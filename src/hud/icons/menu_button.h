@@ -1,5 +1,5 @@
 #pragma once
-// The button of an icon of the main menu. It updates its red dot, glow and countdown itself.
+// The button for one icon of the main menu. It updates its red dot, glow and countdown itself.
 #include "core/count_down.h"
 #include "hud/icons/icon_table.h"
 #include "hud/icons/pop_icon_view.h"

@@ -100,7 +100,7 @@ constexpr size_t COMPANION_OF_TIP[] = {2, 1, 3, 4, 5};  // kinds of the companio
 
 }  // namespace
 
-// Returns the row after the furthest one that the player has reached, or nullptr if the player has reached the end of OPEN_TIPS.
+// Returns the row after the furthest one that the player has reached.
 const OpenTipInfo* getOpenTipInfo() {
   size_t next = std::size(OPEN_TIPS);
   auto reached = [](size_t row) {
