@@ -151,7 +151,7 @@ struct CopyDefencedaward {
   void fields(auto& io) { io.int32(copyId).int16(mission).int32(copper).int32(exp).template list<uint8_t>(goods, EACH_AWARD); }
 };
 
-// State of the guard dungeon: the figure that the team protects, the team's members, and the guards that they have called.
+// The guard dungeon: the protected figure's health and the team, the stars of each kind of guard, and the kinds that the team has called.
 struct CopyNpchpupdate {
   struct Member {
     int career = 0, level = 0, score = 0;
@@ -178,7 +178,7 @@ struct CopyNpccalledlist {
   }
 };
 
-// A sweep clears a dungeon again without a fight.
+// Sweeps, which clear a dungeon again without a fight.
 struct CopySdStart {
   int copyId = 0, count = 0;
   void fields(auto& io) { io.int32(copyId).byte(count); }

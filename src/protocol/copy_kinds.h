@@ -84,7 +84,7 @@ struct CrossbossHurtInfoRequest {
   void fields(auto& io) { io.int32(monsterId); }
 };
 
-// A contest of the spirit realm, in which players compete for the most damage to three bosses.
+// A contest of the spirit realm, in which players compete for the most damage to three bosses, one after the other.
 struct SandaCopyInfo {
   struct Damage {
     int64_t id = 0;

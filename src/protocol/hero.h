@@ -1,6 +1,6 @@
 #pragma once
-// The player's own hero: values, titles and VIP rights, the awakening (which leads to the second form of the career), the spirit vein,
-// changes of name and career, and reports to the game masters.
+// The player's own hero: values, titles and VIP rights, the awakening, the spirit vein, changes of name and career, and reports to the
+// game masters.
 #include <array>
 #include <string>
 #include <vector>

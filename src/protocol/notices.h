@@ -87,7 +87,7 @@ struct PlayerNotice {
 
   int code = 0;
   LinkRecord player;                // the player concerned, if the name is shown as a link
-  std::string name, second, third;  // names shown as plain text: of players, of a guild or of a costume
+  std::string name, second, third;  // names shown as plain text: of players, of a guild, or of a costume or other appearance
   int templateId = 0;               // an item, or a row of the table that belongs to the code
   int boxId = 0;
   int64_t goodsId = 0;  // one particular item

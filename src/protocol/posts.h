@@ -1,6 +1,6 @@
 #pragma once
-// Messages about posts. A post is an office that a player wins by defeating its guardian, and holds until another player wins it. There are
-// two lists of posts, called "gods" and "demons". Each list has its own dungeon, whose id also identifies the list.
+// Messages about posts: offices that players win by defeating their guardians. There are two lists, "gods" and "demons". Each is identified
+// by the id of its dungeon.
 
 #include "engine/services/socket.h"
 #include "protocol/copies.h"

@@ -1,5 +1,5 @@
 #pragma once
-// Messages about the player's magic treasures. Pieces of a treasure raise its level.
+// Messages about the player's magic treasures.
 #include <vector>
 
 #include "engine/services/socket.h"
