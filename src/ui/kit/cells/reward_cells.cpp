@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr float FRAMED = 80, CELL_STEP = 84;  // in pixels: size of a cell with its frame, distance from one cell to the next
+constexpr float FRAMED = 80, CELL_STEP = 84;  // in points: size of a cell with its frame, distance from one cell to the next
 
 class CostGrid : public BaseGrid {
  public:

@@ -14,14 +14,13 @@
 
 namespace {
 
-// For effects whose table row has no value: the speed in points per frame, and the pause between two pictures in frames.
+// For effects whose table row has no value: the speed in points per frame, and the frames from one animation to the next.
 constexpr int USUAL_SPEED = 20, USUAL_PAUSE = 3;
 
 int orElse(int value, int usual) { return value > 0 ? value : usual; }
 float length(Point way) { return std::hypot(way.x, way.y); }
 
-// The clockwise rotation, in degrees, that makes a picture of something pointing right point from `from` to `to`. Their y coordinates grow
-// upward.
+// Clockwise rotation, in degrees, that turns a picture pointing to the right towards `to`. The y coordinates of both points grow upward.
 float facing(Point from, Point to) { return std::atan2(to.x - from.x, to.y - from.y) * 180 / std::numbers::pi_v<float> - 90; }
 
 }  // namespace

@@ -27,7 +27,7 @@ inline constexpr int CLAIM_GLOW = 78;  // id in the effect table
 // `mark` is the child that replaces the button once the gift is taken; empty if the screen has none.
 void showClaim(View& view, std::string_view button, std::string_view mark, Claim state, int glow = CLAIM_GLOW);
 
-// Shows the rewards in the children named `holder` and a number from 1 to `holders`. Children without a reward are hidden.
+// Shows the rewards in the children named `holder` and a number from 1 to `holders`. Surplus children are hidden, surplus rewards left out.
 void fillCells(View& view, std::string_view holder, int holders, const Rewards& rewards);
 
 class ClaimList : public Owner {

@@ -1,5 +1,5 @@
 #pragma once
-// Pop-ups that offer to wear an item, use an item or show a title.
+// The pop-ups of ui/rules/item_offers.h, which offer to wear an item, use an item or show a title.
 #include "core/count_down.h"
 #include "data/model/goods/goods_info.h"
 #include "ui/kit/windows/pop_up.h"

@@ -1,5 +1,5 @@
 #pragma once
-// Shows a player's figure between the ten worn pieces of equipment, in 380 x 514 pixels. Changes are shown only for the local player:
+// Shows a player's figure between the ten worn pieces of equipment, in 380 x 514 points. Changes are shown only for the local player:
 //   put<RoleDisplayView>("rolePanel", RoleDisplayView::Player::own());
 #include <array>
 #include <map>
