@@ -1,6 +1,5 @@
 #pragma once
-// Measures scenarios of the tour, which plays the game by taps: with the whole client, every frame drawn, and a hero of the trial server,
-// where players can try everything.
+// Measures scenarios of the tour, which plays the game by taps: with the whole client, every frame drawn, and a hero of the trial server.
 #include <vector>
 
 #include "tour/kit/journal.h"

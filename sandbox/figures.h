@@ -56,8 +56,7 @@ struct Player : Fighter {
   std::optional<MapPoint> risesAt;        // where the player revives after a death; nullopt = at the map's entry
   int gathering = 0;                      // id of the spot being gathered from, 0 = none
   int64_t gatheringSince = 0;
-  // Added to the combat power that the player's own client shows; other players and the fights ignore it.
-  int lentCombat = 0;
+  int lentCombat = 0;  // shown on top of the player's combat power, and only to this player
   int speed() const { return hero.mounted ? 110 : 80; }
   // Health with which a dead player revives: half of the maximum. In a dungeon with sides it is the full maximum, as for the bots there.
   int lifeAfterReturn() const { return side != 0 ? powers.maxHP : powers.maxHP / 2 + 1; }

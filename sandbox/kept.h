@@ -1,6 +1,6 @@
 #pragma once
-// Stored data of a server feature: a record, whose fields() lists what is stored, under a unique name. Changes are saved before the
-// server sends any answer.
+// Stored data of a server feature: a record under a unique name, whose fields() lists what is stored (see server/keeper.h). Changes are
+// saved before the server sends any answer.
 //
 //   PerHero<Purchases> purchases_{world, "shop"};   purchases_[player.id].count++;   // any hero id: online, offline or a bot
 //   PerWorld<Guilds> guilds_{world, "guilds"};      guilds_->list.push_back(guild);

@@ -40,18 +40,17 @@ struct EventHours {
 inline constexpr EventHours FREE_DUELS{18, 20 * World::HOUR, 41 * World::HOUR / 2};
 inline constexpr EventHours CONTEST_HOURS{22, 41 * World::HOUR / 2, 43 * World::HOUR / 2};
 inline constexpr EventHours CHAOS_HOURS{25, 14 * World::HOUR, 22 * World::HOUR};
-inline constexpr EventHours APPLICATION_HOURS{23, 8 * World::HOUR, 20 * World::HOUR};  // for the guild war, which begins afterwards
+inline constexpr EventHours APPLICATION_HOURS{23, 8 * World::HOUR, 20 * World::HOUR};  // to apply for the guild war, which begins at `to`
 
 class EventIcons : public Topic {
  public:
   using Topic::Topic;
-  // By icon: who may join the event. Other players do not see its icon. Events that are missing here are open to everybody.
+  // By icon: who may join the event. Other players do not see its icon. Without an entry here, only the level counts.
   std::map<int, std::function<bool(const Player&)>> mayJoin;
 
  private:
-  // Makes everySecond() send all icons again. The client may lack one if it runs on the server's computer, and that computer slept from one
-  // day's event until the same event on the next day. The client then removes the icon, because the countdown is over, but the server does
-  // not notice that the event has ended in between.
+  // Makes everySecond() send all icons again. If the server's computer slept from one day's event into the next day's, the server has not
+  // noticed the end in between, but the client has removed the icon.
   void newDay(Player& player) override { called_[player].clear(); }
   void everySecond() override;
   void call(Player& player, const EventHours& event);

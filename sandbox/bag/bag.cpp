@@ -72,8 +72,8 @@ bool Bag::holds(const Hero& hero, const Goods& goods) const {
   return free >= 0 && freeForBoxes >= 0;
 }
 
-// Forges a new piece of equipment one step further than the worn piece, if the new one needs a higher level or is a gift that is already
-// forged. If such a gift needs a lower level, it also becomes the same item as the worn piece.
+// Makes a new piece of equipment better than the worn one by forging it one step further, if the new one needs a higher level or is a gift
+// that is already forged. If such a gift needs a lower level, it also becomes the same item as the worn piece.
 static void forgeBeyondWorn(const Hero& hero, const GoodsTemplateInfo& goods, Item& piece) {
   auto worn = hero.items.find(CategoryType::getEquipPlace(goods.categoryId));
   auto* wornRow = worn == hero.items.end() ? nullptr : allTemplates::goodsTemplateList->getTemplate(worn->second.templateId);

@@ -25,8 +25,7 @@ void SmallTalk::whisper(int64_t botId, int64_t to, const std::string& words) {
 }
 
 void SmallTalk::answerInPrivate(const Player& player, int64_t botId, const std::string& words) {
-  // Some words make a bot marry the player or swear an oath. They work only on the server for trying everything out, because elsewhere a
-  // free wedding or oath with a bot would be worth more than any prize.
+  // `cues` work only on the trial server. Elsewhere, a free wedding or oath with a bot would be worth more than any prize.
   bool onTrial = player.hero.onTrial();
   for (auto& [word, act] : cues)
     if (onTrial && words.find(word) != words.npos) return whisper(botId, player.id, act(*world.hero(botId), player));

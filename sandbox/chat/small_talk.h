@@ -11,13 +11,11 @@ class SmallTalk : public Topic {
   void answer(const Player& player, int channel, const std::string& words, int64_t to);
   void whisper(int64_t botId, int64_t to, const std::string& words);  // sends a bot's message after the time that typing it takes
 
-  // By word: what a bot does when a player sends it this word in private. The bot answers with the returned text. This works only on the
-  // trial server, where players can try everything.
+  // By word: what a bot does when a player on the trial server sends it this word in private. The bot answers with the returned text.
   std::map<std::string, std::function<std::string(const Hero& bot, const Player&)>> cues;
   std::function<void(const Player&, const std::string& words)> answerInGuild;
 
-  // Each function returns an achievement that fits the bot and can be announced as its news. If its code is 0, there is nothing to
-  // announce.
+  // Each function returns an achievement that fits the bot and can be announced as its news. With code 0, there is nothing to announce.
   std::vector<std::function<PlayerNotice(const Hero& bot)>> news;
 
  private:

@@ -110,7 +110,7 @@ bool Children::isName(Player& player, const std::string& name) {
 }
 
 void Children::activate(Player& player, const ChildName& request) {
-  constexpr int LEVEL_ON_TRIAL = 30;  // on the server for trying everything out, the child starts old enough for skills and equipment
+  constexpr int LEVEL_ON_TRIAL = 30;  // old enough for skills and equipment
   constexpr int FIRST_GROWTH = 10;
   constexpr int CIRCLE_CARD = 709017;
   auto& child = of(player).child;

@@ -16,8 +16,7 @@ namespace sandbox {
 
 namespace {
 
-// On the trial server, where players try everything out, heroes begin with companions of this stage. The next stage unlocks talents and the
-// first skill.
+// The stage of the companions with which heroes of the trial server begin. The next stage unlocks talents and the first skill.
 constexpr int TRIAL_STAGE = 3;
 constexpr double GROWTH_PILL = 0.02, ASCENSION_PERCENT = 0.1;
 constexpr double SKILL_SHARES[] = {0, 0.05, 0.1, 0.2, 0.35, 0.6};  // share of an attribute that a skill adds to it, by skill level
@@ -168,8 +167,7 @@ std::vector<TalentLevel> levelsOnTheWire(const PlaceLevels& places) {
 }
 
 // Each potential pill adds the attributes of the first stage. Growth pills and skills raise those of the current stage by a percentage. The
-// result is rounded, because the hero's attributes are whole numbers: with fractions, the companion would show more combat power than the
-// hero gains.
+// result is rounded, so that the companion's combat power is exactly what the hero gains.
 std::vector<PropertyInfo> Companions::values(const Hero& hero, int kind) {
   auto companion = read(hero, kind);
   auto *row = companionFacts(kind).stageRow(companion.stage), *first = companionFacts(kind).stageRow(1);

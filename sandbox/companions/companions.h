@@ -1,6 +1,6 @@
 #pragma once
 // Each hero's seven companions: ownership, stats and appearance. Other server features in this folder upgrade them, let the pet fight, and
-// give out free materials on the trial server, where players can try everything.
+// give out free materials on the trial server.
 #include "data/static/companions/companion_facts.h"
 #include "data/static/companions/rune_rules.h"
 #include "protocol/companion_gear.h"

@@ -1,5 +1,5 @@
-// Free materials for companions on the trial server, where players can try everything. The materials for all seven companions would fill a
-// third of the bag, so a hero gets those for one companion when its page is opened for the first time.
+// Free materials for companions on the trial server. Those for all seven companions would fill a third of the bag, so a hero gets those for
+// one companion when its page is opened for the first time.
 #include "data/static/companions/five_equip_template.h"
 #include "data/static/companions/look_template.h"
 #include "data/static/goods/goods_template.h"

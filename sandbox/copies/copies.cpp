@@ -150,8 +150,8 @@ Run* Copies::enter(Player& player, int copyId, int position) {
   if (!kind.admit(player, *mission)) return nullptr;
 
   auto going = std::ranges::find_if(runs_, [&](Run& run) {
-    // A new player joins only a dungeon that goes on for at least this many seconds, otherwise a new one is opened. The shortest dungeon,
-    // the quiz, lasts 160 s.
+    // A new player joins only a dungeon that goes on for at least this many seconds, otherwise a new one is opened. The shortest shared
+    // dungeon, the quiz, lasts 160 s.
     constexpr int WORTH_AN_ENTRY = 100;
     bool lasts = run.endsAt == 0 || run.endsAt >= world.seconds() + WORTH_AN_ENTRY;
     return kind.rule.shared && run.mission == mission && run.state <= Run::running && lasts;
@@ -196,8 +196,7 @@ void Copies::bringIn(Run& run, Player& player) {
   world.travel.go(player, run.field, player.risesAt);
 }
 
-// Brings the leader's team-mates into the dungeon. Each is checked again, because much may have changed since they agreed. Dead players
-// revive in the dungeon.
+// Brings in the leader's team-mates. Human players are checked again, because much may have changed since they agreed. Dead ones revive.
 void Copies::bringAlong(Run& run, Player& leader, const std::vector<int64_t>& mates) {
   for (int64_t id : mates) {
     auto* player = world.player(id);
@@ -262,9 +261,8 @@ void Copies::loggedOut(Player& player) {
   run.cutOff[player.id] = givenBack ? world.today() : 0;
 }
 
-// Brings a player back into the dungeon with the same health. The whole visit counts as one of the day's entries, so it is counted here
-// only if loggedOut() has subtracted it today. A dungeon that was left empty ends later by the time that it stood empty. If the dungeon
-// has ended, the player gets the award there.
+// Brings a player back into the dungeon with the same health. The entry counts again if loggedOut() has subtracted it today. A dungeon that
+// stood empty ends later by that time. If it has ended, the player gets the award there.
 void Copies::comeBack(Player& player) {
   constexpr int TIME_TO_READ = 30;  // seconds, for loading the map and reading the result
   auto run = std::ranges::find_if(runs_, [&](Run& each) { return each.cutOff.contains(player.id); });

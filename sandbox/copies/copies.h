@@ -91,7 +91,7 @@ class Copies : public Topic {
   std::map<int, CopyKind*> kinds_;
   std::list<Run> runs_;
   std::map<int64_t, Run*> inside_;  // by hero id
-  // By hero id: text about the dungeon that the hero has lost by going offline, with its name and what became of the award or the attempt.
+  // By hero id: the dungeon that the hero has lost by going offline, and what became of the award or the attempt.
   std::map<int64_t, std::string> missed_;
   PerHero<Progress> progress_{world, "copies"};
 };

@@ -20,8 +20,7 @@ class Fighters : public Topic {
   };
   using Topic::Topic;
 
-  // Adds a hero as a bot. A free bot comes itself. A human player's hero, or a bot that fights elsewhere, is replaced by a
-  // double with another id.
+  // Adds a hero as a bot. A free bot comes itself; for a human player's hero or a busy bot, a double with another id comes.
   Player& bring(Field& field, const Hero& hero, Order order);
   std::vector<Player*> standingOn(const Field& field);
   void walkTo(Player& player, MapPoint place);

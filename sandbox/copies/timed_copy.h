@@ -1,7 +1,7 @@
 #pragma once
-// A dungeon that all players share, with rounds at fixed hours. Its icon appears ten minutes before a round. On the trial server, where
-// players can try everything, the dungeon can be entered at any hour. The dungeon's table row says how long a round lasts. Unless a
-// subclass decides otherwise, everybody who is inside at the end of the round gets the reward.
+// A dungeon that all players share, with rounds at fixed hours. Its icon appears ten minutes before a round. Players of the trial server
+// can enter at any hour. The dungeon's table row says how long a round lasts. Unless a subclass decides otherwise, everybody who is inside
+// at the end of the round gets the reward.
 #include "sandbox/copies/copy_kind.h"
 #include "sandbox/kept.h"
 

@@ -1,6 +1,5 @@
-// The three daily chains of tasks: LOOP for everybody, GUILD for guild members, and AWAKENING. The tasks of AWAKENING are called trials,
-// and bring a stone that heroes need to awaken, which gives them the second form of their career. Each chain has a number of tasks
-// ("rings") a day. The client requests the first ring; completing one starts the next.
+// The three daily chains of tasks: LOOP for everybody, GUILD for guild members, and AWAKENING, whose tasks ("trials") bring a stone that
+// heroes need to awaken. Each chain has a number of tasks ("rings") a day. The client requests the first; completing one starts the next.
 #include "data/static/activities/activity_template.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/tasks/task_ring_template.h"

@@ -136,8 +136,7 @@ static int weightOf(const Fighter& by, const Fighter& target, const SkillTemplat
   return great ? GREAT : 1;
 }
 
-// The least damage that a monster does to a player. On ordinary maps (no dungeon, realm or boss map), armour reduces the damage but
-// never prevents it.
+// The least damage that a monster does to a player. On ordinary maps, armour reduces the damage but never prevents it.
 static int64_t leastBite(const Fighter& by, const Fighter& target, int level) {
   constexpr int LIFE_PART = 400;
   if (by.kind != SceneObjType::monster || target.kind != SceneObjType::player) return 0;

@@ -1,5 +1,4 @@
-// The martial soul, whose level raises the hero's attributes. Each attempt adds to the wish value and may add a level. It surely
-// adds a level when the wish value is full.
+// The martial soul, whose level raises the hero's attributes. An attempt adds a level by chance, and surely when the wish value is full.
 #include "data/static/goods/wuhun_template.h"
 #include "engine/base/text.h"
 #include "protocol/forge.h"

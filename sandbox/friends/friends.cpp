@@ -11,8 +11,7 @@
 
 namespace sandbox {
 
-// On the server for trying everything out, each hero begins with TRIAL_FRIENDS friends, one bot of each career.
-constexpr size_t MOST_FRIENDS = 100, TRIAL_FRIENDS = 6;
+constexpr size_t MOST_FRIENDS = 100, TRIAL_FRIENDS = 6;  // TRIAL_FRIENDS: one bot of each career, on the trial server
 constexpr int LEAST_GIFT = 50, MOST_GIFT = 5000;
 
 Friends::Friends(World& theWorld) : Topic(theWorld) {

@@ -37,8 +37,7 @@ class GuardCopy : public CopyKind {
     return CopyKind::placeFor(run, player);
   }
 
-  // In other dungeons, `left` and `total` count monsters. Here they count waves, because the client shows `left` as the number of the
-  // current wave: `left` is the number of waves that have begun, and `total` that of all waves.
+  // Here, `left` and `total` count waves, not monsters: those that have begun, and all. The client shows `left` as the current wave.
   void begin(Run& run) override {
     run.total = WAVES;
     copies().spawn(run, {.monsterId = GUARDED, .side = OURS}, post(run));
@@ -47,9 +46,8 @@ class GuardCopy : public CopyKind {
 
   void joined(Run& run, Player&) override { showHeroes(run); }
 
-  // After a victory, the client asks the player whether to leave the dungeon. If the player is dead, the revival loads the map again, which
-  // closes this question. The client then opens the dungeon's panel again and sends COPY_TIMEUPDATE, and the server repeats the message
-  // about the victory, so that the question returns.
+  // After a victory, the client asks the player whether to leave. If a dead player revives, the map is loaded again, which closes this
+  // question. The client's new panel then sends COPY_TIMEUPDATE, and the answer brings the question back.
   void did(Player& player, const Deed& deed) override {
     auto* run = deed.kind == MessageType::COPY_TIMEUPDATE ? runOf(player) : nullptr;
     if (run && run->state == Run::won) player.send(MessageType::TRY_COPY_COMPLETE);

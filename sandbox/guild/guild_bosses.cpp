@@ -119,9 +119,8 @@ class GuildBosses : public CopyKind {
     world.tell(boss, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{boss.kind, boss.id, false, 0});
   }
 
-  // Each member fights the guild's bosses in a separate dungeon. When a boss has lost health in the dungeon `ahead`, updates the bosses in
-  // the other dungeons: they lose the same share of their health, or die. This includes the dungeons of players who have left the guild
-  // during the fight. Otherwise these players could go on fighting bosses that the guild has already defeated and reset.
+  // Each member fights the guild's bosses in a separate dungeon. When a boss has lost health in the dungeon `ahead`, those in the other
+  // dungeons lose the same share, or die. So do those of players who have left the guild, who could otherwise fight on after a reset.
   void keepInStep(const Guild& guild, const Run& ahead) {
     int position = positionOf(guild.id, ahead.copy.copyId);
     for (auto* member : world.people()) {

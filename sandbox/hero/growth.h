@@ -17,9 +17,7 @@ class Growth : public Topic {
   SelfRecord self(const Player& player) const;
   void refresh(Player& player);
   void gain(Player& player, int64_t exp);
-  // If the hero's level has come to need more experience since the hero reached it, grants what is missing. Also raises the level if the
-  // story's next quest needs a higher one.
-  void catchUp(Hero& hero);
+  void catchUp(Hero& hero);  // corrects a hero whose level now needs more experience than when it was reached
   void showSkills(Player& player);
 
  private:
