@@ -1,6 +1,5 @@
 #pragma once
-// Actions for friendship with another player, offered in that player's menu and elsewhere. If an action is refused, the local player is
-// told why.
+// Actions for friendship with another player, offered in that player's menu and elsewhere. A refusal is explained to the local player.
 
 #include "engine/base/ref.h"
 

@@ -24,7 +24,7 @@ class BaoshiDesTip : public StageTip {
   explicit BaoshiDesTip(const BaoshiInfo& gems);
 };
 
-// The bonuses of a stage of the martial soul and of the next stage.
+// The bonus of a stage of the martial soul.
 class WuhunTip : public StageTip {
  public:
   WuhunTip(const WuHunTemplateInfo& tier, bool active);  // `tier`: the tier that completes the stage

@@ -1,6 +1,5 @@
 #pragma once
-// Tooltips for the bonuses of a stage: globalManager.tipsManager->open<VipLevelTip>(row, reached). Once the stage is reached, they also
-// show the bonuses of the next stage, if the table has it.
+// Tooltips for the bonuses of a stage: globalManager.tipsManager->open<VipLevelTip>(row, reached).
 #include <span>
 
 #include "ui/tips/stage_tip.h"

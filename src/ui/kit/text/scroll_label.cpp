@@ -6,9 +6,8 @@
 #include "ui/kit/text/rich_label.h"
 
 namespace {
-// Seconds for which every line stands still. A long line scrolls between REST and REST_AT_END, so it is shown longer than a short one.
-constexpr float REST = 2, REST_AT_END = 3;
-constexpr float SPEED = 120;  // points per second
+constexpr float REST = 2, REST_AT_END = 3;  // seconds before and after the scrolling; a short line stands still for both
+constexpr float SPEED = 120;                // points per second
 }  // namespace
 
 ScrollLabel::ScrollLabel(RichLabel& line, Size strip, const Owner& owner, std::function<void()> ended)

@@ -38,7 +38,7 @@ class Alert : public PopUp {
 
   Alert(const Owner& owner, Question question);
   bool comesByItself() const override { return true; }
-  void answer(bool ok);  // same effect as a tap on OK (true) or Cancel (false)
+  void answer(bool ok);  // closes the box, then runs onOk (true) or onCancel (false)
 
  private:
   void followDay();

@@ -15,7 +15,7 @@ bool LowerRow::place(Widget& word, Rank rank, Point overTheWorld) {
   auto isIt = [&](auto& other) { return other.widget.get() == &word; };
   auto isShown = [](Widget& other) { return other.visible() && other.enabled() && other.onScene(); };
   std::erase_if(words_, [&](auto& other) { return !other.widget || (isIt(other) && !(isUsed() && isShown(word))); });
-  // Dialogues and arena fights, which hide the HUD, have their own texts at the lower edge.
+  // Story dialogues and arena fights hide the HUD, and have their own texts at the lower edge.
   if (LoadingView::isUp() || !layers().fixUIContainer->parent()) return false;
   if (!isUsed()) {
     word.position(overTheWorld);

@@ -32,9 +32,7 @@ class NumberPanel : public PopUp {
   };
   struct Purchase {
     int most = MOST;
-    // The number shown at first; always 1 if `most` is at least 99. nullopt: as many as the player can pay, or 1 for a price in gold or VIP
-    // points.
-    std::optional<int> preset = {};
+    std::optional<int> preset = {};  // number shown at first; presetOf() chooses it for nullopt, or if `most` is at least 99
     bool buyAndUse = false;
   };
 

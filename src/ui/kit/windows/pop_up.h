@@ -13,8 +13,8 @@ class PopUp : public View {
   void dispose() override;  // also removes it from the modal stack
 
  protected:
-  // Makes the pop-up close when the map changes, an NPC talks or the player inspects somebody. Do not call it for the
-  // results of fights, because they arrive at just these moments.
+  // Makes the pop-up close when the map changes, an NPC talks or the player inspects somebody. Do not call it for the results of fights,
+  // because they arrive at just these moments.
   void closeWithScene();
   void shown(bool onScene) override;
 };
