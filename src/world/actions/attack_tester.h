@@ -19,7 +19,7 @@ class AttackTester : public Owner {
   void selectSkill(const Ref<SkillItemInfo>& skill);  // called when the player taps a skill: finds a target and attacks
   void selectCollect();                               // gathers the selected object or the nearest one
   const Ref<SkillItemInfo>& getCurrentSkill() const { return currentSkill_; }  // the tapped skill that is still to be cast
-  void castExpected();  // casts the tapped skill now, if the fight ended before the skill could be cast
+  void castExpected();  // casts the tapped skill if the fight ended too early for it, at a new target if necessary
 
   void startAFK();  // starts auto-fight
   void stopAFK();

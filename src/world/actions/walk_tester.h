@@ -35,7 +35,7 @@ class WalkTester : public Owner {
   void walkToCollectTemplate(int templateId);               // and gathers the nearest object of this kind
   void walkToNearestCollect(int templateId);  // gathers the nearest known object of this kind; if there is none, waits until one appears
   void walkToMonsterTemplate(int monsterId);  // and starts auto-fight there
-  static void hunt(const MonsterTemplateInfo& row);  // starts auto-fight against this kind of monster where the player stands
+  static void hunt(const MonsterTemplateInfo& row);  // called when the player has reached monsters of this kind: starts auto-fight
   bool tapGround(Point place);  // walks there; returns false if the current walk ends only at a second tap, and this was the first
 
   void walkToNextPointAFK(std::function<void()> arrived);  // to the next point of the patrol route

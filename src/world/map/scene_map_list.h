@@ -9,8 +9,7 @@
 
 class SceneMapList : public EventDispatcher {
  public:
-  // Dispatches the event sceneInfo_mapData when the data is available (during this call if it was read before), or scene_mapMissing if it
-  // cannot be read.
+  // Dispatches sceneInfo_mapData when the data is available (at once if it was read before), or scene_mapMissing if it cannot be read.
   void loadData(int path);
   const SceneMapInfo* getMap(int mapId) const;  // nullptr if it has not been read yet
   const SceneMapInfo* current() const;          // the map that the local player is on

@@ -24,8 +24,7 @@ class SceneObjInfo : public RefCounted, public EventDispatcher {
   int getDir() const { return dir_; }                 // a DirectType; 0 if it has never turned
   void updateDir(int direction) { dir_ = direction; }
   bool getIsSelect() const { return isSelect_; }
-  // Dispatches the event sceneinfo_target. Only SceneInfo calls this with true, for the player's target. It is called with false when the
-  // player changes the target, and when this object dies or leaves the map.
+  // Dispatches sceneinfo_target. Only SceneInfo selects an object, as the player's target. Death or leaving the map also deselects it.
   void setIsSelect(bool selected);
 
   virtual std::string getName() const { return {}; }

@@ -1,6 +1,6 @@
 #pragma once
 // The data of all objects of one kind on the map, such as monsters, by id. Objects that still wait to be shown are included. When an object
-// leaves the map, its data is disposed of, and the view that shows the object then removes itself.
+// leaves the map, its data is disposed of, and SceneFigures then removes its view.
 #include <algorithm>
 #include <cmath>
 #include <map>

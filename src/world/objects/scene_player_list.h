@@ -16,7 +16,7 @@ class ScenePlayerList : public SceneObjList<ScenePlayerInfo, GlobalEventType::sc
   Ref<ScenePlayerInfo> getPlayerByNick(int serverId, std::string_view nick) const;
   const Records& getNearlyPlayerList() const { return records(); }
   Ref<ScenePlayerInfo> getNearlyCanattackPlayer(Point place) const;
-  void updateTotalShowCount();  // sets how many players the current map shows
+  void updateTotalShowCount();  // sets how many players the current map shows at most
   void clear();
 
   void doRider(bool up, bool showTips = true);  // mounts or dismounts the local player, where that is allowed

@@ -1,6 +1,6 @@
 #pragma once
 // The view of an object on the map, such as a player: a figure with its shadow, its name, and a ring when it is selected. SceneFigures
-// creates the view when the object's data arrives, and removes it together with the data.
+// creates the view when the object is to be shown, and removes it when the object has left the map.
 #include <string>
 #include <vector>
 
