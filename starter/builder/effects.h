@@ -1,5 +1,5 @@
 #pragma once
 #include "builder/files.h"
 
-// Writes a sprite sheet for each visual effect of the game. Does nothing if the drawing code in `drawingSources` has not changed.
+// Writes a sprite sheet for each visual effect of the game.
 void makeEffects(const fs::path& drawingSources, const fs::path& target);

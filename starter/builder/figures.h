@@ -2,5 +2,5 @@
 #include "builder/files.h"
 
 // Draws the pictures of table rows: clothes and weapons of heroes, companions, monsters, NPCs, things to gather, items, skills, buffs and
-// titles. `drawingSources` holds the drawing code: after a change there, the pictures are drawn anew.
+// titles.
 void makeFigures(const fs::path& tables, const fs::path& drawingSources, const fs::path& res, const fs::path& ui);

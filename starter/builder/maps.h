@@ -2,5 +2,5 @@
 #include "builder/files.h"
 
 // Draws each map of the table map.txt, which is in `tables`, from its plan in `sources`: as tiles, with a file that says where figures can
-// walk. `drawingSources` holds the drawing code: after a change there, all maps are drawn anew.
+// walk.
 void makeMaps(const fs::path& sources, const fs::path& tables, const fs::path& drawingSources, const fs::path& target);

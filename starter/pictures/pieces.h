@@ -1,5 +1,5 @@
 #pragma once
-// The pictures of the user interface. A Slice is the middle part of a picture, which can be stretched.
+// The pictures of the user interface. Those with a Slice can be stretched.
 #include "pictures/name.h"
 #include "pictures/strokes.h"
 

@@ -1,5 +1,5 @@
-// Draws the name of the game, the splash screens, and the titles of players. All other pictures are without words, except
-// the signs on the maps.
+// Draws the name of the game, the splash screens, and the titles of players. All other pictures are without words, except the signs on the
+// maps.
 #include "pictures/emblems.h"
 #include "pictures/pieces.h"
 
