@@ -81,8 +81,7 @@ void addChecksOf(Companion& companion) {
               .count = [&] { return companion.stage >= CompanionStage::TALENTS && firstAffordableTalent(companion) > 0; }})
         .on(companion, companion_stage, companion_talents)
         .at(Moment::bag);
-  if (CompanionKind::canHide(
-          kind))  // the magic circle and the dragon soul are activated by themselves once the hero's level is high enough
+  if (CompanionKind::canHide(kind))  // the client activates the magic circle and the dragon soul once the hero's level is high enough
     checks.at(
         Moment::levelUp,
         [&] {
