@@ -44,7 +44,7 @@ class Sandbox {
   Accounts accounts_;
   std::unique_ptr<Doors> doors_;
   std::vector<std::unique_ptr<Session>> sessions_;
-  std::set<int> unknown_;  // types of unknown requests that were already reported, because each type is reported only once
+  std::set<int> unknown_;  // types of unknown requests that were reported; each type is reported only once
   int64_t now_ = 0, savedAt_ = 0, settledAt_ = 0;
 };
 

@@ -66,7 +66,7 @@ class Topic {
 
   // A hero's life. Messages sent before loggedIn do not reach the client.
   virtual void created(Player&) {}
-  virtual void equipForTrial(Player&) {}  // after created, only on the server for trying everything out: give what this feature needs
+  virtual void equipForTrial(Player&) {}  // after created, on the trial server only: give what it takes to try the feature
   virtual void newDay(Player&) {}         // at midnight, or before the first login of a day
   virtual void loggedIn(Player&) {}
   virtual void loggedOut(Player&) {}

@@ -123,7 +123,7 @@ void World::enter(Session& session, Hero hero, int version) {
   if (player.hero.mapId == 0) welcome(player);
   if (!openField(player.hero.mapId)) travel.toStart(player);  // a new hero, or the map no longer exists
   player.place = {player.hero.x, player.hero.y};
-  // If the map has changed since the last visit, the hero's place may be blocked. The hero then appears at the nearest free place.
+  // If the map has changed since the last visit, the hero's place may be blocked now.
   if (auto* map = openField(player.hero.mapId)) player.place = map->ground->nearest(player.place);
   auto& dates = topic<ServerDates>();
   dates.beginSession(player.hero);

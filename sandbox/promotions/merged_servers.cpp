@@ -1,5 +1,5 @@
-// Gifts after a merge of servers. Only heroes of the trial server, where players can try everything, get them: for each hero, the merge
-// took place on the day before the login. The prize wheel is open on every server.
+// Gifts after a merge of servers. Only the trial server counts as merged, always on the day before the hero's login. The prize wheel is
+// open on every server.
 #include "data/static/activities/event_gift_template.h"
 #include "protocol/promotions.h"
 #include "sandbox/chat/talk.h"

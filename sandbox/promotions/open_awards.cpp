@@ -39,8 +39,8 @@ class OpenAwards : public Topic {
     loggedIn(player);
   }
 
-  // Mails the awards for spending and for daily goals that the player has earned but not claimed before the offer ended. The trial server,
-  // where players can try everything, counts as newly opened every week, so that both kinds can be earned again.
+  // Mails the awards for spending and for daily goals that the player has earned but not claimed before the offer ended. On the trial
+  // server, which counts as newly opened every week, both kinds can then be earned again.
   void closePages(Player& player) {
     auto& progress = progress_[player.id];
     int opening = world.topic<ServerDates>().opening(player.hero), before = std::exchange(progress.opening, opening);

@@ -10,8 +10,8 @@ class ServerDates : public Topic {
  public:
   using Topic::Topic;
   void beginSession(const Hero& hero) { loggedInAt_[hero.id] = world.seconds(); }
-  // The server counts as opened when the hero was created. The trial server, where players can try everything, counts as opened anew every
-  // week after that, so that the activities of the first days come back.
+  // The server counts as opened when the hero was created. The trial server counts as opened anew every week after that, so that the
+  // activities of the first days come back.
   int opening(const Hero& hero) const;
   // Only the trial server counts as merged, always on the day before the login. Returns 0 for heroes of the normal server.
   int merger(const Hero& hero) const;

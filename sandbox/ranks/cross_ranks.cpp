@@ -5,8 +5,7 @@
 
 namespace sandbox {
 
-// The ranking by gold bought runs in the first week after the hero's creation. On the trial server, where players can try everything, it
-// always runs.
+// The ranking by gold bought runs in the first week after the hero's creation, and always on the trial server.
 static bool runsFor(World& world, const Hero& hero) { return hero.onTrial() || world.daysSinceOpening(hero) < 7; }
 
 CrossRanks::CrossRanks(World& theWorld) : Topic(theWorld) {

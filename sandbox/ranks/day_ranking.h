@@ -10,7 +10,7 @@ class DayRanking {
  public:
   struct Kind {
     int type;                   // a CrossRank::Type
-    std::string keptAs, title;  // name under which the ranking is saved, and title of the prize letter
+    std::string keptAs, title;  // name under which the ranking is saved, and its name in the prize letter
     size_t bots;                // number of bots that take part
     int most, worth;            // a bot's value is `worth` times a number up to `most`
   };

@@ -62,7 +62,7 @@ class RedPackets : public Topic {
                    {"红包积分奖励", "你的红包积分达到了" + std::to_string(needed) + "。", {{static_cast<int>(boxes->shown(box)), 1}}});
   }
 
-  // On the trial server, where players can try everything, gold is free. So packets from that server are shown only to its players.
+  // Gold is free on the trial server, so packets from that server are shown only to its players.
   void announce(const Hero& sender, int64_t guildId, int packet, bool free) {
     for (auto* player : world.people()) {
       if (free && !player->hero.onTrial()) continue;
