@@ -19,8 +19,7 @@ Point changeStrToPoint(std::string_view text);                                //
 std::vector<Point> changeStrToPointList(std::string_view text);               // "10,20|30,40"
 std::vector<std::vector<int64_t>> changeStrToIntList(std::string_view text);  // "1,2|3,4"
 
-// changeStr1() reads a list of groups: ";" separates the groups, and "|" separates the items of a group. An item with commas becomes a list
-// of numbers. An item without commas stays a text.
+// Groups of items: ";" separates the groups, "|" the items. An item with commas becomes a list of numbers, any other stays a text.
 using TextOrNumbers = std::variant<std::string, std::vector<int64_t>>;
 std::vector<std::vector<TextOrNumbers>> changeStr1(std::string_view text);  // "a|1,2;3"
 std::vector<int64_t> numbersOf(const TextOrNumbers& item);                  // an item without commas, such as "3", gives one number

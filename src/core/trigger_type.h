@@ -36,7 +36,7 @@ enum Action : int {
   closePanel = 5001,
   leagueWarAccpet = 5002,
 
-  // hints, tooltips and menus
+  // tips: hints, tooltips and menus
   taskTip = 701,
   hideTaskTip = 702,
   guideNpcTalk = 1005,  // text (1), then continues with tutorial step (4)

@@ -5,7 +5,7 @@
 class CareerFigure : public Sprite {
  public:
   CareerFigure();
-  void setCareer(int career);  // 0 = no figure; the second form of a career has the same figure as the first
+  void setCareer(int career);  // 0 = no figure; an awakened hero has the same figure as before
   void showSkill();            // plays the skill's animation once, then stands idle again
 
  private:

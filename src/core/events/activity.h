@@ -1,5 +1,5 @@
 #pragma once
-// Program events about daily activities, achievements, and promotions that last some days.
+// Events about daily activities, achievements, and promotions that last some days.
 #include <array>
 #include <cstdint>
 #include <map>
@@ -27,7 +27,7 @@ inline constexpr EventType<int> scene_selectMatterItem{110004};  // type of the 
 inline constexpr EventType<> doubleWelfareShow{110005};
 inline constexpr EventType<> checkOperate{110006};
 inline constexpr EventType<> combined_Active_Info{110007};
-// The player's progress in the activities of a new server has changed: dispatched with the id of each activity, then once with nullopt.
+// The progress towards awards of a new server has changed: dispatched with the id of each such award, then once with nullopt.
 inline constexpr EventType<std::optional<int>> playerInfo_openInfo{110008};
 inline constexpr EventType<> playerInfo_openTemplate{110009};
 inline constexpr EventType<> playerInfo_firstReward{110010};

@@ -1,5 +1,5 @@
 #pragma once
-// Program events about arenas, ranked duels, the camp war, and the posts: offices that a player takes by defeating their holder.
+// Events about arenas, ranked duels, the camp war, and the posts: offices that a player takes by defeating their holder.
 #include <string>
 
 #include "core/event.h"

@@ -21,7 +21,7 @@ inline constexpr EventType<> quickIcon_combinedActiveTimeUpdate{105015};
 inline constexpr EventType<int> chaosShowPopIcon{105016};      // number of unclaimed rewards of the 3v3 battle
 inline constexpr EventType<> quickIcon_warmTips{105040};       // opens the list of reminders
 inline constexpr EventType<int> quickIcon_rowChanged{105041};  // number of visible quick icons
-inline constexpr EventType<> hud_factsChanged{105042};         // a feature has changed what the activity icons or the daily chores show
+inline constexpr EventType<> hud_factsChanged{105042};  // dispatched on menuIcons() and chores(): a feature has changed what they show
 inline constexpr EventType<> activityIcon_update{109001};
 inline constexpr EventType<Ref<ActivityIconInfo>> activityIcon_add{109002};
 inline constexpr EventType<Ref<ActivityIconInfo>> activityIcon_remove{109003};

@@ -26,6 +26,6 @@ inline constexpr EventType<> bangzhan_applicantNum{104018};
 inline constexpr EventType<> bangzhan_club{104019};
 inline constexpr EventType<> bangzhan_info{104020};
 inline constexpr EventType<> bangzhan_rank{104021};
-inline constexpr EventType<int> bangzhan_submit{104022};  // table row of the guard that the player wants to join
+inline constexpr EventType<int> bangzhan_submit{104022};  // monster id of the guard to which the player wants to be brought
 inline constexpr EventType<> bangzhanRankInfo_update{104023};
 }  // namespace GlobalEventType

@@ -38,7 +38,7 @@ inline constexpr EventType<Ref<TitleInfo>> playerInfo_addTitle{111030};
 inline constexpr EventType<Ref<TitleInfo>> playerInfo_removeTitle{111031};
 inline constexpr EventType<int> playerInfo_changeTitle{111032};  // id of the worn title
 inline constexpr EventType<> playerInfo_vipWeekAwardUpdate{111033};
-inline constexpr EventType<> isWakeUp{111034};  // the career has reached its second form: the skill bar shows the button for skill plans
+inline constexpr EventType<> isWakeUp{111034};  // the hero has just awakened, so the skill bar shows the button for skill plans
 inline constexpr EventType<int> scene_showTitleItemPanel{111037};  // id of a title that was just won
 inline constexpr EventType<> scene_showRenamePanel{111035};
 inline constexpr EventType<> scene_showChangeProfessionPanl{111036};

@@ -1,5 +1,5 @@
 #pragma once
-// The player's tasks (quests), also the daily ones.
+// Events of the player's quests, including the daily ones.
 #include "core/event.h"
 #include "engine/base/ref.h"
 

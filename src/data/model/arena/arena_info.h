@@ -31,8 +31,7 @@ class ArenaInfo : public EventDispatcher {
   explicit ArenaInfo(int kind) : type(kind) {}
   void update(const ArenaInfoRecord& message);
   void setRankData(const ArenaRank& message);
-  // Called when the cooldown has ended: adds an attempt without waiting for the server's message. `nextAt` is the server time in seconds
-  // when the attempt after this one is gained.
+  // Adds an attempt when the cooldown has ended, without waiting for the server's message. The next one follows at `nextAt`, in seconds.
   void addTry(int64_t nextAt);
   void clearAllData();
 
