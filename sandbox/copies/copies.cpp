@@ -141,7 +141,7 @@ std::string Copies::obstacle(Player& player, const CopyTemplateInfo& copy, const
 Run* Copies::enter(Player& player, int copyId, int position) {
   if (copyId == CopyId::DEMON) position = std::max(1, position);  // the client sends 0 if the player has won nothing there today
   auto* mission = missionAt(copyId, position);
-  if (!mission) return world.complain(player, "enters a mission that copy " + std::to_string(copyId) + " does not have"), nullptr;
+  if (!mission) return world.complain(player, "enters a mission that dungeon " + std::to_string(copyId) + " does not have"), nullptr;
   // Refuses a second tap that was sent before the first one was answered.
   if (inside_.contains(player.id) && !player.onMap) return world.refuse(player), nullptr;
   auto why = player.alive() ? obstacle(player, *allTemplates::copyTemplateList->getTemplate(copyId), *mission) : "现在无法进入副本";

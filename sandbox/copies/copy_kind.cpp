@@ -44,12 +44,12 @@ void CopyKind::timeUp(Run& run) {
 
 Goods CopyKind::reward(Run& run, Player& player) { return copies().rewardOf(player, *run.mission); }
 
-void CopyKind::takeChest(Player& player, int) { world.complain(player, "takes a chest of a copy that has none"); }
+void CopyKind::takeChest(Player& player, int) { world.complain(player, "takes a chest of a dungeon that has none"); }
 
-void CopyKind::reset(Player& player) { world.complain(player, "resets a copy that cannot be reset"); }
+void CopyKind::reset(Player& player) { world.complain(player, "resets a dungeon that cannot be reset"); }
 
 std::optional<Goods> CopyKind::sweep(Player& player) {
-  world.complain(player, "sweeps a copy that cannot be swept");
+  world.complain(player, "clears a dungeon without a fight that does not allow it");
   return {};
 }
 

@@ -33,7 +33,7 @@ class TimedSweeps : public Topic {
     auto* copy = allTemplates::copyTemplateList->getTemplate(request.copyId);
     auto* mission = allTemplates::copyMissionTemplateList->getTemplate(request.missionId);
     if (!copy || !mission || mission->copyId != copy->copyId || request.count < 1)
-      return world.complain(player, "sweeps a mission that there is not");
+      return world.complain(player, "clears a mission without a fight that there is not");
     if (his.best[copy->copyId] <= mission->missionId) return world.refuse(player, "通关之后才能扫荡");
     if (sweeps_.read(player.id).byCopy.contains(copy->copyId)) return world.refuse(player, "这个副本正在扫荡中");
     if (his.entries[copy->copyId] + request.count > copy->dayTimes) return world.refuse(player, "今日次数已用完");

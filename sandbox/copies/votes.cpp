@@ -14,7 +14,7 @@ Votes::Votes(World& theWorld) : Topic(theWorld) {
 void Votes::apply(Player& leader, const CopyEnterApplyRequest& request) {
   auto* team = world.topic<Teams>().teamOf(leader.id);
   auto* copy = allTemplates::copyTemplateList->getTemplate(request.copyId);
-  if (!team || !copy || !copy->isTeamCopy()) return world.complain(leader, "asks for a vote without a team or a copy for one");
+  if (!team || !copy || !copy->isTeamCopy()) return world.complain(leader, "asks for a vote without a team or a dungeon for one");
   auto mates = team->members;
   std::erase_if(mates, [&](int64_t id) { return id == leader.id || (id < FIRST_BOT && !world.player(id)); });
   ask(leader, *copy, mates);

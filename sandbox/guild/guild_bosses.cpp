@@ -188,7 +188,7 @@ class GuildBosses : public CopyKind {
 
   void beginAnew(Player& player, const ClubcopyResetRequest& request) {
     int price = LeagueBoss::resetPrice(request.copyId);
-    if (price == 0) return world.complain(player, "resets a copy that is no guild's");
+    if (price == 0) return world.complain(player, "resets a dungeon that is no guild's");
     auto* guild = guilds().ofOfficer(player);
     if (!guild) return;
     ClubcopyReset answer{ClubcopyReset::done, request.copyId};

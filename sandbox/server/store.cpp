@@ -86,7 +86,7 @@ bool Store::rename(int64_t id, const std::string& name) {
 
 void Store::addShelf(const std::string& name, BaseShelf& shelf) {
   if (shelves_.emplace(name, &shelf).second) return;
-  std::fprintf(stderr, "Two topics keep their records under the name \"%s\".\n", name.c_str());
+  std::fprintf(stderr, "Two server features keep their records under the name \"%s\".\n", name.c_str());
   std::abort();
 }
 

@@ -37,7 +37,7 @@ class PlayerTest : public ModelTest {
   }
 };
 
-TEST_F(PlayerTest, EnteringARoleAnnouncesNoGains) {
+TEST_F(PlayerTest, LoggingInAnnouncesNoGains) {
   hears(self, playerInfo_level, "level");
   hears(bus(), playerInfo_selfInfo, "entered");
   for (int time = 0; time < 2; ++time) {

@@ -117,7 +117,7 @@ TEST_F(RedDotsTest, ARequestThatNeedsALevelIsSentWhenTheHeroReachesIt) {
   }
 }
 
-TEST_F(RedDotsTest, ALevelUpLearnsASkillEvenIfThePreviousRoleHadThatLevel) {
+TEST_F(RedDotsTest, ALevelUpLearnsASkillEvenIfThePreviousHeroHadThatLevel) {
   enterAt(5);
   EXPECT_EQ(server.count(MessageType::SKILL_LEARN), 0);
   leave();

@@ -33,7 +33,7 @@ TEST_F(TriggerHandlersTest, LinksInATextWalkToAnNpcOrOpenATooltip) {
   EXPECT_EQ(text("nameLabel"), "小还丹");
 }
 
-TEST_F(TriggerHandlersTest, ATaskIsAcceptedAndAWalkWaitsUntilTheHeroHasLeftACopy) {
+TEST_F(TriggerHandlersTest, ATaskIsAcceptedAndAWalkWaitsUntilTheHeroHasLeftADungeon) {
   ServerEnd server;
   triggers().handlerList({TriggerInfo::parse("5$1511$0$ $7")});
   EXPECT_EQ(server.heard<TaskRequest>(MessageType::TASK_ACCEPT)->taskId, 7);

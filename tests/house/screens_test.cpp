@@ -120,7 +120,7 @@ TEST_F(ScreensTest, AreLegibleAndKeepWithinTheirWindows) { expectLegible(scene()
 TEST_F(WideScreensTest, AreLegibleAndKeepWithinTheirWindows) { expectLegible(scene()); }
 
 // If a panel let taps through, a tap on the goals of a dungeon would make the hero walk to the ground below them.
-TEST_F(ScreensTest, LetNoTapThroughThePanelsOfCopies) {
+TEST_F(ScreensTest, LetNoTapThroughThePanelsOfDungeons) {
   auto letsThrough = [](auto& part) {
     auto* board = dynamic_cast<Widget*>(part.get());
     return board && board->picture().ends_with("hud.png") && !board->touchable();

@@ -35,7 +35,7 @@ TEST_F(MapEnterTest, WhatWaitsForAMapRunsOnceAndOnlyThere) {
   EXPECT_EQ(ran, "bc");
 }
 
-TEST_F(MapEnterTest, TriggersForTheEndOfACopyAreRemovedIfItWasNotEntered) {
+TEST_F(MapEnterTest, TriggersForTheEndOfADungeonAreRemovedIfItWasNotEntered) {
   constexpr int ACTION = 99;
   triggers().add(ACTION, [this](auto&) { ran += "it ran"; });
   selfInfo().outCopyTrigger = {{ACTION, 1, 0, "", {}}};
@@ -43,7 +43,7 @@ TEST_F(MapEnterTest, TriggersForTheEndOfACopyAreRemovedIfItWasNotEntered) {
   EXPECT_EQ(ran, "");
 }
 
-TEST_F(MapEnterTest, TheNextTribulationIsOfferedOnceAfterTheCopy) {
+TEST_F(MapEnterTest, TheNextTribulationIsOfferedOnceAfterTheDungeon) {
   triggers().add(TriggerEventType::popup, [this](const TriggerInfo& trigger) { ran += std::to_string(trigger.actionType); });
   selfInfo().level = 51;
   for (int floor = 1; floor <= 3; ++floor) enter(World::FIELD, CopyId::MIJING);
@@ -53,7 +53,7 @@ TEST_F(MapEnterTest, TheNextTribulationIsOfferedOnceAfterTheCopy) {
   EXPECT_EQ(ran, std::to_string(TriggerEventType::tryCopyDujiePanel));
 }
 
-TEST_F(MapEnterTest, TheHeroDismountsInCopiesWithoutMounts) {
+TEST_F(MapEnterTest, TheHeroDismountsInDungeonsWithoutMounts) {
   for (int copy : {int{CopyId::MIJING}, int{CopyId::DATI}}) {
     enter(World::FIELD, copy);
     selfInfo().setIsHorse(true);
@@ -62,7 +62,7 @@ TEST_F(MapEnterTest, TheHeroDismountsInCopiesWithoutMounts) {
   }
 }
 
-TEST_F(MapEnterTest, AWalkThatBeginsAfterACopyContinuesOnAnotherMap) {
+TEST_F(MapEnterTest, AWalkThatBeginsAfterADungeonContinuesOnAnotherMap) {
   constexpr int ACTION = 99;
   triggers().add(ACTION, [](auto&) { bus().dispatch(GlobalEventType::trigger_walkToPoint, {World::TOWN, {1400, 700}}); });
   enter(World::FIELD, CopyId::MIJING);
@@ -73,7 +73,7 @@ TEST_F(MapEnterTest, AWalkThatBeginsAfterACopyContinuesOnAnotherMap) {
   EXPECT_TRUE(selfOnMap()->isWalking);
 }
 
-TEST_F(MapEnterTest, ACopyBringsItsPanelAndItsSkills) {
+TEST_F(MapEnterTest, ADungeonBringsItsPanelAndItsSkills) {
   copyPanels().add<FollowPanel>(CopyId::TANBAO);
   enter(World::FIELD, CopyId::TANBAO);
   EXPECT_EQ(widget("followPanel").y(), app().windowSize().h - 425);
@@ -92,7 +92,7 @@ TEST_F(MapEnterTest, ACopyBringsItsPanelAndItsSkills) {
   EXPECT_EQ(world.server.count(MessageType::QUIT_COPY), 1);
 }
 
-TEST_F(MapEnterTest, CopiesDifferInAutoFightAndRequests) {
+TEST_F(MapEnterTest, DungeonsDifferInAutoFightAndRequests) {
   struct {
     int copy;
     bool fights, hides;

@@ -68,7 +68,7 @@ TEST_F(PortraitsTest, ABossLosesThreeBarsOneAfterTheOther) {
   EXPECT_FALSE(ScreenTest::scene().find("boss_Panel"));
 }
 
-TEST_F(PortraitsTest, TheNextRoleDoesNotKeepTheTeamFlag) {
+TEST_F(PortraitsTest, TheNextHeroDoesNotKeepTheTeamFlag) {
   models::teamData->apply(TeamUpdate{.teamId = 5, .leaderId = World::SELF});
   EXPECT_TRUE(shown("leaderFlag"));
   models::teamData->clearAllData();

@@ -74,7 +74,7 @@ TEST_F(ReliveTest, TheRequestIsRepeatedUntilTheServerRevivesTheHero) {
   }
 }
 
-TEST_F(ReliveTest, InAFinishedCopyTheScreenOpensOnlyAfterAWhile) {
+TEST_F(ReliveTest, InAFinishedDungeonTheScreenOpensOnlyAfterAWhile) {
   int copyId = CopyId::LIANYU;
   world.server.say(MessageType::COPY_ENTER_IN, CopyEnterIn{copyId, 1, copyId});
   app().frames(61);
@@ -83,7 +83,7 @@ TEST_F(ReliveTest, InAFinishedCopyTheScreenOpensOnlyAfterAWhile) {
   app().frames(61);
   EXPECT_FALSE(open());
   app().frames(600);
-  EXPECT_TRUE(open()) << "the player is still in the copy after ten seconds, and must be able to revive";
+  EXPECT_TRUE(open()) << "the player is still in the dungeon after ten seconds, and must be able to revive";
 }
 
 TEST_F(ReliveTest, RevivingOnTheSpotCostsGoldUnlessAFreeRevivalIsLeft) {

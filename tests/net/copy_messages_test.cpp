@@ -100,7 +100,7 @@ TEST_F(CopyTest, CountsEntries) {
   EXPECT_EQ(copies.ChapterLianyao, 0);
   EXPECT_EQ(copies.lingjingInfo.count, 7);
   server.say(MessageType::COPY_ENTER_COUNT, CopyEnterCount{.tries = {{CopyId::QIN_QI_LINGJING, 17, 100}}});
-  EXPECT_EQ(copies.getCopyLeftCount(CopyId::MATERIAL), 0) << "the message changes only the copies that it names";
+  EXPECT_EQ(copies.getCopyLeftCount(CopyId::MATERIAL), 0) << "the message changes only the dungeons that it names";
   hears(copies, playerInfo_copyTodayMax, "max");
   server.say(MessageType::COPY_MISSION_RESET, CopyMissionReset{{CopyId::EXPEDITION, 9, 1}, 2, 5});
   server.say(MessageType::COPY_MISSION_RESET, CopyMissionReset{{CopyId::DEMON, 9, 1}, 2, 5});
@@ -153,7 +153,7 @@ TEST_F(CopyTest, TheTowerKeepsItsRankingInOrderAndIgnoresDrops) {
   EXPECT_EQ(tower.totalExp, 0);
 }
 
-TEST_F(CopyTest, CopiesWithTheirOwnMessagesFillTheirRecords) {
+TEST_F(CopyTest, DungeonsWithTheirOwnMessagesFillTheirRecords) {
   server.say(MessageType::COPY_NPCCALLEDLIST, CopyNpccalledlist{{1, 1, 2}});
   enter(CopyId::DEFENED, 1, 1);
   EXPECT_TRUE(copies.defenesCopyInfo.calledList.empty());  // the guards of the previous dungeon are gone

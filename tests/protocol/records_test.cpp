@@ -179,7 +179,7 @@ TEST(Records, FightsItemsTasks) {
   expectForm(tasks, "02 00 00 00  01 00 00 00 00 01 00 00 00 00 01 00 33  02 00 00 00 01 02 00 00 f1 53 65");
 }
 
-TEST(Records, BossesGuardRoomAndEventCopies) {
+TEST(Records, BossesGuardRoomAndEventDungeons) {
   const std::string seven = " 07 00 00 00 00 00 00 00 ", noName = " 00 00 ";
   expectForm(BossUpdate{{{1, 2, 7, ""}}}, "01  01 00 00 00  02 00 00 00" + seven + noName);
   expectForm(BossHartInfo{7, "", 3, {{7, 7, "", 4}}}, seven + noName + "03 00  01" + seven + seven + noName + "04 00");

@@ -131,14 +131,14 @@ TEST_F(SandboxCopies, ArePrivateUnlessSharedAndCountEntries) {
     EXPECT_EQ(hero("anna").field->monsters.size(), 1u);  // without the monsters that live on the map
     for (auto* visitor : {&anna, &ben}) quit(*visitor);
     EXPECT_EQ(hero("anna").hero.mapId, SmallWorld::CITY);
-    EXPECT_EQ(hero("anna").hero.backMapId, 0) << "otherwise the next copy or login would lead to this place again";
+    EXPECT_EQ(hero("anna").hero.backMapId, 0) << "otherwise the next dungeon or login would lead to this place again";
   }
   anna.forget();
   anna.send(MessageType::ENTER_COPY, EnterCopyRequest{ALONE});
   EXPECT_FALSE(anna.hear<MapEnter>(MessageType::MAP_ENTER));
 }
 
-TEST_F(SandboxCopies, AHeroInACopyIsToldWhyAnotherCopyDoesNotOpen) {
+TEST_F(SandboxCopies, AHeroInADungeonIsToldWhyAnotherDungeonDoesNotOpen) {
   auto isTold = [&] {
     anna.forget();
     anna.send(MessageType::ENTER_COPY, EnterCopyRequest{OPEN_TO_ALL});
@@ -230,7 +230,7 @@ TEST_F(SandboxCopies, ALatecomerGetsANewRoundInsteadOfTheLastSecondsOfTheOldOne)
   EXPECT_GT(copies.runOf(hero("ben"))->endsAt, world.seconds() + 60);
 }
 
-TEST_F(SandboxCopies, APrivateCopyIsUnchangedWhenTheCutOffPlayerReturns) {
+TEST_F(SandboxCopies, APrivateDungeonIsUnchangedWhenTheCutOffPlayerReturns) {
   enter(anna, ALONE);
   auto& run = *copies.runOf(hero("anna"));
   auto left = [&] { return run.endsAt - world.seconds(); };
@@ -247,7 +247,7 @@ TEST_F(SandboxCopies, APrivateCopyIsUnchangedWhenTheCutOffPlayerReturns) {
   world.leave(hero("anna"));
   clock.pass(700'000);
   logInAgain("anna");
-  EXPECT_FALSE(copies.runOf(hero("anna"))) << "the copy is kept for ten minutes";
+  EXPECT_FALSE(copies.runOf(hero("anna"))) << "the dungeon is kept for ten minutes";
 }
 
 TEST_F(SandboxCopies, AHeroWhoDiesAndIsCutOffIsAliveAfterwards) {

@@ -83,7 +83,7 @@ TEST_F(Restart, TheArenaKeepsThePlaceTheTriesAndWhichAwardsWereTaken) {
 }
 
 // A sandbox for one player stops when the player closes the game. This may be a mistake, and should not cost one of the day's attempts.
-TEST_F(Restart, ACopyCutShortByARestartCostsNoEntryUnlessItHasBroughtSomething) {
+TEST_F(Restart, ADungeonCutShortByARestartCostsNoEntryUnlessItHasBroughtSomething) {
   constexpr int ID = CopyId::MATERIAL;
   auto enterMap = [&] {
     anna->expect<MapEnter>(MessageType::MAP_ENTER, 3000);

@@ -87,7 +87,7 @@ TEST(Starter, AHeroOfTheTrialServerBeginsRichAndAtAHighLevel) {
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 
-TEST(Starter, AHeroWhoLeftAFirstCopyTooEarlyStillGetsItsCompanion) {
+TEST(Starter, AHeroWhoLeftAFirstDungeonTooEarlyStillGetsItsCompanion) {
   constexpr int HORSE = 38, PET = 39;  // the quests whose dungeons bring these companions
   ASSERT_TRUE(loadTables());
   sandbox::Sandbox game;

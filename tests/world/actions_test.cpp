@@ -131,8 +131,8 @@ TEST_F(Actions, LeaveForAnotherMapWithoutAnotherAttack) {
   EXPECT_TRUE(self->isWalking);
 }
 
-TEST_F(Actions, TeleportOnlyToDistantPlacesAndNotFromCopies) {
-  readTexts("scene.flyTips1=not here\nscene.flyTips2=not from a copy\n");
+TEST_F(Actions, TeleportOnlyToDistantPlacesAndNotFromDungeons) {
+  readTexts("scene.flyTips1=not here\nscene.flyTips2=not from a dungeon\n");
   fly.doFly(here(699, 100));
   EXPECT_TRUE(self->isWalking);
   fly.doFly(here(700, 100));
@@ -148,7 +148,7 @@ TEST_F(Actions, TeleportOnlyToDistantPlacesAndNotFromCopies) {
   take();
   fly.doFly(here(900, 100));
   bus().dispatch(trigger_backCity);
-  EXPECT_EQ(take(), "not here, not from a copy");
+  EXPECT_EQ(take(), "not here, not from a dungeon");
   EXPECT_EQ(server.count(MessageType::USER_FLY) + server.count(MessageType::JUMP_MAP), 0);
 }
 
@@ -257,7 +257,7 @@ TEST_F(Actions, ReplaceADistantMonsterButNotADistantPlayerByANearTarget) {
   EXPECT_FALSE(near->getIsSelect());
 }
 
-TEST_F(Actions, SelectTheNearestPlayerInCopiesWithoutMonsters) {
+TEST_F(Actions, SelectTheNearestPlayerInDungeonsWithoutMonsters) {
   server.say(MessageType::MAP_USER_ADD, MapUserAdd{{player(8, {200, 100})}});
   for (int copy : {-1, int{CopyId::STARCRAFT}}) {
     globalData.currentCopyId = copy;
@@ -524,7 +524,7 @@ TEST_F(Actions, LetThePetAttackOnlyWithinItsRange) {
   EXPECT_EQ(models::companions->petSkills.afkSkills.front(), second) << "the pet uses its skills in turn";
 }
 
-TEST_F(Actions, EnterCopiesThatAreOpenToThePlayer) {
+TEST_F(Actions, EnterDungeonsThatAreOpenToThePlayer) {
   readTexts(
       "scene.copyTips1=inside\nscene.copyTips2=often\nscene.copyTips3=young\nscene.copyTips4=old\nscene.copyTips5=no guild\n"
       "scene.copyTips6=small guild\nscene.copyTips7=leader\n");
@@ -557,7 +557,7 @@ TEST_F(Actions, EnterCopiesThatAreOpenToThePlayer) {
     take();
     bus().dispatch(playerInfo_enterCopy, {each.copy});
     EXPECT_EQ(take(), each.tip);
-    EXPECT_EQ(player.outCopyTrigger.empty(), each.asked != 0) << "triggers of an earlier copy are removed when another one is entered";
+    EXPECT_EQ(player.outCopyTrigger.empty(), each.asked != 0) << "triggers of an earlier dungeon are removed when another one is entered";
     for (int request : {ENTER, APPLY}) EXPECT_EQ(server.count(request), request == each.asked);
   }
   fill(*allTemplates::copyTemplateList, {});

@@ -159,7 +159,7 @@ TEST_F(LocalPlayerTest, ShowsTheEffectOfASkillAlsoIfABasicAttackFollowsInTheSame
 }
 
 // Everywhere, the client requests one drop every 20 frames. In dungeons with a hunt for drops, also one near the feet every 7 frames.
-TEST_F(LocalPlayerTest, PicksUpDropsNearItsFeetFasterInCopiesWithAHunt) {
+TEST_F(LocalPlayerTest, PicksUpDropsNearItsFeetFasterInDungeonsWithAHunt) {
   struct Case {
     int copyId, away, taken;
   };

@@ -68,7 +68,7 @@ TEST_F(Rules, SayWhichPlayersMayBeAttacked) {
       {"a member of the player's camp", ARENA, CopyId::YUANGU, {.camp = 1}, {.camp = 1}, "camp"},
       {"the other camp", ARENA, CopyId::YUANGU, {.mode = PEACE, .camp = 1}, {.camp = 2}, FREE_TO_FIGHT},
       {"on the butterfly hunt", ARENA, CopyId::YICHUI, {}, {}, "here"},
-      {"in another copy", ARENA, CopyId::LIANYU, {.mode = PEACE}, {}, FREE_TO_FIGHT},
+      {"in another dungeon", ARENA, CopyId::LIANYU, {.mode = PEACE}, {}, FREE_TO_FIGHT},
   };
   for (auto& each : cases) {
     globalData.currentMapId = each.map;

@@ -41,7 +41,7 @@ TEST_F(Lists, ShowPlayersOneAfterTheOtherAndNotTooMany) {
   EXPECT_EQ(shown(), 11) << "the next player takes the place of the one who has left";
   globalData.currentCopyId = CopyId::CHAOS;
   frames(20 * 5);
-  EXPECT_EQ(shown(), 13) << "in a copy everybody is shown";
+  EXPECT_EQ(shown(), 13) << "in a dungeon everybody is shown";
 }
 
 TEST_F(Lists, ShowASelectedPlayerAlsoInACrowd) {

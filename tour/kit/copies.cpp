@@ -15,7 +15,7 @@ static sandbox::Run* runOfTheHero() {
 }
 
 sandbox::Run& run() {
-  if (!runOfTheHero()) journal::lost("the hero is in no copy");
+  if (!runOfTheHero()) journal::lost("the hero is in no dungeon");
   return *runOfTheHero();
 }
 
@@ -28,7 +28,7 @@ void openCopyPage(int page) {
 }
 
 void arriveInCopy(int copyId, Line line) {
-  until(filled("the hero is in copy %s", copyId), [copyId] { return globalData.currentCopyId == copyId; }, PATIENCE, line);
+  until(filled("the hero is in dungeon %s", copyId), [copyId] { return globalData.currentCopyId == copyId; }, PATIENCE, line);
   arrive(run().field.mapId, line);
 }
 
@@ -39,7 +39,7 @@ void enterEvent(int iconId, int copyId) {
 }
 
 void arriveOutside(Line line) {
-  until("the hero has left the copy", [] { return globalData.currentCopyId <= 0; }, PATIENCE, line);
+  until("the hero has left the dungeon", [] { return globalData.currentCopyId <= 0; }, PATIENCE, line);
   arrive(heroOnServer().hero.mapId, line);
 }
 

@@ -72,13 +72,13 @@ void tapAgain(Point at) {
   stage().frames(QUICK);
   auto* player = server().world.player(heroId());
   if (!player) return;
-  auto diamonds = [&hero = player->hero] { return hero.gold + hero.boundGold; };
-  int before = diamonds();
+  auto gold = [&hero = player->hero] { return hero.gold + hero.boundGold; };
+  int before = gold();
   findCopper();
   finger.hurried = true;
   press(at, 0);
   stage().frames(ANSWER);
-  if (diamonds() < before) journal::fault(filled("a second quick tap costs %s diamonds", before - diamonds()));
+  if (gold() < before) journal::fault(filled("a second quick tap costs %s gold", before - gold()));
 }
 
 }  // namespace

@@ -95,7 +95,7 @@ TEST_F(InsideCopyTest, TheWheelStopsOnThePrizeIfItIsShown) {
   }
 }
 
-TEST_F(InsideCopyTest, TheWheelWaitsUntilThePlayerLeavesTheCopy) {
+TEST_F(InsideCopyTest, TheWheelWaitsUntilThePlayerLeavesTheDungeon) {
   enter(CopyId::EXPEDITION);
   server.say(MessageType::COPY_ZHUANGPAN, CopyZhuangpan{CopyId::EXPEDITION});
   app().frames(30 * 60);
@@ -146,7 +146,7 @@ TEST_F(InsideCopyTest, AVoteEndsWhenItsLeaderCannotCome) {
   }
 }
 
-TEST_F(InsideCopyTest, TheWalkEndsWithTheCopy) {
+TEST_F(InsideCopyTest, TheWalkEndsWithTheDungeon) {
   enter(CopyId::MIJING);
   selfOnMap()->setPath({{900, 700}, {1400, 700}});
   server.say(MessageType::QUIT_COPY, QuitCopy{CopyId::MIJING});

@@ -23,7 +23,7 @@ struct GuardTest : ScreenTest {
   bool there(std::string_view path) { return ScreenTest::scene().find(path); }
 };
 
-TEST_F(GuardTest, TheCopyIsClosedFromOneToTenInTheMorning) {
+TEST_F(GuardTest, TheDungeonIsClosedFromOneToTenInTheMorning) {
   for (auto [second, open] : {std::pair{3599, 1}, {3600, 0}, {36000, 0}, {36001, 1}}) {
     at(second);
     tap("teamEnter");
@@ -32,7 +32,7 @@ TEST_F(GuardTest, TheCopyIsClosedFromOneToTenInTheMorning) {
   }
 }
 
-TEST_F(GuardTest, ClosingThePageLeavesTheQueueUnlessItHasLedIntoTheCopy) {
+TEST_F(GuardTest, ClosingThePageLeavesTheQueueUnlessItHasLedIntoTheDungeon) {
   tap("teamEnter");
   page->dispose();
   EXPECT_EQ(server.count(MessageType::COPY_TEAM_QUIT), 1);

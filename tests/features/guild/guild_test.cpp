@@ -237,7 +237,7 @@ TEST_F(GuildTest, TheReminderCountsOnlyBossesThatCanBeFought) {
   EXPECT_EQ(guild.bossPercent({.copyId = CopyId::LEAGUEBOSS1, .missions = {16111}}), 0);
 }
 
-TEST_F(GuildTest, ThePanelInABossCopyShowsOnlyTheDamageInThisCopy) {
+TEST_F(GuildTest, ThePanelInABossDungeonShowsOnlyTheDamageInThisDungeon) {
   globalData.currentCopyId = CopyId::LEAGUEBOSS1;
   scene().add(*make<CopyLeagueBossFollowPanel>());
   server.say(MessageType::CLUBCOPY_HURT, ClubcopyHurt{CopyId::LEAGUEBOSS1, 0, 123'999});

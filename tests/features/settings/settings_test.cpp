@@ -81,7 +81,7 @@ TEST_F(SettingsTest, LoggingOutRemindsOfWhatIsLeftToDoToday) {
   EXPECT_TRUE(LoginScreen::opened);
 }
 
-TEST_F(SettingsTest, TheButtonToReturnToTownDoesNothingInACopy) {
+TEST_F(SettingsTest, TheButtonToReturnToTownDoesNothingInADungeon) {
   Town town;
   tap("resetBtn");
   EXPECT_EQ(town.ways, 1);
@@ -92,7 +92,7 @@ TEST_F(SettingsTest, TheButtonToReturnToTownDoesNothingInACopy) {
   EXPECT_EQ(town.ways, 1);
 }
 
-TEST_F(SettingsTest, TheReminderListsTasksAndCopies) {
+TEST_F(SettingsTest, TheReminderListsTasksAndDungeons) {
   TaskTemplateInfo hunt{.taskId = 1, .title = "狩猎", .taskType = TaskStaticInfo::minor};
   hunt.taskMissions = {{.condition = TaskStaticInfo::C_KILLMONSTER, .data = {{7, 5}}}};
   TaskTemplateInfo talk{.taskId = 2, .title = "拜师", .taskType = TaskStaticInfo::chief};

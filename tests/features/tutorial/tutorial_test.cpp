@@ -209,7 +209,7 @@ TEST_F(TutorialTest, ThePromptForALostConnectionIsNotCoveredByTheTutorial) {
   EXPECT_TRUE(shown("nomalBtn1"));
 }
 
-TEST_F(TutorialTest, AStepIntoACopyCompletesItsTaskAndLeadsBackToTheNpc) {
+TEST_F(TutorialTest, AStepIntoADungeonCompletesItsTaskAndLeadsBackToTheNpc) {
   run(moduleEvent, newGuide, {FIRST_COPY_STEP});
   layers().showNpcPanel(MAYOR);
   EXPECT_FALSE(shown("npcName_field"));

@@ -25,7 +25,7 @@ struct CutOff : Company {
   }
 };
 
-TEST_F(CutOff, ACopyThatHasBroughtNothingCostsNothing) {
+TEST_F(CutOff, ADungeonThatHasBroughtNothingCostsNothing) {
   constexpr int PRICE = 100;  // gold for a second visit to the peach garden
   world.topic<sandbox::Guilds>().found("快意堂", *world.hero(anna.id));
   anna.send(MessageType::OATH_REQUEST, OathRequest{bo.id, cai.id, 1, "三友"});

@@ -66,7 +66,7 @@ TEST_F(GuardRoom, AMatchWithStrangersTakesNobodyOutOfTheRoom) {
   EXPECT_FALSE(runOf(bo));
 }
 
-TEST_F(GuardRoom, AMemberWhoHasEnteredAnotherCopyStaysThereWhenTheRoomStarts) {
+TEST_F(GuardRoom, AMemberWhoHasEnteredAnotherDungeonStaysThereWhenTheRoomStarts) {
   gather();
   bo.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::TANBAO});
   bo.look();

@@ -135,7 +135,7 @@ TEST_F(Company, APlayerWhoIsCutOffKeepsThePlaceInTheTeamForAMinute) {
       << "also if the leader has removed anna meanwhile";
 }
 
-TEST_F(Company, ATeamKeepsThePlaceOfAMemberForWhomACopyWaits) {
+TEST_F(Company, ATeamKeepsThePlaceOfAMemberForWhomADungeonWaits) {
   auto& teams = world.topic<sandbox::Teams>();
   teams.unite(anna.id, bo.id);
   bo.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::DEFENED});
