@@ -41,8 +41,8 @@ Chaos::Chaos(World& theWorld)
   world.topic<EventIcons>().mayJoin[CHAOS_HOURS.icon] = [this](auto& player) { return recordOf(player.hero).fights < TRIES; };
 }
 
-// The client sends SELF_INFO_3V3 in several situations. Only when the lobby opens, it sends TAOYUAN_INFO right before. lendPower()
-// recognises this by the time of TAOYUAN_INFO.
+// Stores the time of TAOYUAN_INFO for lendPower(): the client sends SELF_INFO_3V3 in several situations, but right after TAOYUAN_INFO only
+// when the lobby opens.
 void Chaos::did(Player& player, const Deed& deed) {
   if (deed.kind == MessageType::TAOYUAN_INFO) oathAskedAt_[player] = world.now;
   constexpr int BY_ITSELF = 2;  // requests that each client sends after login without a tap, one for each arena

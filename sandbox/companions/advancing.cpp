@@ -1,5 +1,5 @@
-// Upgrades of companions: stages, pills and skills. Each attempt at the next stage adds to the wish value. When that is full, the companion
-// reaches the stage.
+// Upgrades of companions: stages, pills and skills. Each attempt at the next stage adds to the wish value. When the wish value is full,
+// the companion reaches the stage.
 #include "data/static/companions/companion_template.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/goods/shop_template.h"
@@ -98,8 +98,8 @@ class Advancing : public Topic {
     companions().changed(player, kind);
   }
 
-  // The notice to all players about a new stage. addWish() sends it only for every third stage, because the two after it have the same
-  // name.
+  // The notice to all players about a new stage. Three stages in a row have the same name, so addWish() sends the notice only for the first
+  // of them.
   static PlayerNotice newsOf(int kind, int stage) {
     using namespace NoticeCode;
     constexpr std::array CODES{petStage, riderStage, wingStage, godStage, spriteStage, fazhenStage, longhunStage};

@@ -1,4 +1,5 @@
-// The martial soul, whose level raises the hero's attributes. An attempt adds a level by chance, and surely when the wish value is full.
+// The martial soul, whose level raises the hero's attributes. Each attempt adds to the wish value, and may raise the level. When the wish
+// value is full, the level certainly rises.
 #include "data/static/goods/wuhun_template.h"
 #include "engine/base/text.h"
 #include "protocol/forge.h"

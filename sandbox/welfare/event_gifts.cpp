@@ -122,7 +122,7 @@ class EventGifts : public Topic {
     player.send(MessageType::CONSUMENEWSERVERGIFT, NewServerGiftRecord{offered, progress.chargedForPacks, progress.packs});
   }
 
-  // The packs end at the time of day at which the hero was created.
+  // Checks every second, because the packs end at the time of day at which the hero was created.
   void everySecond() override {
     for (auto* player : world.people())
       if (packsShown_[*player] && !packsOffered(player->hero)) tellPacks(*player);
