@@ -59,7 +59,7 @@ void playAllLegs() {
       modules().open(ModuleType::startLib);
       models::chatItemList->clear();  // the chat is kept for a hero who returns, and all scenarios use the same hero name
       storage().open("");             // a scenario expects a new device, on which nothing has been stored yet
-      // The next log-out reads this setting from the storage, which is empty now.
+      // Stores this setting again, because the next log-out reads it.
       models::gameSetting->setValue("tempRequest", true);
       tour::stage().newWorld(leg->start);
       tour::pass(AT_THE_LOGIN);
@@ -72,7 +72,7 @@ void playAllLegs() {
 }
 
 void threeRounds() {
-  tour::stage().options.everyFrame = false;  // takes a third of the time, and still draws enough to fill the picture caches
+  tour::stage().options.everyFrame = false;  // draws only some frames: this is three times as fast, and still fills the picture caches
   playAllLegs();
   memoryFigures("memory after every screen was opened, with the sandbox", "<60");
   for (const char* round : {"second", "third"}) {

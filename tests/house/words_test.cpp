@@ -1,4 +1,4 @@
-// Players must meet only one name for each thing. docs/words.md lists these terms, and STRAYS the names that they have replaced.
+// Players must meet only one name for each thing. docs/words.md lists these names; STRAYS lists the names that they have replaced.
 #include <gtest/gtest.h>
 
 #include <filesystem>

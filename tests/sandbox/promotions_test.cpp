@@ -207,7 +207,7 @@ TEST_F(Promotions, ARaceIsJudgedOnceAWeek) {
   world.topic<sandbox::Companions>().of(*world.player(id), CompanionKind::sprite).stage = CompanionStage::TOP;
   for (auto [days, prizes] : {std::pair{6, 0u}, {1, 1u}, {1, 1u}, {6, 2u}}) {
     comeBackAfter(days);
-    EXPECT_EQ(mailed("竞技奖励").count(FIRST_PRIZE), prizes);  // all letters are sent again at each login, also the older ones
+    EXPECT_EQ(mailed("竞技奖励").count(FIRST_PRIZE), prizes);  // each login sends all letters again, so earlier prizes are counted, too
   }
 }
 
@@ -220,7 +220,7 @@ TEST_F(Promotions, OnlyTheFirstBossOfADayBringsALetter) {
   }
 }
 
-// The New Year event has no end, and players go on finding the bags that they can hand in.
+// Because the New Year event has no end, players can complete the collection again each day.
 TEST_F(Promotions, AFullNewYearCollectionBeginsAnewOnTheNextDay) {
   constexpr int BAG = 160730, MOST = 30;
   world.give(*world.player(id), {{BAG, 2 * MOST}});

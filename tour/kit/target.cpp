@@ -109,7 +109,7 @@ Target row(const Target& list, const Target& holding) {
   return one;
 }
 
-// Searches only the landmark's own row, because the button of another row would be the wrong one.
+// Searches only the landmark's own row, because the other rows have the same buttons.
 Target beside(const Target& landmark, const Target& wanted) {
   auto find = [landmark, wanted](Node& root) {
     Found found;

@@ -48,7 +48,7 @@ void strikeUntil(const std::function<bool()>& over) {
   EXPECT(over());
 }
 
-// Removes all rivals but one, so that they take neither the guards nor the stone. Puts the remaining one where the hero can reach it.
+// Removes all rivals but one, so that they take neither the guards nor the stone. Puts the remaining rival near the hero.
 void sendRivalsHome() {
   auto& fighters = server().world.topic<sandbox::Fighters>();
   auto rival = fighters.standingOn(run().field).back()->hero;
