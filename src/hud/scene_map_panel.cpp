@@ -58,7 +58,7 @@ void SceneMapPanel::travel(int mapId) {
   auto* map = allTemplates::mapTemplateList->getTemplate(mapId);
   if (!map) return notice().tip(texts("SceneWorldMapView.text3"));
   if (mapId == globalData.currentMapId) return;
-  // The server would refuse, too, but only after doJumpMap() has ended the fight.
+  // Checks the level here, because the server would refuse only after doJumpMap() has ended the fight.
   if (selfInfo().level < map->minLevel) return notice().tip(texts("SceneController.text1", map->minLevel));
   if (FlyTester::canJumpMap()) FlyTester::doJumpMap(mapId);
 }

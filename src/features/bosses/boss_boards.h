@@ -7,7 +7,7 @@
 // `part` as a percentage of `whole`, cut after `decimals` places and without trailing zeros: "12.34%", "50%".
 std::string shareText(int64_t part, int64_t whole, int decimals);
 
-// The server may report the damage every second. A board is redrawn less often, and only if there were new reports.
+// Redraws its ranking every two seconds, if the server has reported new damage since.
 class BossFollowPanel : public CopyFollowPanel {
  protected:
   BossFollowPanel(std::string_view layout, std::function<void()> redraw);

@@ -65,7 +65,7 @@ CopyMineSweeperFollowPanel::CopyMineSweeperFollowPanel() : CopyFollowPanel("swee
   leaveWhenCleared(300);
   models::skillList->setSweepSkillEnable(true);
   copy().addEventListener(GlobalEventType::playerInfo_score, &CopyMineSweeperFollowPanel::updateScore, this);
-  // This event is dispatched last, when all values of a report from the server are stored.
+  // Listens to the last event of a report from the server, because all values are stored by then.
   copy().addEventListener(GlobalEventType::sweepSkillTime, &CopyMineSweeperFollowPanel::update, this);
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-// The mailbox. It lists the letters that were there when it was opened, and removes those that are deleted.
+// The mailbox. Deleted letters disappear from the list; new letters appear only when the mailbox is opened again.
 #include "features/mail/letter_content_panel.h"
 #include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/windows/panel_slot.h"

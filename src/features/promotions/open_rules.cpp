@@ -52,7 +52,7 @@ void askForStageGoals() {
   for (int kind : stageGoalKinds()) CommonMessageAdder::sendGetStage(kind);
 }
 
-// Counts the goals of the first kind that has any to claim.
+// Returns the number of claimable goals of the first kind that has any; 0 if there are none.
 static int goalsToClaim() {
   for (int kind : stageGoalKinds()) {
     auto rows = models::openInfo->getInfoByType(kind);

@@ -60,8 +60,8 @@ const OpenData* getDataByOpenId(int openId) {
 
 std::string keyOfTold() { return filled("announced_%s", selfInfo().userId); }
 
-// Whether the player knows the feature already. It is then not announced again: a level and a task may both open the same feature, even on
-// different days.
+// Whether the player knows the feature already, so that it is not announced again. A level and a task may both open the same feature, even
+// on different days.
 bool isTold(const OpenData& data) {
   return (storage().number(keyOfTold()) >> data.openId & 1) || (data.companion && models::companions->of(data.companion).stage > 1);
 }
@@ -81,7 +81,7 @@ GuideNewModuleView::GuideNewModuleView() {
 }
 
 // The device stores which features it has announced. If it has stored nothing, all open features count as announced: the player found them
-// on another device or in an older version. Features beyond the hero's level are removed, as a new hero may have the id of a deleted one.
+// on another device or in an older version. Features beyond the hero's level are removed, as a new hero may have a deleted hero's id.
 void GuideNewModuleView::setLevel() {
   int64_t told = storage().number(keyOfTold()), open = 1;  // no feature has the id 0, so this bit only marks that something is stored
   for (auto& data : OPEN_DATAS) {
@@ -111,7 +111,7 @@ void GuideNewModuleView::showNext() {
   if (waiting_.empty()) return ticks().removeTick(&GuideNewModuleView::showNext, this);
   if (view_ || shown_.next > 0 || !layers().fixUIContainer->parent() || models::tutorialInfo->isClickGuideShown) return;
   if (TeamSeats::holdFriends()) return;  // the announcement would close the lobby and end the team of friends in it
-  // The player's next attacks would close the announcement unread.
+  // Waits while the player attacks by hand, because the next tap would close the announcement unread.
   if (auto* hero = globalData.selfStateInfo; hero && hero->fightsByHand()) return;
   shown_ = waiting_.front();
   waiting_.pop_front();
@@ -153,7 +153,7 @@ void GuideNewModuleView::showGuide() {
   bus().dispatch(GlobalEventType::scene_showMainMenuBtn, false);
 }
 
-// The icon flies to the button that opens the feature. Outside the town, the menu is opened from the portrait.
+// Lets the icon fly to the button that leads to the feature. Outside the town, this is the portrait, which opens the menu.
 void GuideNewModuleView::flyHandler() {
   constexpr float COLUMN = 40, MENU_BTN = 55, PLAYER_BTN = 135;  // measured from the lower right corner of the game window
   constexpr Point PORTRAIT{50, 50};                              // measured from the upper left corner of the game window

@@ -6,8 +6,9 @@
 class GuideNpcTalkView : public View {
  public:
   GuideNpcTalkView();
-  void start(std::string_view script, int endAction);  // `endAction`: what follows; above 0, the step that trigger_next starts; 0 = nothing
-  void dispose() override;                             // closes the dialogue, and nothing follows
+  // `endAction` follows the dialogue: above 0, this tutorial step counts as finished; 0 = nothing; below 0, an action that finish() knows.
+  void start(std::string_view script, int endAction);
+  void dispose() override;  // closes the dialogue without `endAction`
 
  private:
   struct Line {
