@@ -46,7 +46,8 @@ struct LandList {  // ids of farm fields; also the request to harvest or to wate
 struct HomeRecord {  // the player's home or a friend's
   int64_t userId = 0;
   int hallLevel = 1;
-  // The tree: waterings received, available now, and by friends; server time in seconds at which its owner last watered it.
+  // The luck tree: waterings so far, waterings that the owner can do now, waterings by friends, and the server time in seconds at which the
+  // owner last watered the tree.
   int waterCount = 0, hasWaterCount = 0, helpWaterCount = 0, waterTime = 0;
   int canGetStar = 0, starAmount = 0, todaysGot = 0;
   std::array<std::vector<WishAward>, 3> wishAwardList;
@@ -87,7 +88,7 @@ struct HomeOwners {
     io.template list<int16_t>(userIds, [](auto& each, auto& id) { each.number(id); });
   }
 };
-struct HomeByte {  // a pool, a land or a result
+struct HomeByte {  // number of a wishing pool or a farm field, or the result of an exchange
   int value = 0;
   void fields(auto& io) { io.byte(value); }
 };

@@ -23,6 +23,6 @@ class StartSelectRoleView : public View {
 
   StartController& controller_;
   CareerFigure& character_;
-  std::vector<StartSelectRoleItem*> itemList_;  // rows of the list
+  std::vector<StartSelectRoleItem*> itemList_;
   size_t current_ = 0;
 };

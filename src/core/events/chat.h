@@ -1,5 +1,4 @@
 #pragma once
-// Events about chat messages and the chat window.
 #include "core/event.h"
 #include "engine/base/ref.h"
 

@@ -1,5 +1,4 @@
 #pragma once
-// Events of skills and skill plans.
 #include <cstdint>
 
 #include "core/event.h"

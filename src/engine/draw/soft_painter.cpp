@@ -10,15 +10,15 @@
 namespace {
 
 constexpr int CELL = 32;  // width and height, in pixels, of the squares of the window that are compared with the previous frame
-// Frames from one full repaint to the next. A full repaint also uses the prepared copies of pictures that have not changed, so that these
-// copies are kept. It clears up any drawing error too.
+// Frames from one full repaint to the next. A full repaint removes drawing errors. It also uses the prepared copies of all visible
+// pictures, because copies that stay unused for some time are freed.
 constexpr int WHOLE_EVERY = 60;
 constexpr uint64_t ODD_FACTOR = 0x9E3779B97F4A7C15;  // makes the hash of a cell depend on the order of its pieces
 
 constexpr float LARGEST_COPY = 4096;    // largest width and height of a prepared copy (Look); larger pictures are scaled at each drawing
 constexpr int BAND_PIXELS = 32 * 1024;  // a copy of more pixels is made in several bands, if need be over several frames
-// A text gets a copy only after it was drawn PASSING_TEXT times unscaled, or PASSING_SIZE times in one other size. Most numbers in a fight
-// disappear earlier, or change their size in every frame.
+// A text gets a copy only after it was drawn PASSING_TEXT times unscaled, or PASSING_SIZE times in the same scaled size. Most numbers in a
+// fight disappear earlier, or change their size in every frame.
 constexpr int PASSING_TEXT = 45, PASSING_SIZE = 8;
 
 // A hash of everything that decides which pixels a piece changes, and how.

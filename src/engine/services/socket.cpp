@@ -8,7 +8,8 @@
 
 namespace {
 constexpr size_t LONGEST_MESSAGE = 1 << 20;
-// In all lists of a message together. Each entry may cost a search or a new view, and the whole message is handled within one frame.
+// Limit for the entries of all lists in a message together. A message is handled within one frame, and each entry may cost a search or a
+// new view.
 constexpr int64_t MOST_ENTRIES = 4096;
 
 std::function<std::string(int)>& typeNames() {
@@ -27,7 +28,7 @@ struct Socket::Inside {
     std::vector<int> answers;
     size_t sentWith;  // value of Inside::sent after this message
     int64_t patience;
-    int64_t until = 0;  // when the wait ends; 0 = the message has not reached the server yet
+    int64_t until = 0;  // time in ms when the wait ends; 0 = the message has not reached the server yet
     bool over() const { return until && timeMs() >= until; }
     bool isAnsweredBy(int type) const { return until && std::ranges::count(answers, type) > 0; }
   };
@@ -36,7 +37,7 @@ struct Socket::Inside {
   std::function<std::unique_ptr<Transport>(const std::string&, int)> maker = tcpTransport;
   std::unique_ptr<Transport> transport;
   std::vector<Wait> waits;
-  size_t sent = 0;  // bytes since the connection began
+  size_t sent = 0;  // bytes sent since the connection began
   std::string last;
   std::optional<int64_t> silentUntil;
   MessageCutter cutter;

@@ -1,5 +1,6 @@
 #pragma once
-// Actions for friendship with another player, offered in that player's menu and elsewhere. A refusal is explained to the local player.
+// Actions for friendship with another player, offered in that player's menu and elsewhere. If an action is not possible, the local
+// player is told why.
 
 #include "engine/base/ref.h"
 

@@ -22,7 +22,7 @@ class SceneMonsterInfo : public SceneAttackableInfo {
   bool isCanBeAttack() const override;
   void setCurrentHp(int value) override;  // dispatches the event scene_monsterHpZero on the bus when the monster dies
 
-  Point getHitOffset() const;         // from its feet to the point where hits land
+  Point getHitOffset() const;         // from the monster's feet to the point where hits land
   bool addDeadTickCount(int frames);  // true when the dead monster has been visible long enough
 
  private:

@@ -1,6 +1,6 @@
 #pragma once
-// Looks up a table row. A server newer than the tables may name an unknown id: that gives a log line and a placeholder row, named after the
-// id and without a picture.
+// Looks up a table row. For an unknown id, which a server newer than the tables may send, logs a line and returns a placeholder row: its
+// name is the id, and it has no picture.
 #include <map>
 #include <string>
 

@@ -211,7 +211,7 @@ std::vector<std::string> walkGrid(const Land& land) {
     }
   for (const Site& site : all)
     for (const Point post : postsOf(site)) grid[size_t(post.y / cellSize)][size_t(post.x / cellSize)] = char(Walk::Blocked);
-  // At these edges, a part of the figure would be outside the picture.
+  // Blocks the edges where a part of the figure would be outside the picture.
   for (std::string& row : grid) row.front() = row.back() = char(Walk::Blocked);
   for (size_t y = 0; y < 3; ++y) grid[y].assign(grid[y].size(), char(Walk::Blocked));
   closePockets(grid);

@@ -42,7 +42,7 @@ class SourceCacheManager : public Owner {
   struct Quote {
     const Owner* owner;
     LifeLine line;
-    bool shown;                    // made by setImage(); at most one for each widget
+    bool shown;                    // whether setImage() made this reference; each widget has at most one such reference
     std::function<void()> loaded;  // empty once the picture has been loaded
   };
   struct Source {

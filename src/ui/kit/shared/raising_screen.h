@@ -26,8 +26,8 @@ class RaisingScreen : public Screen {
   void tapped() { risen_ = false; }  // to be called when the player selects a thing
 
  private:
-  // The items for an upgrade may leave the bag only after the new level has arrived, so the first change of the bag after an upgrade
-  // chooses again. Later changes, such as loot, keep the selected thing.
+  // The new level may arrive while the items that it cost are still in the bag. So the first change of the bag after an upgrade selects the
+  // next thing again. Later changes, such as loot, keep the selected thing.
   void bagChanged() { std::exchange(risen_, false) ? chooseNext() : update(); }
   bool risen_ = false;  // true after an upgrade, until the bag changes or the player selects something
 };
