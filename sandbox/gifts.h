@@ -15,7 +15,7 @@ Goods goodsFor(const Hero& hero, const Entries& entries);  // entries: {id, coun
 // Gives a gift and adds it to `taken`. If it was taken before or is not earned yet, tells the player so and returns false.
 bool claimOnce(World& world, Player& player, std::vector<int>& taken, int which, bool reached, const Goods& gift);
 
-struct Award {  // awards that the hero has not earned yet are listed too
+struct Award {
   int id = 0;
   bool earned = false;
   Goods goods;

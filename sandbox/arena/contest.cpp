@@ -1,5 +1,5 @@
-// The cross-server contest: a free-for-all of six fighters with three lives each. The score counts for one week. The client tells from the
-// weekday which stage the contest has reached.
+// The cross-server contest: a free-for-all of six fighters with three lives each. The score counts for one week. The client derives the
+// stage of the contest from the weekday.
 
 #include "protocol/contest.h"
 

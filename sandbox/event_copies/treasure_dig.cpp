@@ -122,7 +122,7 @@ class TreasureDig : public Contest {
     auto* run = runOf(player);
     if (!run) return;
     auto& own = run->shares[player.id];
-    // The client itself doubles the experience at weekends.
+    // At weekends, sends half of the experience, because the client itself doubles it.
     TbInfo message{{}, placeOf(*run, player.id), own.score, own.exp / weekendFactor(world)};
     for (int rank = 1; int64_t id : byScore(*run))
       if (rank <= 5) message.leaders.push_back({rank++, world.hero(id)->name, run->shares[id].score});

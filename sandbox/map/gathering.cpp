@@ -11,7 +11,7 @@ namespace sandbox {
 
 constexpr int GATHERING_REACH = 200;   // px
 constexpr int64_t GROWS_BACK = 15000;  // ms
-// A player may finish this many ms too early: on a busy machine the start request arrives late, and the work would be lost.
+// A player may finish this many ms too early: on a busy machine the start request arrives late, and the work would otherwise be lost.
 constexpr int64_t GATHERED_EARLY = 1000;
 
 Gathering::Gathering(World& theWorld) : Topic(theWorld) {

@@ -133,7 +133,7 @@ void Travel::enterMap(Player& player, int gateId) {
 bool Travel::reach(Player& player, MapPoint place) {
   double far = distance(player.place, place), pace = pixelsPerMs(player.speed()) * 1.1;
   if (far <= NEARBY) player.movedAt = 0;
-  // The report still refers to the place from which the server has moved the player.
+  // Ignores a report that still refers to the place from which the server has moved the player.
   else if (world.now - player.movedAt < LONGEST_PAUSE) return false;
   player.stride = std::min(MOST_LEAP + LONGEST_PAUSE * pace, player.stride + static_cast<double>(world.now - player.heardAt) * pace);
   player.heardAt = world.now;

@@ -1,11 +1,12 @@
-// The dates from which the days of timed activities are counted, the same for a hero's client and for the server features.
+// The dates from which the days of timed activities are counted. The client and the server use the same dates.
 #pragma once
 #include "data/static/activities/activity_period.h"
 #include "sandbox/world.h"
 
 namespace sandbox {
 
-// When the server was opened and merged, as a hero's client is told at login. Both dates stay the same until the next login.
+// The dates on which the server was opened, and merged with another one. The client gets them at login, and they stay the same until the
+// next login.
 class ServerDates : public Topic {
  public:
   using Topic::Topic;

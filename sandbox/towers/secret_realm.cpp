@@ -1,5 +1,5 @@
-// The secret realm: a dungeon whose floors the player clears in order, each once a day. For gold, the player can pass floors that were
-// cleared on earlier days without a fight.
+// The secret realm: a dungeon whose floors the player clears in order, each once a day. For gold, the player can skip the fights on
+// floors that were cleared on earlier days.
 #include "data/static/copies/copy_template.h"
 #include "data/static/copies/sweep_cost.h"
 #include "sandbox/chat/talk.h"
