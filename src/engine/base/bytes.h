@@ -105,7 +105,6 @@ class ByteReader {
     return value;
   }
 
-  // A record inside a record.
   template <class Record>
   ByteReader& record(Record& value) {
     value.fields(*this);

@@ -53,7 +53,7 @@ void RoleBehitBehavior::tick() {
 
 void RoleBehitBehavior::play(bool all) {
   auto& skill = *skill_;
-  auto now = [&](int delay) { return all ? frame_ <= delay : frame_ == delay; };  // `all` shows what is still to come, but repeats nothing
+  auto now = [&](int delay) { return all ? frame_ <= delay : frame_ == delay; };  // `all` shows everything that is still to come
   bool effects = models::gameSetting->effectToggle && figure_.getFigureVisible();
   if (now(skill.behitActionDelay)) react();
   if (now(skill.behitEffectDelay) && effects)

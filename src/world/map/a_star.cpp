@@ -49,7 +49,7 @@ const std::vector<Point>& AStar::findPath(Point start, Point end, int mostSteps)
   optimizePath();
   path_[0] = start;
   // The path was checked between the middles of the cells. If the start is not in the middle of its cell, the way to the next corner may be
-  // blocked. Then the path first leads to the middle.
+  // blocked. In this case, the path first leads to the middle of the start's cell.
   Point own = middle(from.column, from.row);
   if (path_.size() > 1 && start != own && !isClear(start, path_[1])) path_.insert(path_.begin() + 1, own);
   return path_;
@@ -70,7 +70,7 @@ bool AStar::isClear(Point from, Point to) const {
   return true;
 }
 
-// The free cell nearest to `place`. A figure that brushes past a corner may stand in a blocked cell.
+// Returns the free cell nearest to `place`, because a figure that brushes past a corner may stand in a blocked cell.
 AStar::Cell AStar::beside(Point place) const {
   Cell own{cellAt(place.x), cellAt(place.y)}, best = own;
   float least = 2 * SIZE;
@@ -240,7 +240,7 @@ std::optional<Point> AStar::getAroundIndex2(Point place, Point from, int least, 
   return {};
 }
 
-// The point near `place` to which the player walks from `from` if `place` is blocked: a compromise between a short way and a near end.
+// Returns `place` or, if it is blocked, a free point that is close to `place` and not too far to walk.
 Point AStar::nearSide(Point place, Point from) {
   constexpr float FOR_A_STEP = 5;  // the player walks up to 5 steps more to end one step nearer to `place`
   Cell own = beside(from);
