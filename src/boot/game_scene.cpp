@@ -36,7 +36,7 @@ void gameRestart(std::string_view server) {
 GameScene::GameScene(std::string_view server) {
   globalData = {};
   globalData.sdkId = sdkBridge().sdkId();
-  // An update never replaces this file, because it says where updates come from.
+  // Reads the shipped file, even if an update contains another, because this file says where updates come from.
   readConfig(files::readPlace(app().options().dataFolder + "/res/config.json").value_or(""));
   if (!server.empty()) globalData.config.onlyServer(server);
   GameUpdate::readInstalledVersion();

@@ -17,7 +17,7 @@ MESSAGE(DOUBLE_ELEVEN_TWO_INFO, 20103)
 MESSAGE(DOUBLE12_RECHARGE_GET, 20104)
 MESSAGE(DOUBLE12_RECHARGE_INFO, 20105)
 
-struct FestivalChoice {  // a slot of the flash sale, a card, or a tier of gold bought
+struct FestivalChoice {  // a time slot of the flash sale, a card, or a reward tier for buying gold
   int number = 0;
   void fields(auto& io) { io.byte(number); }
 };

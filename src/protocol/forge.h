@@ -26,7 +26,7 @@ struct GoodsUpStageRequest {
   int position = 0;
   void fields(auto& io) { io.int32(position); }
 };
-// Answers GOODS_STRENGTH and GOODS_UP_STAGE. The server sends the changed equipment before, in a message of its own.
+// Answers GOODS_STRENGTH and GOODS_UP_STAGE. Before this answer, the server sends the changed equipment in a separate message.
 struct ForgeResult {
   bool success = false;
   int64_t goodsId = 0;

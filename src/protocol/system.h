@@ -44,7 +44,7 @@ struct TestEcho {
 
 // The result of entering a gift code.
 struct ActiveCode {
-  int result = 0;
+  int result = 0;  // 0 = gift granted, 1 or 3 = unknown code, 2 = code already used, 4 = gift of this event already claimed
   void fields(auto& io) { io.ubyte(result); }
 };
 struct PayInfo {  // for each payment offer bought so far, its price in real money times 10

@@ -42,7 +42,7 @@ class StartController : public Owner {
   void parseTables();
   void connect();
   void connected(bool ok);
-  void dropProof();                    // requires the password again if the account service answers
+  void dropProof();                    // after a failed connection: requires the password again, unless the whole network is down
   void failed(std::string_view text);  // offers to try again or to return to the login screen
   void roleListComplete();
   void sdkLogin(const Json& reply);

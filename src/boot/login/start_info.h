@@ -37,7 +37,7 @@ class StartInfo : public EventDispatcher {
   std::vector<Role> roleList;
 
   void setAccount(const Json& data);             // from the reply to the account's login; an empty reply clears the account
-  void setServerInfo(const Json& data);          // reads the account and its servers from this reply
+  void setServerInfo(const Json& data);          // does the same as setAccount(), and reads the account's servers
   void setServerInfo(const GameConfig& config);  // takes the servers from the configuration of a build without an SDK
   void setRoleList(std::vector<Role> roles);     // dispatches the event start_roleList
 

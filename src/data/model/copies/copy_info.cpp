@@ -61,7 +61,7 @@ void CopyInfo::enter(const CopyEnterIn& entry) {
   copyAddCount(entry.copyId, entry.count);
   globalData.currentCopyId = entry.copyId;
   currentCopyInfo = &getCopyInfo(entry.copyId);
-  currentCopyInfo->copyId = entry.copyId;  // because several dungeons may share this record
+  currentCopyInfo->copyId = entry.copyId;  // because several dungeons may share this object
   currentCopyInfo->mission = entry.missionId;
   currentCopyInfo->isFirstTime = getMaxMission(entry.copyId) == 0;
   currentCopyInfo->over = false;

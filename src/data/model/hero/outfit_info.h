@@ -1,5 +1,5 @@
 #pragma once
-// Costumes and footprints of a player. Those of the local player are the models below; an inspected player has separate objects.
+// Costumes and footprints of a player. The models below belong to the local player; an inspected player has separate objects.
 #include <algorithm>
 #include <map>
 #include <vector>

@@ -24,7 +24,7 @@ struct FabaoTemplateInfo {
 };
 class FabaoTemplateList : public TemplateList<FabaoTemplateInfo, &FabaoTemplateInfo::id> {};
 
-// For the red dot: it appears when the player has enough pieces to reach the next level of this table.
+// The red dot appears when the player has enough pieces to reach the next level of this table.
 struct FabaoLevelTemplateInfo {
   int level = 0;
   int count = 0;  // pieces needed for this level and all before it
