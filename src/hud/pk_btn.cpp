@@ -18,7 +18,7 @@ static void askFor(int mode) { bus().dispatch(GlobalEventType::scene_changeMode,
 
 static void beginPK() {
   askFor(PKmodeType::CLUB);
-  // Without this message, the player would wait for a fight in vain.
+  // Tells the player if nobody can be attacked on this map.
   if (!MapTemplateList::canPK(globalData.currentMapId)) notice().tip(texts("scene.attackTips11"));
 }
 

@@ -62,7 +62,7 @@ LeagueMemberView::LeagueMemberView()
 }
 
 void LeagueMemberView::showMembers() {
-  if (actions_ && !actions_->isCurrent()) actions_.close();  // stays open, with its question, while the member's job is the same
+  if (actions_ && !actions_->isCurrent()) actions_.close();  // the member's job has changed, and with it the possible actions
   std::vector<int64_t> ids;
   for (auto& member : models::leagueInfo->leagueMembers) ids.push_back(member.userId);
   rows_.show(ids);

@@ -47,7 +47,7 @@ void LetterContentPanel::finish() {
   else collect();
 }
 
-// If the items do not fit into the bag, the server keeps the letter.
+// Also deletes the letter. The server refuses that if the letter still contains items, because they did not fit into the bag.
 void LetterContentPanel::collect() {
   LetterMessageSender::sendAttachReceive(letterId_);
   throwAway();

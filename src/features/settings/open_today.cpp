@@ -16,8 +16,8 @@ namespace {
 
 using Lines = std::vector<Unfinished::Line>;
 
-// The reminder of a task, with the progress if the task counts something. The number of reminders is limited, but tasks in progress that
-// count nothing are shown in addition.
+// The reminder of a task, with its progress, such as 3/8. Tasks in progress that have no such numbers are listed in addition to the limited
+// number of reminders.
 Unfinished::Line takenTask(const TaskItemInfo& task, const TaskTemplateInfo& info) {
   std::string label = "[" + getTaskTypeString(info) + "]" + info.title;
   bool first = info.taskType == TaskStaticInfo::chief;

@@ -1,4 +1,4 @@
-// The window of the daily wheel of fortune, where its points can also be exchanged for items.
+// The window of the daily wheel of fortune. The wheel also gives points, which can be exchanged for items here.
 #pragma once
 #include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/controls/spin.h"
@@ -14,7 +14,7 @@ class ZhuanpanPanel : public BasePanel {
   void dispose() override;
 
  private:
-  void showWheel();  // shows today's wheel
+  void showWheel();
   void askToSpin(int times);
   void updateButtons();
   void infoReturn(int cell);

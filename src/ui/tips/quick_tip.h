@@ -9,9 +9,9 @@ class QuickTip {
   enum Kind { Word, Gain };  // Gain: tells what the player has received; such messages come in large numbers
 
   QuickTip();
-  // Shows at most three messages at a time. When there are three, a new Gain is dropped. A new Word replaces a Gain or a repeated message.
-  // If there is neither, it replaces the oldest message if there was time to read that, otherwise it waits for its turn. Returns false if
-  // the new message will not be shown.
+  // Shows at most three messages at a time. When there are three, a new Gain is dropped. A new Word replaces a Gain, a repeated message, or
+  // the oldest message if players have had time to read it. If none can be replaced, the new Word waits. Returns false if the new message
+  // will not be shown.
   bool show(std::string_view text, Kind kind = Word);
 
  private:

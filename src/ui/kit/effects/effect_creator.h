@@ -9,7 +9,7 @@
 
 class GoodsInfo;
 
-class EffectCreator : public Owner {  // globalManager.effectCreator
+class EffectCreator : public Owner {
  public:
   EffectCreator();
 

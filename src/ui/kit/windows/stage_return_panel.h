@@ -1,5 +1,6 @@
 #pragma once
-// New servers reward the player when a companion reaches certain stages. Offers the reward for such a stage, or shows that of the next one.
+// New servers reward the player when a companion reaches certain stages. This pop-up offers such a reward (CanGet), or shows the next one
+// (Preview).
 //
 //   if (NoAlertUtils::getIsShow(StageReturnPanel::noAlertKey(kind))) panel_.open(kind, stage, StageReturnPanel::CanGet);
 #include "ui/kit/windows/pop_up.h"
@@ -11,7 +12,7 @@ class StageReturnPanel : public PopUp {
   static std::string_view noAlertKey(int kind);
 
  private:
-  void showStage(const std::string& readOut, int stage);  // a stage is a step of a grade: shows the grade as text, the step as a picture
+  void showStage(const std::string& readOut, int stage);  // shows the grade as text, and the step within the grade as a picture
   void close();
   int kind_;
 };
