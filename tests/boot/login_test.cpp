@@ -25,7 +25,7 @@ TEST_F(LoginTest, ANewHeroIsFoundAgainAfterSigningOut) {
   ASSERT_TRUE(comes("quickBtn"));
   EXPECT_FALSE(serverSocket().connected());
   EXPECT_EQ(text("accountInput"), "anna");
-  tap("quickBtn");  // the account is still there, but not the password
+  tap("quickBtn");  // the name of the account is still filled in, but not the password
   EXPECT_TRUE(reads("StartLoginView.text4"));
   write("passwordInput", "secret");
   tap("quickBtn");

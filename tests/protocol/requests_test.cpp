@@ -38,7 +38,7 @@ TEST_F(PaidRequest, OnlyTheFirstOfTwoQuickTapsPays) {
     return server.count(MessageType::GOODS_BUY);
   };
   for (auto& [what, x, shopId, sent] : cases) EXPECT_EQ(buy(x, shopId), sent) << what;
-  app().frames(13);  // a player who taps repeatedly does so five times a second
+  app().frames(13);  // more than 0.2 s, after which a tap at the same place pays again
   EXPECT_EQ(buy(300, 2), 1);
 }
 
@@ -54,7 +54,7 @@ TEST_F(PaidRequest, RequestsWithoutAQuestionAreNotRepeatedBeforeTheirAnswer) {
                {MessageType::GOD_TALENT_UP_LEVEL, CommonMessageAdder::sendGodTalentUpLevel, 1},
                {MessageType::LINGMAI_UPDATE, CommonMessageAdder::sendLingMaiUpdate, 1},
                {MessageType::ONLINE_AWARD_INFO, OnlineRewardsMessageSender::sendGetAwardInfo, 1},
-               {MessageType::WELFARE_EXP_BUY, CommonMessageAdder::sendExpBuy, 2}};  // the player confirms each purchase
+               {MessageType::WELFARE_EXP_BUY, CommonMessageAdder::sendExpBuy, 2}};  // both are sent, because the player confirms each
   for (auto& each : cases) each.send();
   app().frames(20 * 60);
   for (auto& each : cases) each.send();

@@ -370,7 +370,7 @@ TEST_F(LocalPlayerTest, FightsOnAgainstTheNextPlayerWhoIsTappedOrAttacks) {
   field.player(9, "青鸾", 5, {1160, 760});
   app().frames(60);
   auto other = [&](int id) { return field.scene.scenePlayerList.getPlayer(id); };
-  globalData.currentCopyId = CopyId::YUANGU;  // a war of camps
+  globalData.currentCopyId = CopyId::YUANGU;  // a dungeon in which players fight in camps
   globalData.currentMapId = MapTemplateList::CHAOS_MAPID;
   other(8)->warState = other(9)->warState = 2;
   auto tap = [&](int id) { globalManager.sceneModule->figures.find(*other(id))->doMouseClick(); };

@@ -44,7 +44,7 @@ Node* foremostWindow() {
   return nullptr;
 }
 
-// Returns where to tap to close the foremost view inside the node that has a close button.
+// Finds the foremost close button inside the node, and returns where to tap it; nullopt if there is none.
 std::optional<Point> closerOf(Node& node) {
   for (auto child = node.children().rbegin(); child != node.children().rend(); ++child)
     if (auto at = closerOf(**child)) return at;
@@ -65,7 +65,7 @@ void findCopper() {
   serverSocket().deliver(MessageType::UPDATE_SELF_MONEY, ByteWriter().record(richer).take());
 }
 
-// Players tap again when an answer is slow. The second tap must not cost gold, even if the hero receives copper in between.
+// Taps a second time, as players do when an answer is slow. This must not cost gold, even if the hero receives copper in between.
 void tapAgain(Point at) {
   constexpr int QUICK = 6;
   stage().silent = true;
