@@ -33,7 +33,7 @@ Goods goodsOf(const std::vector<std::vector<int64_t>>& lists);  // from a table 
 struct Parcel {
   std::string title, words;
   Goods goods;
-  bool joins = false;  // is added to an unclaimed mail with the same text, instead of sending one more
+  bool joins = false;  // true = added to an unclaimed mail with the same text, if there is one
   void fields(auto& io) { io(title, words, goods); }
 };
 

@@ -28,7 +28,7 @@ class Ladders : public Topic {
     void fields(auto& io) { io(byKind); }
   };
   struct Holders {
-    std::map<int, std::map<int, int64_t>> byKind;  // by arena and rank: hero id; made-up opponents hold all other ranks
+    std::map<int, std::map<int, int64_t>> byKind;  // hero ids by arena and rank; made-up opponents hold all other ranks
     void fields(auto& io) { io(byKind); }
   };
 

@@ -37,7 +37,7 @@ class BagItems : public Topic {
   void openPaidBoxes(Player& player, const ItemPayBoxRequest& request) {
     auto& items = player.hero.items;
     auto stack = std::ranges::find(items, request.goodsId, [](auto& entry) { return entry.second.id; });
-    if (stack == items.end() || request.count > stack->second.count) return world.refuse(player);  // the player has tapped twice
+    if (stack == items.end() || request.count > stack->second.count) return world.refuse(player);  // the second request of a double tap
     auto* box = allTemplates::goodsTemplateList->getTemplate(stack->second.templateId);
     if (!box || box->categoryId != CategoryType::PAY_BOX || request.count < 1) return world.complain(player, "opens what is no such box");
     if (world.pay(player, times({gold(box->property[0]), {box->templateId, 1}}, request.count)))

@@ -37,7 +37,7 @@ class TimedBoxes : public Topic {
     auto& items = player.hero.items;
     auto stored = std::find_if(items.lower_bound(Bag::BOXES), items.end(), [&](auto& entry) { return entry.second.id == request.goodsId; });
     auto* box = stored == items.end() ? nullptr : allTemplates::boxTemplateList->getTemplate(stored->second.templateId);
-    if (!box && slots_.read(player.id).boxes.contains(request.slot)) return world.refuse(player);  // the player has tapped twice
+    if (!box && slots_.read(player.id).boxes.contains(request.slot)) return world.refuse(player);  // the second request of a double tap
     if (!box) return world.refuse(player, "没有这个宝箱");
     Box counting{box->id, world.seconds() + static_cast<int>(numberAt(box->time, 0))};
     if (!slots_[player.id].boxes.emplace(request.slot, counting).second) return world.refuse(player, "这里已经有宝箱了");
@@ -79,7 +79,7 @@ class TimedBoxes : public Topic {
     if (deed.kind != Deed::bossKilled || player.level < NewModuleLevelConfig::boxLevel || player.hero.isBot() || kinds.empty()) return;
     Goods box{{world.anyOf(kinds).id, 1}};
     bool fits = world.bag.put(player, box[0]) == 0;
-    // This box has taken the last free place for boxes. Bosses leave no more boxes until the player has put one into a slot.
+    // Warns the player if this box has taken the last free place, because bosses then leave no more boxes.
     if (fits && !world.bag.holds(player.hero, box)) world.tip(player, "宝箱栏已满，请先开启宝箱");
   }
 

@@ -47,7 +47,7 @@ bool Talk::paySpeaker(Player& player, bool withGold) {
 
 void Talk::say(const Player& player, int channel, const std::string& words, int64_t to) { say(player.hero, channel, words, to); }
 
-// The line is not sent to the hero who says it, whose client shows it already.
+// Sends the line to everybody who hears the channel, except for the speaker, whose client already shows the line.
 void Talk::say(const Hero& hero, int channel, const std::string& words, int64_t to) {
   Chat line;
   line.serverId = line.currentServerId = hero.server;

@@ -119,8 +119,9 @@ class GuildBosses : public CopyKind {
     world.tell(boss, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{boss.kind, boss.id, false, 0});
   }
 
-  // Each member fights the guild's bosses in a separate dungeon. When a boss has lost health in the dungeon `ahead`, those in the other
-  // dungeons lose the same share, or die. So do those of players who have left the guild, who could otherwise fight on after a reset.
+  // Each member fights the guild's bosses in a separate dungeon. When a boss has lost health in the dungeon `ahead`, the bosses in the
+  // other dungeons lose the same share, or die. This includes the dungeons of players who have left the guild, because they could otherwise
+  // fight on after a reset.
   void keepInStep(const Guild& guild, const Run& ahead) {
     int position = positionOf(guild.id, ahead.copy.copyId);
     for (auto* member : world.people()) {
