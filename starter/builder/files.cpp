@@ -25,7 +25,7 @@ std::string read(const fs::path& file) {
 void write(const fs::path& file, std::string_view bytes) {
   if (fs::exists(file) && read(file) == bytes) return;
   fs::create_directories(file.parent_path());
-  const fs::path part = file.string() + ".part";  // so that an interruption or a full disk leaves no incomplete file
+  const fs::path part = file.string() + ".part";  // renamed at the end, so that an interruption or a full disk leaves no incomplete file
   std::ofstream out(part, std::ios::binary);
   out.write(bytes.data(), std::streamsize(bytes.size()));
   if (!out.flush()) fail(file, "cannot be written");

@@ -1,6 +1,6 @@
 #pragma once
 #include "builder/files.h"
 
-// Draws each map of the table map.txt, which is in `tables`, from its plan in `sources`: as tiles, with a file that says where figures can
-// walk.
+// Draws each map that `tables`/map.txt lists from the map's plan in `sources`. Writes the picture in tiles, and a file that says where
+// figures can walk.
 void makeMaps(const fs::path& sources, const fs::path& tables, const fs::path& drawingSources, const fs::path& target);
