@@ -71,7 +71,6 @@ class Field : public Scene {
     }
   }
 
-  // Moves the camera and the figures, as a game does.
   void tick(int64_t frame) {
     ground_->position(-static_cast<float>(frame * 2 % 256), -static_cast<float>(frame % 256));
     for (size_t i = 0; i < figures_.size(); ++i) {

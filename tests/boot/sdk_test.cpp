@@ -26,7 +26,7 @@ void installSdkHandler(Game& game) {
 struct SdkTest : ScreenTest, Owner {
   TestSdkBridge& bridge = testSdkBridge();
   std::vector<std::string> asked;  // requested addresses without the random number at their end
-  std::vector<int64_t> logins;     // "rs" in the data of each global_sdkLoginSuccess; -1 = none, as after a log-out
+  std::vector<int64_t> logins;     // "rs" in the data of each global_sdkLoginSuccess; -1 if the data has no "rs", as after a log-out
   std::string reply;
 
   SdkTest() : ScreenTest({installSdkHandler}) {

@@ -9,7 +9,6 @@
 #include "tests/support/web_server.h"
 
 namespace {
-// Returns the body of the reply, or "nothing came".
 std::string get(const std::string& url) {
   Owner owner;
   std::string heard = "nothing came";

@@ -124,7 +124,8 @@ TEST_F(BuilderTest, DeletesNoFileOutsideItsOutputFolder) {
   const auto original = std::filesystem::absolute(folder_ / "original.png");
   std::ofstream(original) << "a picture";
   std::filesystem::create_directories(folder_ / "res");
-  // The builder deletes pictures that figures.stamp lists and that it no longer makes. Older versions also listed some outside of res/.
+  // Of the pictures that figures.stamp lists, the builder deletes those that it no longer makes, but none outside of res/. Older
+  // versions also listed such pictures.
   std::ofstream(folder_ / "res/figures.stamp") << original.string() << " 1\n";
   build();
   EXPECT_TRUE(std::filesystem::exists(original));

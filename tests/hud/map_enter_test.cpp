@@ -30,7 +30,7 @@ TEST_F(MapEnterTest, WhatWaitsForAMapRunsOnceAndOnlyThere) {
   enter(World::TOWN, CopyId::MIJING);
   EXPECT_EQ(ran, "b");
   self.errand = {World::TOWN, [this] { ran += "never"; }};
-  enter(World::FIELD);  // outside of the dungeon, but not the map of the errand
+  enter(World::FIELD);  // leaves the dungeon, so "c" runs; drops the errand, which was meant for the town
   enter(World::TOWN);
   EXPECT_EQ(ran, "bc");
 }

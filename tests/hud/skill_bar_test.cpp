@@ -24,7 +24,7 @@ TEST_F(SkillBarTest, ShowsTheRemainingCooldown) {
 
 TEST_F(SkillBarTest, ASkillReportedBeforeTheServersTimeIsReady) {
   constexpr int64_t NOW = 1'700'000'000;
-  models::systemDateInfo->syncSystemDate(5);  // until the server sends its time, the clock counts from 0
+  models::systemDateInfo->syncSystemDate(5);  // as before the server has sent its time, when the clock counts from 0
   learn({{102, true, (NOW - 3600) * 1000, 1}});
   models::systemDateInfo->syncSystemDate(NOW);
   app().frames(5);

@@ -62,7 +62,7 @@ int64_t worthOf(const Lists& goods) {
   return sum;
 }
 
-// The combat power that these cards bring: the first one unlocks a companion's costume, and the others raise its stars as far as they go.
+// The combat power gained from these cards. The first card unlocks a companion's costume, and the other cards add stars to the costume.
 int64_t powerOfCards(const Lists& goods) {
   for (auto& look : allTemplates::huaxingTemplateList->getTemplates())
     for (auto& entry : goods) {
@@ -78,7 +78,7 @@ int64_t powerOfCards(const Lists& goods) {
   return 0;
 }
 
-// Prizes of the weekly companion rankings: those shown as figures, which state their combat power, or the others, which state a worth.
+// Prizes of the weekly companion rankings. Prizes that are shown as figures state their combat power, all others their worth.
 std::vector<const OpenTemplateInfo*> racePrizes(bool asFigures) {
   std::vector<const OpenTemplateInfo*> prizes;
   for (auto& row : allTemplates::openTemplateList->getTemplates())

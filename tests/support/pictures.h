@@ -1,5 +1,4 @@
 #pragma once
-// Helpers for tests that need pictures and sprite sheets.
 #include <filesystem>
 #include <vector>
 
@@ -7,7 +6,6 @@
 #include "engine/draw/textures.h"
 #include "tests/support/folder.h"
 
-// The bytes of a file in tests/support/samples/.
 inline std::string sampleFile(const char* name) {
   return files::readPlace(std::filesystem::path(__FILE__).replace_filename("samples") / name).value();
 }

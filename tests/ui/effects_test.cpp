@@ -15,7 +15,6 @@ struct EffectsTest : ScreenTest, Owner {
   EffectTemplateInfo info{.frames = {"1", "1", "2", "3"}, .xoffset = 5, .yoffset = -7, .picPath = 2001};
   int ends = 0;
 
-  // Adds an effect to the scene and plays it.
   template <class Kind, class... Args>
   Ref<Kind> play(const Args&... args) {
     auto effect = make<Kind>(args...);

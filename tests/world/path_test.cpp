@@ -72,7 +72,7 @@ TEST(PathSearch, FindsAFreePlaceOnTheNearSide) {
   EXPECT_EQ(astar.getAroundIndex2({3, 4}, middle(4, 2)), (Point{3, 4})) << "the place itself is free";
 }
 
-// A small map leaves room beside it in a large window.
+// In a large window, the player can tap beside a small map.
 TEST(PathSearch, EndsAtTheEdgeThatIsNearestToATapBesideTheMap) {
   AStar astar;
   astar.setSource(drawn({"....#", "....#"}));

@@ -87,7 +87,7 @@ Stage::Stage(const Options& theOptions, const Start& theStart) : options(theOpti
   if (!app().start(
           {.width = options.width, .height = options.height, .headless = true, .drawing = options.everyFrame, .userFolder = options.user}))
     std::abort();
-  storage().open("");  // settings in memory only: those in options.user are the player's, and several scenarios run at the same time
+  storage().open("");  // in memory, because several scenarios run at the same time and must not change the player's settings
   chance::seed(options.seed);
   noteLayouts();
   newWorld();

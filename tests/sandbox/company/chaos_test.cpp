@@ -14,7 +14,7 @@
 namespace {
 
 struct ChaosBattle : Company {
-  void ask(Walker& captain, Walker& mate, int seat) {  // invites the mate to the lobby of the battle of three
+  void ask(Walker& captain, Walker& mate, int seat) {
     captain.send(MessageType::INVITE_FRIEND_3V3, SeatOffer{mate.id, seat});
     clock.pass(100);
   }
