@@ -9,7 +9,7 @@ class MarryApplyPanel : public ProposalPanel {
   MarryApplyPanel();
 
  private:
-  void showPrices();             // prices are reduced on some days
+  void showPrices();             // shows today's prices, which may be reduced
   const char* obstacle() const;  // text key of the reason why the player cannot propose; nullptr if there is none
   void send();
   BondSeatView& partnerSeat_;

@@ -1,6 +1,6 @@
 #pragma once
-// The page of the demon dungeons, each of which can be won once a day. A sweep brings the rewards of those that were won on an earlier day,
-// without a fight.
+// The page of the demon dungeons, each of which can be won once a day. A sweep brings, without a fight, the rewards of the dungeons
+// that the player has won on an earlier day.
 #include "ui/kit/view.h"
 
 struct CopyTemplateInfo;

@@ -79,7 +79,7 @@ void YiChuiReward3View::reveal(const GoodsCount& goods) {
 }
 
 void YiChuiReward3View::closeIn(int seconds) {
-  // The countdown pauses while a window covers this card. It cannot be the chosen card, which the prize covers.
+  // Pauses the countdown while a window covers the cards. Checks a card that was not chosen, because the prize covers the chosen one.
   count_.restWithout(at<Widget>(chosen_ == 1 ? "card2" : "card1"));
   count_.start(seconds, [](int) {}, [this] { dispose(); });
 }

@@ -42,7 +42,7 @@ class OpenView2 : public GiftListView {  // for the stages of a companion
   int kind_;
 };
 
-class OpenView9 : public GiftListView {  // for buying gold on a day on which enough players do
+class OpenView9 : public GiftListView {  // for buying gold on a day on which enough players buy some
  public:
   OpenView9();
   void updateItem() override;

@@ -109,5 +109,5 @@ void OpenView11::updateItem() {
   show("combatMet", combat);
   show("combatNotMet", !combat);
   showClaim(*this, "claimBtn", "takenMark", claimState(vip && combat, models::openInfo->timesClaimed(*info_) > 0));
-  at<Widget>("claimBtn").touchable(true);  // always, because the server decides
+  at<Widget>("claimBtn").touchable(true);  // even if a condition is not met, because the server decides
 }

@@ -12,7 +12,7 @@
 #include "ui/kit/windows/container_manager.h"
 
 namespace {
-// Kinds of pointers. 1 to 4 show a speech bubble, and say at which corner of the target it lies. 51 to 54 add a finger to the same bubbles.
+// Kinds of pointers. 1 to 4 show a speech bubble, each at a different corner of the target. 51 to 54 show the same bubbles with a finger.
 constexpr int FINGER_ONLY = 5, FLASH_AND_FINGER = 6, WITH_FINGER = 50;
 constexpr float WIDEST_HINT = 200;
 }  // namespace
