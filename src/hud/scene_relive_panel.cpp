@@ -29,7 +29,7 @@ namespace {
 constexpr int SECONDS = 30, FRAMES = 60, RELIVE_GLOW = 36;
 constexpr int PRICE = 10;  // gold for a revival on the spot
 
-// Windows in which a defeated player can become stronger. Three neighbouring ones are offered each time.
+// Windows in which a defeated player can become stronger. The panel offers three neighbours from this list.
 struct Shortcut {
   const char *picture, *caption;
   int level;
@@ -47,7 +47,7 @@ const std::array SHORTCUTS{
 
 bool isOpen(const Shortcut& shortcut) { return selfInfo().level >= shortcut.level && (!shortcut.needsMount || selfInfo().hasMount()); }
 
-// Returns where three neighbouring shortcuts begin, chosen at random among the groups of three with the most unlocked ones.
+// Returns the index of the first of three neighbouring shortcuts: a random group among those with the most unlocked windows.
 size_t firstOfThree() {
   std::vector<size_t> best;
   std::ptrdiff_t most = 0;

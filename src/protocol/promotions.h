@@ -24,7 +24,7 @@ MESSAGE(ZHUANPAN_XUNBAO_INFO, 20380)
 MESSAGE(ZHUANPAN_XUNBAO_PICK, 20381)
 MESSAGE(OFF_SALE, 20437)
 
-struct OpenKindRequest {  // ACTIVE_OS_RANK and ACTIVE_OS_STAGE
+struct OpenKindRequest {  // sent as ACTIVE_OS_RANK or ACTIVE_OS_STAGE
   int kind = 0;
   void fields(auto& io) { io.int16(kind); }
 };

@@ -66,7 +66,7 @@ struct TeamResponseRequest {
   void fields(auto& io) { io.boolean(accept).number(userId); }
 };
 
-// TEAM_KICK and TEAM_LEADER_CHANGE
+// Sent as TEAM_KICK or TEAM_LEADER_CHANGE.
 struct TeamMemberRequest {
   int64_t userId = 0;
   void fields(auto& io) { io.number(userId); }

@@ -26,7 +26,7 @@ inline constexpr EventType<> playerInfo_baoshiUpdate{117014};
 inline constexpr EventType<> playerInfo_baoshiUpgrade{117015};
 inline constexpr EventType<int> playerInfo_baoshiExpUpdate{117016};  // gained experience
 inline constexpr EventType<> playerInfo_fabaoInfo{117017};
-inline constexpr EventType<bool> playerInfo_wuhunInfo{117018};  // false for the first message after a login, which is not celebrated
+inline constexpr EventType<bool> playerInfo_wuhunInfo{117018};  // true = the level has risen; false = the first message after a login
 inline constexpr EventType<> playerInfo_wuhunWish{117019};
 inline constexpr EventType<> playerInfo_lingMai{117020};
 inline constexpr EventType<> playerInfo_xiaoFeiEquipUpdate{117021};

@@ -9,7 +9,7 @@ namespace {
 
 constexpr int RUN_STEP = 8;                           // number of pixels that the drawing loops process in one step
 constexpr uint64_t OPAQUE_PAIR = 0xFF000000FF000000;  // the alpha of two pixels
-constexpr size_t MADE_IN_A_FRAME = 512 * 1024;        // bytes of looks that one frame may make
+constexpr size_t MADE_IN_A_FRAME = 512 * 1024;        // bytes of looks, which are pictures prepared for drawing, that one frame may make
 // How long unused looks are kept. The pictures of a figure's animation are soon needed again; ground that has scrolled away and the
 // backdrop of a closed window are not.
 constexpr int KEPT_UNUSED = 150, SCENERY_KEPT_UNUSED = 10;  // frames

@@ -136,7 +136,8 @@ void Painter::cells(const Frame& frame, const Affine& place, Size size, Rect mid
       float x = stretched.a < 0 ? -1 : 1, y = stretched.d < 0 ? -1 : 1;
       stretched = {x, 0, 0, y, static_cast<float>(pixel(stretched.x)), static_cast<float>(pixel(stretched.y))};
     }
-    bool trimmed = held.w < full.w || held.h < full.h;  // figures and effects are trimmed; other pictures must meet their neighbours
+    // Figures and effects, whose pictures are trimmed, keep their size while they move. All other pictures must meet their neighbours.
+    bool trimmed = held.w < full.w || held.h < full.h;
     return cell(frame, held, trimmed ? steady(stretched, frame.size) : snapped(stretched, full), paint, cuts);
   }
   // The corners keep their size; where there is no room for them, they shrink until they meet.

@@ -1,5 +1,5 @@
 #pragma once
-// A tooltip with the bonuses of a stage and, once it is reached, those of the next one.
+// A tooltip with the bonuses of a stage and, once the stage is reached, those of the next stage.
 #include <optional>
 #include <string>
 #include <vector>

@@ -36,7 +36,7 @@ void CopyTester::enterCopy(const CopyEntry& entry) {
   auto* copy = allTemplates::copyTemplateList->getTemplate(entry.copyId);
   if (!copy) return;
   if (std::string why = obstacle(*copy); !why.empty()) return notice().tip(why);
-  selfInfo().outCopyTrigger.clear();  // may be left over from an earlier request that the server refused
+  selfInfo().outCopyTrigger.clear();  // removes actions left over from an earlier request that the server refused
   if (copy->isTeamCopy() && models::teamData->teamId > 0) return SceneMessageSender::sendEnterCopyApply(entry.copyId);
   walkTester_.stopMoving();
   SceneMessageSender::sendEnterCopy(entry.copyId, entry.mission);

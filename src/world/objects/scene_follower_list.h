@@ -15,7 +15,7 @@ class SceneFollowerList : public SceneObjList<Info, ADDED> {
 
  protected:
   Ref<Info> self() const { return this->find(selfInfo().userId); }
-  void addFollower(const Ref<Info>& follower) {  // some dungeons do not allow companions
+  void addFollower(const Ref<Info>& follower) {  // does nothing in dungeons that do not allow companions
     if (!CopyRules::isShowPet(globalData.currentCopyId)) return;
     if (!follower->isSelf()) return this->keepWaiting(follower);
     this->keep(follower);

@@ -1,6 +1,6 @@
 #pragma once
-// What the runes of the wing, a companion, add and cost. Place 0 is the main rune. The other runes can reach at most ten times the level of
-// the main rune.
+// The bonuses and prices of the runes on the wings, one of the companions. Place 0 is the main rune. The other runes can reach at most ten
+// times the level of the main rune.
 #include <cstdint>
 
 #include "data/static/companions/talent_rules.h"

@@ -28,7 +28,7 @@ void AutoRun::stop() {
 void AutoRun::tick() {
   if (!serverSocket().connected()) return stop();
   if (--ticksLeft_ > 0) return;
-  // After stop() and start(), awaited_ is false even if the previous request is unanswered. So nothing is sent to a silent server.
+  // Also asks the socket, because after stop() and start(), awaited_ is false even if the previous request is unanswered.
   if (!awaited_ && !serverSocket().silent()) {
     ticksLeft_ = plan_.interval;
     awaited_ = true;

@@ -29,8 +29,8 @@ static int presetOf(const ShopGoodsTemplateInfo& offer, const NumberPanel::Purch
   return std::min(1, purchase.most);
 }
 
-// A keypad that is opened by confirming another one is placed to the left of it, because the first purchase is still pending. The right
-// side is left free for notices.
+// If confirming a keypad opens another one, the first keypad stays, because its purchase is still pending. The second keypad is placed to
+// the left of it, because the right side is for notices.
 void NumberPanel::ask(Question question) {
   static PanelSlot<NumberPanel> keypad, second{[](NumberPanel& panel) {
     globalManager.uiClickContainer->addItem(panel);
