@@ -68,7 +68,7 @@ void bytesToPixels(uint32_t* row, int width) {
   for (int x = 0; x < width; ++x, rgba += 4) row[x] = uint32_t{rgba[3]} << 24 | rgba[0] << 16 | rgba[1] << 8 | rgba[2];
 }
 
-// Both libraries report errors by longjmp(), which must not skip a destructor.
+// Both libraries report errors by longjmp(), which skips destructors. So begin() and read() have no local objects with a destructor.
 class PngRows {
  public:
   explicit PngRows(std::string_view bytes) : rest_(bytes) {}

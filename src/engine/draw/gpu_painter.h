@@ -28,7 +28,7 @@ class GpuPainter : public Painter, public TextureKeeper {
     Ref<const Texture> texture;  // nullptr = plain colour
     bool grey;
     PixelRect clip;
-    size_t vertices, indices;  // where this batch begins; SDL gets only the part for the batch, because it checks all that it gets
+    size_t vertices, indices;  // where this batch begins; SDL checks all that it gets, so each call passes only one batch
   };
   struct Copies {
     SDL_Texture* coloured = nullptr;

@@ -14,7 +14,7 @@ class Label : public Widget {
   int fontSize() const { return fontSize_; }  // 18 by default
   void lineHeight(float value);
   float lineHeight() const;
-  void box(float w, float h);  // wraps the text at w; h = 0: as high as the text; 0, 0: no wrapping
+  void box(float w, float h);  // size of the box in which lines are wrapped; w = 0: no wrapping; h = 0: as high as the text
   void align(Align value);
   Align align() const { return align_; }
   void size(float w, float h) override { box(w, h); }

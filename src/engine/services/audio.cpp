@@ -24,7 +24,7 @@ struct Audio::Inside {
   enum class Device { Unwanted, Away, Open } device = Device::Unwanted;
   std::future<std::shared_ptr<SoundDevice>> sought;
   int64_t nextTry = 0;
-  std::map<std::string, std::vector<int16_t>, std::less<>> effects;  // samples by path; none if the file is missing, which is logged
+  std::map<std::string, std::vector<int16_t>, std::less<>> effects;  // samples by path; empty if the file is missing
   std::string lastEffect, music, loaded;                             // `music` is to be played, `loaded` is open in musicFile
   std::unique_ptr<SoundFile> musicFile;
   bool loop = true, effectsMuted = false, musicMuted = false;

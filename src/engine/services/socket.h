@@ -24,8 +24,8 @@ class Transport {
   virtual int64_t silence() { return 0; }  // ms for which the other machine has left data or probes unacknowledged
 };
 std::unique_ptr<Transport> tcpTransport(const std::string& host, int port);
-// Makes the system send lost data again soon after an interruption, such as a loss of reception. By default, it may wait as long again as
-// the interruption lasted.
+// Makes the system send lost data again soon after an interruption, such as a loss of reception. By default, the system may wait
+// as long again as the interruption lasted.
 void resendSoon(int socket);
 
 class Socket {

@@ -6,7 +6,7 @@
 #include "engine/services/files.h"
 #include "engine/services/services.h"
 
-// The settings and the file to which they are written: by a background thread, or by the main thread when the program may end.
+// The settings and their file. A background thread writes the file, or the main thread when the program may end.
 struct Storage::Disk {
   std::string place;
   std::mutex writing, handing;
