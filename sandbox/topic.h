@@ -55,8 +55,8 @@ class Topic {
 
   // The world
   virtual void opened() {}   // once, before the first hero enters; the tables are loaded
-  virtual void closing() {}  // once, when everybody has left: the last chance to mail rewards that somebody has earned
-  // Called once on each day with players, at midnight or before the first login, and before any newDay. The last call may be a month ago.
+  virtual void closing() {}  // once, when everybody has left; rewards that are still due must be mailed here
+  // Called on each day with players, at midnight or before the first login, and before any newDay. The previous call may be a month ago.
   // Pay the rewards of rankings here, also to offline heroes: later, the first players of the day could already have changed the ranks.
   virtual void dayBegins() {}
   virtual void step() {}
@@ -66,7 +66,7 @@ class Topic {
 
   // A hero's life. Messages sent before loggedIn do not reach the client.
   virtual void created(Player&) {}
-  virtual void equipForTrial(Player&) {}  // after created, on the trial server only: give what it takes to try the feature
+  virtual void equipForTrial(Player&) {}  // after created(), only on the trial server; gives the hero what is needed to try the feature
   virtual void newDay(Player&) {}         // at midnight, or before the first login of a day
   virtual void loggedIn(Player&) {}
   virtual void loggedOut(Player&) {}

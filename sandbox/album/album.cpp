@@ -1,5 +1,5 @@
-// The album of costumes and of the companions' appearances. It stores no state: whatever the hero owns counts as collected. Two, four and
-// six of a series raise the hero's attributes.
+// The album of costumes and of the companions' appearances. It stores no state: whatever the hero owns counts as collected. Two, four
+// and six collected pieces of a series raise the hero's attributes.
 #include "data/static/activities/tu_jian_template.h"
 #include "protocol/daily.h"
 #include "sandbox/companions/companions.h"

@@ -10,12 +10,12 @@ class Bots : public Topic {
   using Topic::Topic;
   const std::vector<Hero>& roster();  // lowest level first
   Hero* find(int64_t id);
-  std::vector<const Hero*> near(int level, size_t count);  // the bots of the most similar level
-  // A random choice of bots that are about as strong as the hero, preferably of those in no dungeon.
+  std::vector<const Hero*> near(int level, size_t count);  // the `count` bots whose levels are closest to `level`
+  // A random choice of bots that are about as strong as the hero, preferably of bots that are in no dungeon.
   std::vector<const Hero*> rivalsOf(const Hero& hero, size_t count);
   bool isFree(int64_t id);  // whether the bot is in no dungeon, so that it can be brought into one
   void sortByLikeness(std::vector<const Hero*>& heroes, const Hero& hero);  // most similar strength first
-  void callAway(int64_t id);                                                // removes the bot from the map on which it strolls, if it does
+  void callAway(int64_t id);  // removes a bot that strolls on a map; other bots stay where they are
   // Adds bots to a map. Call it when a human player comes, so that the map is not empty.
   void fill(Field& field);
   int perMap = 3;

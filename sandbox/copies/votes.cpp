@@ -39,7 +39,7 @@ std::map<int64_t, Votes::Vote>::iterator Votes::voteOf(int64_t heroId) {
 }
 
 void Votes::answer(Player& player, const CopyEnterAgreeRequest& request) {
-  constexpr int64_t PANELS_REFUSE_AFTER = 29'000;  // ms, with a second of tolerance for the network
+  constexpr int64_t PANELS_REFUSE_AFTER = 29'000;  // ms; the clients refuse after 30 s, and one second is tolerance
   auto found = voteOf(player.id);
   if (found == votes_.end()) return;
   // When time is up, every client refuses by itself, even if its player has agreed. So the reason names the player who has not answered.

@@ -22,14 +22,14 @@ constexpr int64_t BLOW_EVERY = 1800, AWAY = 6000, BOSS_AWAY = 30000;  // ms betw
 // GRUDGE: ms until a monster gives up a player who does not attack. MENDING: ms from then until the monster is healed, long enough for a
 // player who has died to revive after 30 s and walk back.
 constexpr int64_t GRUDGE = 7000, MENDING = 60000;
-constexpr int64_t FORGETTING = 3000;  // ms; a monster that is this close to giving up its player turns to another one who attacks it
+constexpr int64_t FORGETTING = 3000;  // ms before a monster gives up its player; from then on, it turns to any other player who attacks it
 // BESIDE: px between a monster's home and the middle of its pack, which stays free for players. TOO_NEAR: least px between a monster
 // and the player whom it attacks.
 constexpr int BESIDE = 110, TOO_NEAR = 40;
 constexpr int PACK_REACH = 300;  // px from which monsters of the same kind come to help
 constexpr int SHOULDER = 45;     // px that two monsters of a pack keep between them
 constexpr int64_t STROKE = 400;  // ms that a monster stands still for each attack
-// A kill restores 1/12 of the player's maximum health, on ordinary maps 1/12 of the health that the player lacks.
+// On ordinary maps, a kill restores 1/12 of the health that the player lacks; elsewhere, 1/12 of the player's maximum health.
 constexpr int RESTORED = 12;
 
 Monster& Monsters::spawn(Field& field, const MonsterTemplateInfo& row, MapPoint home) {

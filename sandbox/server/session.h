@@ -30,7 +30,7 @@ class Session {
   void close() { closing_ = true; }  // closes the connection after all sent messages have left
   bool open() const { return !closed_; }
 
-  // Takes the next request. Returns false without one, and also after many in one step, so that one client cannot hold up the others.
+  // Takes the next request. Returns false if there is none, or after many in one step, so that one client cannot hold up the others.
   bool next(int& type, std::string& body);
   bool broken() const { return cutter_.broken() && !closing_; }
   bool hasAnswers() const { return !late_.empty(); }

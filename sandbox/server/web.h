@@ -26,7 +26,7 @@ class Web {
   void step(int64_t now);
   Answer get(std::string_view request, std::string_view form = {});  // request: path and query; form: what was posted
 
-  int port = 0, gamePort = 0;                               // ports that the answers refer to
+  int port = 0, gamePort = 0;                               // ports of this server and of the game, which the answers contain
   std::map<std::string, std::string, std::less<>> packets;  // update packets for clients: a name such as "c539", and the zip file
 
  private:
