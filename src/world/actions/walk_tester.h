@@ -23,7 +23,7 @@ class WalkTester : public Owner {
   void take(std::vector<Point> path, std::function<void()> arrived = {});  // walks along a path that is known to be free
   void stopMoving();                                                       // also stops gathering
   void halt();                                                             // stops the walk but nothing else
-  void goOn();  // called when a map is ready: continues the errand that led the player there
+  void goOn();  // called when a map is ready: continues what the player came to this map for
 
   // Walks that the player asks for. Most of them end auto-fight.
   void walkToPoint(MapPlace place);
@@ -36,7 +36,7 @@ class WalkTester : public Owner {
   void walkToNearestCollect(int templateId);  // gathers the nearest known object of this kind; if there is none, waits until one appears
   void walkToMonsterTemplate(int monsterId);  // and starts auto-fight there
   static void hunt(const MonsterTemplateInfo& row);  // called when the player has reached monsters of this kind: starts auto-fight
-  bool tapGround(Point place);  // walks there; returns false if the current walk ends only at a second tap, and this was the first
+  bool tapGround(Point place);  // walks there; returns false if the current walk goes on, because only a second tap ends it
 
   void walkToNextPointAFK(std::function<void()> arrived);  // to the next point of the patrol route
   void doDrop(SceneDropInfo& drop);                        // asks the server for the drop at any distance, if the bag has room
@@ -47,7 +47,7 @@ class WalkTester : public Owner {
   void begin();
   void clearPath();
 
-  // Marks the new walk as one that a quest or a link has started: a tap on the ground does not end it, only a second one does.
+  // Marks the new walk as started by a quest or a link, so that only a second tap on the ground ends it.
   void confirmed() {
     doubleClickCancel_ = true;
     clickCount_ = 0;

@@ -24,5 +24,5 @@ class SceneGateList : public SceneObjList<SceneGateInfo, GlobalEventType::sceneI
 
  private:
   void mapDataComplete(int path);
-  int mapId_ = 0;  // id of the map to which these gates belong
+  int mapId_ = 0;
 };

@@ -57,8 +57,8 @@ Ref<ScenePlayerInfo> ScenePlayerList::shownOutOfSight() const {
   return {};
 }
 
-// Shows one waiting player. Fighters of an arena replay, who are never hidden, and the selected player come first. Then come those in
-// sight, because the server also reports many who are out of sight.
+// Shows one waiting player. Fighters of an arena replay, who are never hidden, and the selected player come first. Then come players
+// in sight, because the server also reports many who are out of sight.
 void ScenePlayerList::tick() {
   if (!isDue(PLAYER_PAUSE)) return;
   auto& rules = sceneInfo().rules;

@@ -24,7 +24,7 @@
 #include "world/objects/scene_info.h"
 
 namespace {
-// Frames in which the visible ground usually loads, and after which play starts even if the ground is incomplete.
+// USUAL: frames in which the visible ground normally loads. MOST: frames after which play starts even if the ground is incomplete.
 constexpr int USUAL = 30, MOST = 180;
 // Frames until the loading screen appears. It then stays for at least as many frames, so that it does not flash.
 constexpr int A_MOMENT = 15;
