@@ -49,7 +49,7 @@ SceneTaskPanel::SceneTaskPanel() : View("taskPanel") {
   resetView();
 }
 
-// Updates the list only if a daily chore in it has changed, because the events come often and the player may be touching the list.
+// Updates the list only if one of its daily activities has changed, because the events come often and the player may be touching the list.
 void SceneTaskPanel::choresUpdate() {
   if (openChores() != chores_) resetView();
 }

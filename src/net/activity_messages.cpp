@@ -14,7 +14,7 @@ static void announceEvent(const WarTime& event) {
   if (!clock.isSet()) return app().schedule(clock, [&clock, event] { return clock.isSet() ? announceEvent(event), false : true; });
   auto icon = models::activityIcons->getTemplate(event.iconId);
   if (!icon) return;
-  int64_t day = serverMidnight();  // most events send seconds since midnight
+  int64_t day = serverMidnight();  // most events send their times in seconds since midnight
   if (icon->id == ActivityIconList::LINGSHI_1 || icon->id == ActivityIconList::LINGSHI_2) {
     auto& realm = models::copyInfo->lingjingInfo;
     (icon->id == ActivityIconList::LINGSHI_1 ? realm.lJShuTime : realm.lJHuaTime) = event.end;

@@ -23,7 +23,7 @@ namespace {
 constexpr int LONGEST_LINE = 30;  // characters
 constexpr int FRAMES_A_LINE = 5;
 constexpr size_t MOST_WAITING = 30;             // lines; the model keeps no more than that for a tab
-constexpr int HEARD_LEVEL = 50, HEARD_VIP = 3;  // below both levels, nobody sees what the player writes, unless it is paid with gold
+constexpr int HEARD_LEVEL = 50, HEARD_VIP = 3;  // below both levels, others see only messages that the player pays for with gold
 constexpr int SPEAKER_PRICE = 3;                // gold
 
 constexpr struct ChatTab {

@@ -26,7 +26,7 @@
 #include "ui/rules/goods_info_tester.h"
 
 namespace {
-constexpr int AUTO_BUY_OFFERED_FROM = 53;  // level
+constexpr int AUTO_BUY_OFFERED_FROM = 53;  // hero level
 constexpr int WISH_CARDS_PAGE = 25;        // page in the window for the activities of a new server
 }  // namespace
 

@@ -31,7 +31,7 @@ class AddUpRechargeItem : public View {
     show("gift", row != nullptr);
     if (row) setData(listed[type], *row);
 
-    // The server sends neither the tiers that are over nor those that are still to come.
+    // The server sends only the current tiers. The labels tell whether a missing tier is over or still to come.
     bool lowest = listed.contains(LOWEST_TIER), highest = listed.contains(HIGHEST_TIER), absent = !listed.contains(type);
     show("getAwardLabel", absent && (type == LOWEST_TIER || (type == MIDDLE_TIER && highest && !lowest)));
     show("wishLabel", absent && (type == HIGHEST_TIER || (type == MIDDLE_TIER && lowest && !highest)));

@@ -1,3 +1,3 @@
 #pragma once
 
-void addCommonChecks();  // red dots for skills and daily rewards, a request for the exchanges, and suggestions to equip or use new items
+void addCommonChecks();  // adds red dots for skills and daily rewards, and suggestions to equip or use new items

@@ -51,7 +51,7 @@ Status entries(int popType, int copyId) {
   return tries(left, left + models::copyInfo->getCopyCount(copyId));
 }
 
-// Open while resets are left, even if the player has not begun yet and so has nothing to reset.
+// The player has something to do while resets are left, even before the first attempt, when there is nothing to reset.
 Status restarts(int copyId, int most) { return tries(models::copyInfo->getCopyInfo(copyId).restNum, most); }
 
 int vipTry(int fromLevel) { return selfInfo().vipLevel >= fromLevel ? 1 : 0; }

@@ -1,6 +1,6 @@
 #pragma once
-// The daily chores that the HUD lists below the tasks. Most are derived from redDots() and models::copyInfo. For those named by `Chore`,
-// their feature supplies a function that tells whether they are open:
+// The chores: daily activities that the HUD lists below the tasks. Most are derived from redDots() and models::copyInfo. For those named by
+// `Chore`, their feature supplies a function that tells whether they are open:
 //
 //   chores().supply(Chore::child, [] { return models::childInfo->level == 0; }).on(*models::childInfo, GlobalEventType::childInfoUpdate);
 #include <string>

@@ -41,7 +41,7 @@ void quickBuy(int goodsTemplateId, bool buyAndUse) {
 }
 
 bool shopGoodsMoneyCheck(const ShopGoodsTemplateInfo& offer, int count, bool showTip, bool withBindGold) {
-  if (offer.payType == PayType::VIPSCORE) return true;  // the score is known only after the mall has been opened
+  if (offer.payType == PayType::VIPSCORE) return true;  // cannot be checked here: the score is unknown until the VIP mall has been opened
   Price price = offer.priceOf(count);
   price.amount -= spareGold(offer, withBindGold);
   return showTip ? purse::check(price) : purse::has(price);

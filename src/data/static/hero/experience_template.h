@@ -13,7 +13,7 @@ struct ExperienceTemplateInfo {
 
 class ExperienceTemplateList : public TemplateList<ExperienceTemplateInfo, &ExperienceTemplateInfo::level> {
  public:
-  int64_t totalOf(int level) const {  // total experience at which the level is reached; 0 if there is no such level
+  int64_t totalOf(int level) const {  // 0 if there is no such level
     auto* row = getTemplate(level);
     return row ? row->totalExp : 0;
   }

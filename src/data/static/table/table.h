@@ -1,6 +1,6 @@
 #pragma once
-// A global variable that gives access to a data table. The table's header declares it, and its source file defines it. This also registers
-// the table, so there is no central list to maintain.
+// A global variable that gives access to a data table. The table's header declares it, and its source file defines it. The definition also
+// registers the table, so there is no central list to maintain.
 //
 //   namespace allTemplates { extern Table<GateTemplateList> gateTemplateList; }   // gate_template.h
 //   Table<GateTemplateList> allTemplates::gateTemplateList{2, "gate"};            // gate_template.cpp, with define_table.h

@@ -6,7 +6,7 @@
 
 namespace {
 constexpr double DEGREES_A_SECOND = 200;
-constexpr double VISIBLE_AFTER = 0.25;  // in seconds, so that quick answers cause no flicker
+constexpr double VISIBLE_AFTER = 0.25;  // seconds; if the answer comes sooner, nothing is shown, to avoid flicker
 }  // namespace
 
 LoginView::LoginView() : View("busyView") {
@@ -18,9 +18,9 @@ LoginView::LoginView() : View("busyView") {
 void LoginView::turn(double seconds) {
   waited_ = parent() ? waited_ + seconds : 0;
   content().visible(waited_ > VISIBLE_AFTER);
-  bool tablesRead = serverSocket().connected();  // before the connection, the effect table may be missing or be read again
+  bool tablesRead = serverSocket().connected();  // the effect table is certain to be loaded only after connecting
   switchEffect(effect_, content().visible() && tablesRead, at<Widget>("effectPlace"), EffectTemplateList::loading);
-  auto& wheel = at<Widget>("wheel");  // shown while there is no effect
+  auto& wheel = at<Widget>("wheel");
   wheel.visible(!effect_);
   wheel.rotation(wheel.rotation() + static_cast<float>(seconds * DEGREES_A_SECOND));
 }
