@@ -14,11 +14,10 @@
 #include "world/scene/scene_module.h"
 
 namespace {
-// The message types that have a handler.
 std::vector<int> heardTypes() {
   std::vector<int> heard = allMessageTypes();
   std::erase_if(heard, [](int type) { return !serverSocket().hears(type); });
-  std::erase_if(heard, [](int type) {  // these would take the hero off the map for good; only the tour's random messages include them
+  std::erase_if(heard, [](int type) {  // these would take the hero off the map for good
     return type == MessageType::LOGIN || type == MessageType::MAP_ENTER || messageName(type).starts_with("ACCOUNT_");
   });
   return heard;

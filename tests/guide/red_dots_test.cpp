@@ -46,7 +46,7 @@ struct RedDotsTest : ScreenTest, Owner {
     GoodsTemplateInfo row;
     row.templateId = id;
     row.categoryId = category;
-    // Any existing icon will do. The window that offers the item shows it.
+    // The window that offers the item shows its icon, so the icon must exist.
     row.iconPath = allTemplates::goodsTemplateList->getTemplateListByCategoryId(CategoryType::WEAPON).front()->iconPath;
     row.property = {first, second};
     return row;

@@ -82,7 +82,7 @@ TEST_F(Restart, TheArenaKeepsThePlaceTheTriesAndWhichAwardsWereTaken) {
   EXPECT_FALSE(anna->hear<Result3V3>(MessageType::RANK_AWARD_3V3));
 }
 
-// A sandbox for one player stops when the player closes the game. This may be a mistake, and should not cost one of the day's attempts.
+// A sandbox for one player stops when the player closes the game. Closing it by mistake should not cost one of the day's attempts.
 TEST_F(Restart, ADungeonCutShortByARestartCostsNoEntryUnlessItHasBroughtSomething) {
   constexpr int ID = CopyId::MATERIAL;
   auto enterMap = [&] {

@@ -142,7 +142,7 @@ TEST_F(GoodsRulesTest, EquipmentThatWasTakenOffIsNotOfferedAgain) {
   auto isOffered = [this] {
     GoodsInfoTester::checkNewEquip();
     bool offered = scene().find("use_btn");
-    app().frames(310);  // until it is put on automatically
+    app().frames(310);  // until the offered piece is put on automatically
     return offered;
   };
   auto gain = [](int position, int templateId) {
@@ -205,7 +205,7 @@ TEST_F(GoodsRulesTest, ADeclinedItemIsNotOfferedAgainOnTheNextMap) {
   fill(*allTemplates::goodsTemplateList, {usable(1, CategoryType::expType)});
   putGoods(30, 1);
   for (bool offered : {true, false, false}) {
-    selfInfo().updateUniteId(5, 0);  // joining a guild, then two changes of the map
+    selfInfo().updateUniteId(5, 0);  // called when the hero joins a guild, and again on each change of the map
     EXPECT_EQ(scene().find("close_btn") != nullptr, offered);
     if (offered) tap("close_btn");
   }

@@ -15,7 +15,7 @@ void openBosses(int tab) {
 // Finds the boss by its card, joins the fight until the damage ranking `board` names the hero, then kills the boss.
 void hunt(const std::string& boss, int map, const std::string& board) {
   tap(beside(text(boss), "board"));
-  pass(2);  // the pictures are still loading, because the hero has only just logged in
+  pass(2);  // until the pictures are loaded, because the hero has only just logged in
   station("drops", "worldBossInfoList");
   tap("accept_btn_Copy0");
   arrive(map);

@@ -63,7 +63,7 @@ LEG(growing_up, .server = Start::first) {
   closeAll();
 
   station("chores", "choreItem");
-  tap("chore10/bg");  // this daily chore is to fight monsters, so the hero travels to them
+  tap("chore10/bg");  // this daily activity is to fight monsters, so the hero travels to them
   UNTIL(mapId() != town);
 }
 

@@ -98,7 +98,7 @@ LEG(sharing_a_field) {
   tapCollect(HERB);
   UNTIL(spoken(MessageType::MAP_COLLECT_FAIL));
   server().trouble.delay = 0;
-  walkTo(nearby);  // the hero had gone on to the next herb
+  walkTo(nearby);  // back from the next herb, to which the hero has gone on
   pass(GROWS_BACK);
   tapCollect(HERB);
   station("gathering", "progressBar");

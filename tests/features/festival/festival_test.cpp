@@ -176,7 +176,7 @@ TEST_F(FestivalTest, AtMidnightTheOfferEndsAndRewardsCanBeClaimedAgain) {
   EXPECT_FALSE(widget("tier2/payBtn").touchable());
   tap("tier1/claimBtn");
   EXPECT_EQ(server.heard<FestivalChoice>(MessageType::DOUBLE12_RECHARGE_GET).value().number, 1);
-  models::systemDateInfo->syncSystemDate(MIDNIGHT + 3 * DAY);  // the window is still open
+  models::systemDateInfo->syncSystemDate(MIDNIGHT + 3 * DAY);  // days later, with the window still open
   server.say(MessageType::DOUBLE12_RECHARGE_INFO, RechargeTierInfo{{{1, {1}}}});
   EXPECT_FALSE(widget("tier1/claimBtn").touchable());
 }
