@@ -47,16 +47,16 @@ struct Fighter {
 struct Player : Fighter {
   Hero hero;
   Session* session = nullptr;
-  bool onMap = false;          // the client has loaded the map and is told what surrounds the hero
-  std::vector<MapPoint> path;  // the path that is being walked
-  int passed = 0;              // index in `path` of the last corner passed
-  double stride = 0;           // pixels that the player was allowed to walk and has not walked yet
+  bool onMap = false;  // the client has loaded the map and is told what surrounds the hero
+  std::vector<MapPoint> path;
+  int passed = 0;     // index in `path` of the last corner passed
+  double stride = 0;  // pixels that the player was allowed to walk and has not walked yet
   int64_t heardAt = 0, movedAt = 0, savedAt = 0;
   std::map<const void*, std::any> visit;  // data that is kept until the player logs out, by the PerVisit that stores it
   std::optional<MapPoint> risesAt;        // where the player revives after a death; nullopt = at the map's entry
   int gathering = 0;                      // id of the spot being gathered from, 0 = none
   int64_t gatheringSince = 0;
-  int lentCombat = 0;  // shown on top of the player's combat power, and only to this player
+  int lentCombat = 0;  // added to the combat power that this player's client shows
   int speed() const { return hero.mounted ? 110 : 80; }
   // Health with which a dead player revives: half of the maximum. In a dungeon with sides it is the full maximum, as for the bots there.
   int lifeAfterReturn() const { return side != 0 ? powers.maxHP : powers.maxHP / 2 + 1; }

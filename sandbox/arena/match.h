@@ -49,8 +49,8 @@ class EventIcons : public Topic {
   std::map<int, std::function<bool(const Player&)>> mayJoin;
 
  private:
-  // Makes everySecond() send all icons again. If the server's computer slept from one day's event into the next day's, the server has not
-  // noticed the end in between, but the client has removed the icon.
+  // Makes everySecond() send all icons again. If the server's computer slept from one day's event into the next day's, the server has
+  // missed the end of the first event, but the client has removed its icon.
   void newDay(Player& player) override { called_[player].clear(); }
   void everySecond() override;
   void call(Player& player, const EventHours& event);

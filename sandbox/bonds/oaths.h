@@ -1,5 +1,5 @@
 #pragma once
-// Three friends can swear an oath and grow a peach tree together. Bots always accept, water the tree too, and can join any number of oaths.
+// Three friends can swear an oath and grow a peach tree together. Bots always accept, help with watering, and can join any number of oaths.
 #include "protocol/bonds.h"
 #include "protocol/copy_kinds.h"
 #include "sandbox/kept.h"

@@ -19,8 +19,8 @@ class Talk : public Topic {
   void say(const Hero& hero, int channel, const std::string& words, int64_t to = 0);  // also for a bot that is on no map
   void announce(const PlayerNotice& notice, int64_t guildId = 0);                     // to one guild, or to everybody if guildId is 0
 
-  // Announces an achievement half a minute later, with the hero's name filled in. If the hero gets another report with the same code within
-  // that time, it replaces the earlier one.
+  // Announces an achievement half a minute later, with the hero's name filled in. Another report with the same hero and code within that
+  // time replaces the first.
   void report(const Hero& hero, PlayerNotice deed);
   void reportGain(const Hero& hero, int code, const Goods& goods);  // reports the rare items among `goods`, if there are any
 
@@ -32,7 +32,7 @@ class Talk : public Topic {
   void chat(Player& player, const ChatRequest& request);
   bool paySpeaker(Player& player, bool withGold);
   bool hears(const Player& listener, const Hero& speaker, int channel, int64_t to);
-  std::map<std::pair<int64_t, int>, int> unreported_;  // by hero id and notice code: how many are waiting to be announced
+  std::map<std::pair<int64_t, int>, int> unreported_;  // by hero id and notice code: the number of reports that wait to be announced
 };
 
 }  // namespace sandbox

@@ -15,7 +15,7 @@ struct KeptCompanion {
   std::array<int, CompanionFacts::SKILLS> skillRaises{};  // by skill: levels beyond the first
   int look = 0;                                           // appearance; 0 = that of the current stage
   bool hidden = false;
-  std::map<int, int> specialLooks;  // by id of the appearance: stars
+  std::map<int, int> specialLooks;  // number of stars, by id of the appearance
   PlaceLevels places{};             // levels of talents or runes, by position
   int mainRune = 0;
   std::map<int, int> drawn;                  // by attribute id: what random draws have added to the god weapon
@@ -38,7 +38,7 @@ class Companions : public Topic {
   KeptCompanion& of(Player& player, int kind);
   void changed(Player& player, int kind);  // notifies the player and everybody who sees the player
 
-  std::vector<PropertyInfo> values(const Hero& hero, int kind);    // attributes from its stage, pills and skills
+  std::vector<PropertyInfo> values(const Hero& hero, int kind);    // attributes from the companion's stage, pills and skills
   std::vector<PropertyInfo> allGiven(const Hero& hero, int kind);  // values() plus appearances, talents, runes, draws and equipment
   int fight(const Hero& hero, int kind);                           // combat power of allGiven()
 
@@ -61,7 +61,7 @@ class Companions : public Topic {
   void appear(const Player& player, Appearance& entry) override;
 
   void activate(Player& player, int kind);
-  void handOver(Player& player);  // gives the companions whose quests are done already
+  void handOver(Player& player);  // gives the player the companions whose quests are already done
   void tell(Player& player, int kind);
 
   PerHero<Kept> kept_{world, "companions"};

@@ -1,5 +1,5 @@
-// Free materials for companions on the trial server. Those for all seven companions would fill a third of the bag, so a hero gets those for
-// one companion when its page is opened for the first time.
+// Free materials for companions on the trial server. A hero gets the materials for a companion when its page is opened for the first time,
+// because the materials for all seven companions would fill a third of the bag.
 #include "data/static/companions/five_equip_template.h"
 #include "data/static/companions/look_template.h"
 #include "data/static/goods/goods_template.h"

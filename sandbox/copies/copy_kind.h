@@ -38,7 +38,7 @@ struct Run {
     int paid = 0;                              // part of the score that was already rewarded when the player last left
     bool slew = false;                         // has killed a monster, so a disconnection no longer gives the day's attempt back
     int endedAt = 0;                           // server time in seconds of the result; 0 = still playing
-    int exp = 0, copper = 0;                   // gained so far, like the goods
+    int exp = 0, copper = 0;                   // gained so far
     Goods goods;
     std::optional<GoodsEntry> prize = {};  // from the wheel of fortune, not claimed yet
   };
@@ -91,7 +91,7 @@ class CopyKind : public Topic {
   // Refunds what entering has cost besides the attempt, if a disconnected hero has gained nothing and can no longer return.
   virtual void giveBack(Run&, int64_t /*heroId*/) {}
 
-  // While it runs
+  // While the dungeon runs
   virtual std::vector<Wave> plan(Run& run);
   virtual void slain(Run&, Monster&, Player& /*by*/) {}
   virtual void fell(Run&, Player&, Fighter& /*by*/) {}
@@ -117,7 +117,7 @@ class CopyKind : public Topic {
   virtual void showChests(Player&, int /*copyId*/) {}
   virtual void takeChest(Player& player, int key);
   virtual void reset(Player& player);
-  // Clears missions again at once, without a fight: takes the price, records the victories and returns the goods, or nullopt if refused.
+  // Clears missions again without a fight: takes the price, records the victories and returns the goods, or nullopt if refused.
   virtual std::optional<Goods> sweep(Player& player);
   virtual void showKings(Player&, int /*copyId*/) {}
 

@@ -1,5 +1,5 @@
-// The demon dungeons, each of which can be won once a day. For gold, a VIP can clear all dungeons won on an earlier day again at once,
-// without a fight.
+// The demon dungeons, each of which can be won once a day. For gold, a VIP can clear without a fight all dungeons that were won on an
+// earlier day.
 #include <numeric>
 
 #include "data/static/copies/copy_template.h"

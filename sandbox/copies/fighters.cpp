@@ -54,7 +54,7 @@ void Fighters::step() {
       world.travel.put(player, one.walk.at(world.now));
     }
     auto isPerson = [](auto& each) { return each.second->session != nullptr; };
-    if (std::ranges::none_of(player.field->players, isPerson)) continue;  // bots wait for disconnected players
+    if (std::ranges::none_of(player.field->players, isPerson)) continue;  // bots stand still while all human players are disconnected
     if (one.order.fights && world.now >= one.actsAt) player.alive() ? act(player, one) : rise(player, one);
   }
 }

@@ -13,7 +13,7 @@ namespace {
 constexpr int BLOWS_FOR_A_MINION = 3, BLOWS_FOR_A_BOSS = 14;   // hits by an average hero of the monster's level until the monster dies
 constexpr int BLOWS_FOR_A_HERO = 40;                           // hits by a minion until that hero dies; a boss needs half as many
 constexpr int STAY_AFTER_VICTORY = 60, STAY_AFTER_DEFEAT = 5;  // s until the players are sent out
-constexpr int COPPER_PURSE = 708001, COPPER_IN_A_PURSE = 100;  // the list of drops shows copper in purses
+constexpr int COPPER_PURSE = 708001, COPPER_IN_A_PURSE = 100;  // the list of drops shows copper as purses of 100 coins
 }  // namespace
 
 void Copies::answerPanels() {
@@ -94,7 +94,8 @@ Monster* Copies::spawn(Run& run, Foe foe, MapPoint place) {
   auto& monster = world.monsters.spawn(run.field, *row, place);
   monster.level = foe.level ? foe.level : run.mission->needLevel;
   Powers hero = world.powers(*world.bots.near(monster.level, 1).front());
-  // This average hero is a well equipped bot. Players of the monster's level must be able to win with the equipment that the story gives.
+  // This average hero is a well equipped bot. If a player of the monster's level is weaker, the player's stats count instead, so that the
+  // equipment from the story is enough to win.
   for (auto* player : members(run))
     if (player->level >= monster.level && player->powers.attack < hero.attack) hero = player->powers;
   monster.hp = std::max(1, (hero.attack + hero.hurt) * (row->isBoss ? BLOWS_FOR_A_BOSS : BLOWS_FOR_A_MINION) * foe.lives);

@@ -16,7 +16,7 @@ class TimedSweeps : public Topic {
   }
 
  private:
-  static constexpr int FOR_A_RUN = 180;  // seconds that each repeat takes; one gold skips as many
+  static constexpr int FOR_A_RUN = 180;  // seconds that one repeat takes, and that one gold skips
   struct Sweep {
     int missionId = 0, times = 0, endsAt = 0;
     bool over = false;

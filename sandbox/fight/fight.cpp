@@ -64,7 +64,7 @@ void Fight::followerAttack(Player& owner, int kind, const Powers& powers, const 
 }
 
 // The target and, if the skill hits several, monsters around it. If somebody else has just killed the target, the skill still hits the
-// others. This does not apply to basic attacks and to attacks by followers.
+// monsters around it. This does not apply to basic attacks and to attacks by followers.
 static std::vector<Fighter*> targetsOf(const Fighter& by, Fighter& target, const SkillTemplateInfo& skill, int level) {
   std::vector<Fighter*> targets;
   if (target.alive()) targets.push_back(&target);
@@ -100,7 +100,7 @@ void Fight::aim(Player& player, Fighter& by, const SkillTemplateInfo& skill, int
     if (&by != &player && hasLetGo && !player.field->instance) return;  // a late attack by the pet would begin a new fight
   }
   auto targets = target ? targetsOf(by, *target, skill, level) : std::vector<Fighter*>();
-  if (targets.empty()) return;  // somebody else was quicker
+  if (targets.empty()) return;  // somebody else has already killed the target
   if (distance(player.place, target->place) > skill.distance + NEARER) return world.complain(player, "strikes from too far away");
   cooledAt = std::max(cooledAt, world.now) + cooldown;
   if (&by == &player) skillUsedAt[player][request.skillId] = world.now;
@@ -127,7 +127,7 @@ static int64_t forceOf(const Fighter& by, const Fighter& target, int level) {
          (casts ? his.criHurt : his.sunder);
 }
 
-// Skills that hit only one monster do triple damage, to be worth as much as those that hit several. This does not apply to attacks on
+// Skills that hit only one monster do triple damage, to be worth as much as skills that hit several. This does not apply to attacks on
 // players, who could die from one hit.
 static int weightOf(const Fighter& by, const Fighter& target, const SkillTemplateInfo& skill, int level) {
   constexpr int GREAT = 3;

@@ -82,7 +82,7 @@ class GuildWar : public TimedCopy {
 
   MapPoint arrival(Run& run, Player& player) override {
     if (auto* guild = guilds().of(player.id)) battle(run).enlist(player.hero, *guild);
-    // A player who was expelled from the guild while disconnected still has a side. The next call of second() removes this player from the
+    // at() finds even a player who was expelled from the guild while disconnected. The next call of second() removes this player from the
     // battle.
     player.side = battle(run).soldiers.at(player.id).side;
     return campOf(player.side);

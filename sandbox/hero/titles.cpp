@@ -22,7 +22,7 @@ Titles::Titles(World& theWorld) : Topic(theWorld) {
   renumber();
 }
 
-// Older versions awarded these titles under numbers of game master titles, which cannot be taken off.
+// Gives these titles their present numbers. Older versions used numbers of game master titles, which cannot be taken off.
 void Titles::renumber() {
   for (int64_t hero : won_.owners())
     for (auto [old, now] : RENUMBERED) {

@@ -62,7 +62,7 @@ class NewcomerCopies : public CopyKind {
     for (auto id : run.foes) run.field.monsters.at(static_cast<int>(id)).target = 0;
   }
 
-  // The client hands over the companion only after it has been told of the final wave.
+  // Announces the next wave to the client, which hands over the companion only after the announcement of the final wave.
   void slain(Run& run, Monster&, Player& by) override {
     auto* next = missionAt(run.copy.copyId, run.wave + 1);
     if (run.foes.size() > 1 || !next) return;

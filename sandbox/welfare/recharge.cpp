@@ -25,7 +25,7 @@ class Recharge : public Topic {
 
  private:
   static constexpr int CARD_DAYS = 30, GOLD_A_UNIT = 10;
-  static constexpr int BACK_PERCENT = 10;  // in an event that never ends on this server, some offers give back this share of the gold
+  static constexpr int BACK_PERCENT = 10;  // percent of the gold that some offers give back, in an event that never ends on this server
 
   struct Bought {
     int unused = 0;                   // still stored with older heroes
