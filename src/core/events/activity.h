@@ -40,7 +40,7 @@ inline constexpr EventType<> redPacket_updateScore{110016};
 inline constexpr EventType<> scene_show_doubleEleven{110017};
 inline constexpr EventType<> scene_show_doubleElevenIcon{110018};
 inline constexpr EventType<int> doubleElevenJump{110019};                                                  // tab to select, counted from 1
-inline constexpr EventType<std::map<int, std::vector<BuyerName>>> doubleElevenViewOne_infoUpdate{110020};  // buyers by offer
+inline constexpr EventType<std::map<int, std::vector<BuyerName>>> doubleElevenViewOne_infoUpdate{110020};  // buyers by time slot
 inline constexpr EventType<BuyerCounts> doubleElevenViewTwo_infoUpdate{110021};
 inline constexpr EventType<> doubleElevenViewSix_infoUpdate{110022};
 inline constexpr EventType<> newYearGiven{110023};

@@ -25,7 +25,7 @@ inline constexpr EventType<> companion_stage{120006};    // the stage has change
 inline constexpr EventType<> companion_info{120013};     // the companion's complete state has arrived
 inline constexpr EventType<> companion_huanhua{120020};  // the companion's appearance has changed
 inline constexpr EventType<> companion_huaXing{120027};  // the player's list of the companion's special appearances has changed
-inline constexpr EventType<> companion_jinHua{120031};   // the stars of its special appearances have changed
+inline constexpr EventType<> companion_jinHua{120031};   // the stars of the companion's special appearances have changed
 inline constexpr EventType<> companion_talents{120035};
 inline constexpr EventType<> playerInfo_fazhenTemplate{120011};  // dispatched on a child companion: its stage or magic circle has changed
 inline constexpr EventType<> god_talent_update{120037};

@@ -15,7 +15,7 @@ inline constexpr EventType<int> trigger_walkToCollect{113003};  // template id o
 inline constexpr EventType<MapPlace> trigger_walkToPoint{113004};
 inline constexpr EventType<int> trigger_flyToNpc{113005};  // template id of the NPC
 inline constexpr EventType<MapPlace> trigger_flyToPoint{113006};
-inline constexpr EventType<int> trigger_jumpToMap{113007};  // id of the map
+inline constexpr EventType<int> trigger_jumpToMap{113007};
 inline constexpr EventType<> trigger_backCity{113008};
 inline constexpr EventType<> trigger_stopMoving{113009};
 inline constexpr EventType<bool> trigger_hangUp{113010};  // auto-fight on or off

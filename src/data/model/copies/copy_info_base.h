@@ -52,7 +52,7 @@ class CopyInfoBase : public EventDispatcher {
   void setAwardInfo(const CopyDefencedaward& award);
   virtual void setCopyKingInfo(const CopyKingRecord& record);
   void clearCopyKingInfo() { copyKings.clear(); }
-  virtual void entered() {}  // called when the player enters the dungeon
+  virtual void entered() {}
   virtual void setMission(int awardState, int rest);
   virtual void copyComplete() { over = true; }  // called when the dungeon has ended and the player can leave
   virtual void clear();                         // called when the player has left the dungeon

@@ -24,7 +24,7 @@ class SelfPlayerInfo : public DetailPlayerInfo {
   std::array<int, 8> companionStages{};
   MoneyInfo moneyInfo{*this};
   VipInfo vipInfo;
-  Point scenePos;  // current position on the map
+  Point scenePos;
 
   // An action that the player started and that continues after the next map change or revival, if the player is then on the map `mapId`
   // (0 = any map). It is cancelled when the player starts to go somewhere else.
