@@ -1,6 +1,6 @@
 #pragma once
-// The part of drawing that all painters share: it cuts what nodes draw into pieces and finds their place in the window. GpuPainter then
-// draws the pieces with the graphics card, SoftPainter without one.
+// The part of drawing that all painters share. It divides what the nodes draw into pieces and finds the place of each piece in the window.
+// GpuPainter then draws the pieces with the graphics card, SoftPainter without one.
 #include <array>
 #include <vector>
 
