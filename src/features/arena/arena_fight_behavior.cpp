@@ -56,7 +56,8 @@ ArenaFightBehavior::ArenaFightBehavior() {
   sceneInfo().addEventListener(GlobalEventType::scene_beforeClearData, &ArenaFightBehavior::stop, this);
 }
 
-// Hides floating messages. If no answer arrives, shows them again and requests the arena's state, which enables the lobby's button again.
+// Called when a challenge is sent: hides floating messages. If the server does not answer, shows them again and requests the arena's
+// state, which enables the lobby's button again.
 void ArenaFightBehavior::expect(int kind) {
   constexpr int PATIENCE = 10;  // s
   globalData.isShowQuickTip = false;

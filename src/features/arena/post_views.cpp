@@ -37,7 +37,7 @@ void showGuardian(View& view, std::string_view place, const DrevoTemplateInfo& j
 }
 
 namespace {
-// Name, icon and attributes of a post, for the list of posts, the details of a post and the result of a challenge.
+// Shows a post, which is an office that a player can win: its name, icon and attributes.
 struct DrevoOtherJobItem : View {
   explicit DrevoOtherJobItem(const DrevoTemplateInfo* job) : View("drevoJobItemView") {
     set("jobLabel", job->name);

@@ -1,6 +1,6 @@
 #pragma once
-// Opens the pop-ups for giving and receiving flowers and fireworks. While a received present is shown or waits to be shown, further ones of
-// its kind are not announced.
+// Opens the pop-ups for giving and receiving flowers and fireworks. While a received present is shown or waits to be shown, further
+// presents of the same kind are not announced.
 #include <functional>
 
 #include "features/bonds/present_rank_panel.h"

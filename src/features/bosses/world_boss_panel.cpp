@@ -14,7 +14,7 @@
 
 WorldBossSelectView::WorldBossSelectView(int bossId) : PopUp("worldBossInfoList") {
   constexpr size_t DROPS = 8;
-  // Both rows exist, because the cards show only bosses that have them.
+  // Both rows exist, because WorldBossPanel shows only bosses that have them.
   auto& row = *allTemplates::worldBossTemplateList->getTemplate(bossId);
   auto& monster = *allTemplates::monsterTemplateList->getTemplate(bossId);
   set("nameLabel", monster.name);

@@ -15,7 +15,7 @@ DoubleElevenViewThree::DoubleElevenViewThree() : View("DoubleElevenViewThree") {
   setInfo();
 }
 
-// After the last sales period, its goods stay on the page, but the server refuses to sell them.
+// Shows the goods of the current sales period. After the last period they stay on the page, but the server refuses to sell them.
 void DoubleElevenViewThree::setInfo() {
   constexpr size_t PLACES = 6;
   auto* row = allTemplates::doubleElevenViewThreeTemplateList->getCurTemplate(serverSeconds());

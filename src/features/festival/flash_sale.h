@@ -1,5 +1,5 @@
 #pragma once
-// Shows the goods of the flash sale in the previous, the current and the next time slot, and who bought those of the previous one.
+// Shows the goods of the flash sale in three time slots: the previous one, with the buyers, the current one and the next one.
 #include <map>
 #include <vector>
 

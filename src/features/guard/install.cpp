@@ -35,5 +35,5 @@ void installGuard(Game& game) {
             .count = [] { return guardIsOpen(1) ? guardEntriesLeft() : 0; }})  // 1: the dungeon opens one second after the hour
       .on(*models::copyInfo, GlobalEventType::playerInfo_copyDataUpdate, GlobalEventType::playerInfo_copyCount)
       .on(bus(), GlobalEventType::global_systemHour)
-      .at(Moment::afterLogin);  // counts again, because the number of entries may arrive before the server's time
+      .at(Moment::afterLogin);  // counts again, because the number of attempts may arrive before the server's time
 }

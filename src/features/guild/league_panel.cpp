@@ -42,7 +42,7 @@ void LeaguePanel::jumpToTab(int page) {
   if (page >= info && page <= requests) tabGroup_.setIndex(page);
 }
 
-// The previous page is only detached: it keeps its state and its listeners.
+// Shows a page. The previous page is only detached, so that it keeps its state and its listeners.
 void LeaguePanel::setTabIndex(int page) {
   for (auto& [number, view] : subViews_) view->detach();
   if (!subViews_.contains(page)) subViews_[page] = buildGuildPage(page);

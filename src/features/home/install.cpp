@@ -47,7 +47,7 @@ class HomeScreens : public Owner {
   PanelSlot<FarmAwardPanel> harvest_;
 };
 
-// Opens a friend's home without storing it, and stores the player's own. The record's owner tells which it is, whatever was requested.
+// Stores the player's own home, and opens a friend's home without storing it. Only the user id in the record tells them apart.
 void hearHome(FriendHome& record) {
   if (record.userId != 0 && !isSelf(record.userId)) {
     return globalManager.uiPanelContainer->leaveFor([record] {

@@ -122,7 +122,7 @@ void GuideAction::perform(const NewlyGuildTemplateInfo& step) {
   else if (step.argument != 0) performWithArgument(action, step.argument);
 }
 
-// Icons of the HUD keep their distance from the edges of a larger window. All other targets are placed relative to its middle.
+// Icons of the HUD keep their distance from the edges of a larger window. All other targets keep their distance from the window's middle.
 Rect GuideAction::targetOf(const NewlyGuildTemplateInfo& step, Size window) {
   Point share{0.5f, 0.5f};
   switch (step.callbackType) {
