@@ -8,6 +8,6 @@ class MapBtn : public View {
 
  private:
   void tick();
-  int currentMapId_ = 0;  // id of the map whose name is shown
-  int64_t minute_ = -1;   // the displayed time in minutes; -1 before the first display
+  int currentMapId_ = 0;
+  int64_t minute_ = -1;  // the displayed time in minutes; -1 before the first display
 };

@@ -1,5 +1,5 @@
 #pragma once
-// A row of the quest tracker for a daily chore. A tap opens its window, or sends the hero to its monsters.
+// A row of the quest tracker for a daily activity. A tap opens the activity's window, or sends the hero to the monsters to be killed.
 #include "hud/chores/chore_table.h"
 #include "ui/kit/view.h"
 

@@ -12,7 +12,6 @@ class NoticeLine {
  public:
   explicit NoticeLine(const PlayerNotice& notice);
 
-  // What is shown.
   std::string message;  // a line of the chat, rich text
   int channel = ChannelType::WORLD_NOTICE;
   std::string caption;    // over the scene, plain text

@@ -11,7 +11,7 @@ struct SkillTemplateInfo;
 class RoleAttackBehavior : public Owner {
  public:
   RoleAttackBehavior(FightFigure& figure, SceneAttackableInfo& role) : figure_(figure), role_(role) {}
-  // Effects that the previous cast has not shown yet are shown now, because a basic attack may follow a skill in the same frame.
+  // Starts a cast. Effects still due from the previous cast are shown now, because a basic attack may follow a skill in the same frame.
   void init(const BehaviorInfo& record);
 
  private:

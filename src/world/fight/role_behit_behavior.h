@@ -9,7 +9,7 @@ struct SkillTemplateInfo;
 class RoleBehitBehavior : public Owner {
  public:
   RoleBehitBehavior(FightFigure& figure, SceneAttackableInfo& role) : figure_(figure), role_(role) {}
-  void init(const BehaviorInfo& record);  // whatever the previous hit has not shown yet is shown immediately
+  void init(const BehaviorInfo& record);  // starts a hit, and immediately shows what remains of the previous one
   bool isOnItsWay() const;                // whether the current hit has not landed yet
 
  private:

@@ -6,9 +6,9 @@
 #include "world/actions/role_walk_behavior.h"
 #include "world/objects/scene_obj_info.h"
 
-inline float sceneSpeed(int speed) { return static_cast<float>(speed) / GlobalData::speedOffset; }  // converts a speed from the server
+// Converts a speed from the server to pixels per frame.
+inline float sceneSpeed(int speed) { return static_cast<float>(speed) / GlobalData::speedOffset; }
 
-// The data of a map object that can walk.
 class SceneWalkableInfo : public SceneObjInfo {
  public:
   float speed = 0;  // pixels per frame
@@ -21,8 +21,8 @@ class SceneWalkableInfo : public SceneObjInfo {
   // Walks along the points; the first one is usually the current position. Calls `onComplete` at the end, or immediately if there is
   // nowhere to go.
   virtual void setPath(std::vector<Point> path, std::function<void()> onComplete = {});
-  void walkStop();          // stops without calling onComplete
-  void walkPathComplete();  // called at the end of the path
+  void walkStop();  // stops without calling onComplete
+  void walkPathComplete();
   void dispose() override;
 
  private:

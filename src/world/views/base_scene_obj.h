@@ -75,5 +75,4 @@ class BaseSceneObj : public SceneObjNode {
   bool figureVisible_ = false, inMask_ = false;
 };
 
-// The offset that a table row defines for its figure.
 Point offsetOf(const auto& row) { return {static_cast<float>(row.offsetX), static_cast<float>(row.offsetY)}; }

@@ -35,9 +35,9 @@ class ScenePlayer : public SceneAttackableRole {
   void otherCollectUpdateHandler();
   void leaveFootprint();
 
-  Worn circle_, body_, sprite_;           // circle_: magic circle; body_: dragon soul; sprite_: the fairy that floats beside the player
-  WeakRef<Node> collectBar_;              // progress bar over another player who is gathering
-  float mountOffset_ = 0;                 // height by which the mount raises the player
-  int walkFrames_ = 0;                    // frames walked so far
+  Worn circle_, body_, sprite_;  // circle_: magic circle; body_: dragon soul; sprite_: the fairy that floats beside the player
+  WeakRef<Node> collectBar_;     // progress bar over another player who is gathering
+  float mountOffset_ = 0;        // height by which the mount raises the player
+  int walkFrames_ = 0;
   bool rides_ = false, changed_ = false;  // as shown now; the player's data may already have changed
 };

@@ -37,7 +37,7 @@ SelfScenePlayer::SelfScenePlayer(SelfScenePlayerInfo& info) : ScenePlayer(info) 
 }
 
 void SelfScenePlayer::follow() {
-  if (hasFallen()) sceneInfo().scenePlayerList.doRider(false);  // a dead player does not sit on a mount
+  if (hasFallen()) sceneInfo().scenePlayerList.doRider(false);
   ScenePlayer::follow();
   selfInfo().scenePos = getScenePos();
   if (event_) celebrate();
@@ -147,7 +147,7 @@ void SelfScenePlayer::takeGate() {
   bool chases = getObjInfo().stateInfo.getAfk() && globalData.currentCopyId <= 0;
   chasedHere_ = gate && (chases || chasedHere_);
   bool inMiddle = gate && distance(gate->getPosition(), getScenePos()) < MIDDLE;
-  // After auto-fight has led the player near a gate, only a step into its middle takes the gate.
+  // After auto-fight has led the player near a gate, the player goes through it only by stepping into its middle.
   bool enters = !std::exchange(inGate_, inMiddle) && inMiddle && chasedHere_;
   if ((!comes && !enters) || chases) return;
   chasedHere_ = false;
@@ -186,8 +186,8 @@ void SelfScenePlayer::updateState() {
   }
   if (dead_) return;
   if (wasDead) {
-    farFromGates_ = chasedHere_ = false;  // the player may come back to life beside a gate
-    // On the death screen, the player may have chosen an errand, such as a page to open. If the player revives on another map, the errand
+    farFromGates_ = chasedHere_ = false;  // otherwise a player who revives beside a gate would go through it immediately
+    // An action chosen on the death screen, such as opening a page, waits in selfInfo().errand. If the player revives on another map, it
     // continues when that map is ready, otherwise after a second.
     run(sequence(delay(1), call([] {
                    if (selfInfo().errand.mapId == 0) globalManager.sceneModule->walkTester.goOn();

@@ -47,7 +47,7 @@ class ClaimList : public Owner {
   };
 
   ClaimList(ListView& list, Look look);
-  void show(std::vector<Gift> gifts);  // also scrolls to the first gift not yet taken, if that is another one than before
+  void show(std::vector<Gift> gifts);  // also scrolls to the first gift not yet taken, if this is not the same gift as before
 
  private:
   Ref<Widget> build(size_t place);
