@@ -1,5 +1,4 @@
 #pragma once
-// Reads those columns of a data table on which the pictures depend.
 #include <map>
 #include <string>
 #include <vector>

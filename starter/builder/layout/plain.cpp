@@ -124,7 +124,7 @@ struct Writer {
     picture(out, n.keys["back"], n.rect.w, n.rect.h);
     siblings.push_back(out);
   }
-  // Returns the label in the middle of a button that shows its text. The text has an outline unless the button sets its ink.
+  // Returns the label in the middle of a button that shows its text. The text has an outline unless the button sets the key "ink".
   static Json caption(const Node& n) {
     Json out = {{"kind", n.says("ink") ? "label" : "rim"},
                 {"name", n.keys["caption"]},
