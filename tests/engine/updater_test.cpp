@@ -31,7 +31,6 @@ struct Updater : testing::Test, Owner {
     packetUpdater().onStatus(*this, [this](PacketUpdater::Status status) { events.push_back("status " + std::to_string(status)); });
     packetUpdater().onProgress(*this, [this](int now) { percent = now; });
   }
-  // Waits for `count` events and returns them.
   std::vector<std::string> told(size_t count) {
     EXPECT_TRUE(events.empty());
     EXPECT_TRUE(stepUntil([&] { return events.size() >= count; }));
@@ -63,7 +62,7 @@ TEST_F(Updater, FetchesAndUnpacksAPacket) {
   EXPECT_EQ(files::read("res/剑.txt"), "new");
   EXPECT_EQ(files::read("res/was-a-file/b"), "b");
   EXPECT_EQ(files::read("res/was-a-folder"), "c");
-  EXPECT_EQ(fs::status(files::place("res/剑.txt")).permissions() & fs::perms::owner_exec, fs::perms::none);  // updates hold no programs
+  EXPECT_EQ(fs::status(files::place("res/剑.txt")).permissions() & fs::perms::owner_exec, fs::perms::none);  // files are not executable
   packetUpdater().discard();
   EXPECT_FALSE(packetUpdater().waiting());
 }

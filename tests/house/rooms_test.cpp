@@ -1,5 +1,5 @@
-// The rooms are the top folders of the source code. A file may include only headers of its own room and of those before it in ROW, and
-// features never include each other.
+// The rooms are the top folders of the source code. A file may include only headers of its own room and of the rooms before it in ROW,
+// and features never include each other.
 #include <gtest/gtest.h>
 
 #include <algorithm>

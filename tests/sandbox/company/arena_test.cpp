@@ -1,4 +1,4 @@
-// Tests duels, the weekly contest, the two ladders, and the posts, which players win by defeating a guardian.
+// Tests duels, the weekly contest, the two ladders, and the posts: offices that players win by defeating a guardian.
 #include "protocol/arena.h"
 
 #include "protocol/chaos.h"
