@@ -59,7 +59,7 @@ void GuideClickContainer::close() {
 }
 
 void GuideClickContainer::darkenAround(Rect target) {
-  constexpr float ROUNDED = 3;  // points by which the gap is smaller than the target on each side, because the frame has rounded corners
+  constexpr float ROUNDED = 3;  // the gap in the dark area is this many points smaller on each side, because the frame has rounded corners
   if (target.w > 2 * ROUNDED && target.h > 2 * ROUNDED)
     target = {target.x + ROUNDED, target.y + ROUNDED, target.w - 2 * ROUNDED, target.h - 2 * ROUNDED};
   auto [width, height] = size();
