@@ -1,5 +1,5 @@
-// What activities and events give, and how often. The tour, which plays by taps, cannot send many of these requests, because the client
-// refuses them or has no button for them.
+// What activities and events give, and how often. Many of the requests cannot be tested by the tour, which plays by taps, because the
+// client refuses them or has no button for them.
 #include "sandbox/daily/activities.h"
 
 #include "data/static/activities/activity_template.h"

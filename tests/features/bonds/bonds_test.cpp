@@ -181,7 +181,7 @@ TEST_F(BondsTest, FireworksReplaceTheShowerOfFlowersAndEnd) {
   bus().dispatch(GlobalEventType::scene_flyflower, 2);
   EXPECT_TRUE(shows("flowerShow"));
   bus().dispatch(GlobalEventType::scene_flyflower, 99);
-  bus().dispatch(GlobalEventType::scene_flyflower, 97);  // the first fireworks go on, because these are smaller
+  bus().dispatch(GlobalEventType::scene_flyflower, 97);  // show 99 goes on, because 97 is smaller
   EXPECT_FALSE(shows("flowerShow"));
   app().frames(350);
   EXPECT_TRUE(shows("fireworkBurst"));
