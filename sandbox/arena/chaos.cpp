@@ -54,7 +54,7 @@ void Chaos::did(Player& player, const Deed& deed) {
 void Chaos::lendPower(Player& player) {
   constexpr int64_t AT_ONCE = 500;  // ms that may lie between TAOYUAN_INFO and SELF_INFO_3V3
   if (player.lentCombat || player.level < NewModuleLevelConfig::chaosLevel || world.now - oathAskedAt_[player] > AT_ONCE) return;
-  // The client announces every increase in combat power, except one from 0. So the server first reports a combat power of 0.
+  // The client announces every increase in combat power, except an increase from 0. So the server first reports a combat power of 0.
   player.lentCombat = -player.powers.combat();
   world.growth.refresh(player);
   player.lentCombat = LENT_COMBAT;

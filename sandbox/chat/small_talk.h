@@ -15,7 +15,7 @@ class SmallTalk : public Topic {
   std::map<std::string, std::function<std::string(const Hero& bot, const Player&)>> cues;
   std::function<void(const Player&, const std::string& words)> answerInGuild;
 
-  // Each function returns an achievement that fits the bot and can be announced as its news. With code 0, there is nothing to announce.
+  // Each function returns an achievement that fits the bot and can be announced as its news. If its code is 0, there is no news.
   std::vector<std::function<PlayerNotice(const Hero& bot)>> news;
 
  private:

@@ -1,5 +1,5 @@
-// The appearance of each companion: that of a stage it has reached, or a special one, which is unlocked with an item and then improved star
-// by star.
+// The appearance of each companion. The player can choose the appearance of any stage that the companion has reached, or a special
+// appearance. Special appearances are unlocked with an item, and then improved star by star.
 #include "data/static/companions/companion_template.h"
 #include "data/static/companions/look_template.h"
 #include "sandbox/chat/talk.h"

@@ -19,7 +19,7 @@ class Teams : public Topic {
   explicit Teams(World& theWorld);
   Team* teamOf(int64_t heroId);                  // nullptr if the hero is in no team
   Team* companyOf(int64_t heroId);               // the hero's team, but nullptr if no other human player is in it
-  bool invite(int64_t from, int64_t to);         // into the team of either player or a new one; false if `to` is offline or cannot join
+  bool invite(int64_t from, int64_t to);         // asks a human player, adds a bot without asking; false if `to` is offline or cannot join
   void unite(int64_t inviter, int64_t invited);  // puts both into one team, without asking them
 
  private:
@@ -39,7 +39,8 @@ class Teams : public Topic {
   void countRefusal(Player& player, int64_t inviter);
   void listOpen(Player& player);
 
-  Team* ledBy(Player& player, int64_t member);  // the team of this leader and member; otherwise refuses the request and returns nullptr
+  // The player's team. If the player does not lead a team with this member, refuses the request and returns nullptr.
+  Team* ledBy(Player& player, int64_t member);
   Team& found(int64_t leader);
   static void lead(Team& team, int64_t heroId);
   // If the leader is offline or logging out (goingId), another human who is online leads until the leader returns.

@@ -22,7 +22,7 @@ struct Promotions : testing::Test {
   sandbox::Sandbox game;
   Clock clock{game};
   sandbox::World& world = game.world;
-  std::optional<Visitor> anna{std::in_place, clock, sandbox::TRIAL_SERVER};  // its heroes begin as if they had bought 2000 gold
+  std::optional<Visitor> anna{std::in_place, clock, sandbox::TRIAL_SERVER};  // where heroes begin as if they had bought 2000 gold
   int64_t id = anna->enter("anna", "安娜").value().userId;
 
   // Sends the same request six times, and returns by how much the number of these goods grows.

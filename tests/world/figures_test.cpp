@@ -29,7 +29,7 @@ struct FiguresTest : ScreenTest {
   }
   Ref<SceneMonsterInfo> wolfInfo() { return field.scene.sceneMonsterList.getMonster(1); }
 
-  static std::string action(const BaseSceneObj& role) {  // such as "2_203": the number of the animation, then that of the picture
+  static std::string action(const BaseSceneObj& role) {  // such as "2_203": the numbers of the animation and the picture
     auto& layers = role.getCharacter()->children();
     auto picture = layers.empty() ? "" : dynamic_cast<Sprite&>(*layers.back()).picture();
     return picture.substr(picture.find('_', 2) + 1, 5);
