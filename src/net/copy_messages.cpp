@@ -62,7 +62,7 @@ static void missionAwards(CopyMissionAwardList& message) {
   if (message.copyId == CopyId::DEMON) bus().dispatch(playerInfo_taskSubmit);
 }
 
-// Stores the items and the experience gained so far. Dungeons not listed here ignore this message: CopyMjInfo contains their experience.
+// Stores the items and the experience gained so far. Dungeons not listed here get their experience from CopyMjInfo instead.
 static void drops(CopyInfoBase& copy, CopyDropInfo& message) {
   using namespace CopyId;
   if (CopyRules::oneOf(copy.copyId, {MATERIAL, EXPEDITION, DEMON, MINESWEEPER, TAOYUAN, TREASURE, BOSSVIP1, BOSSVIP2, BOSSVIP3}))

@@ -60,7 +60,7 @@ MESSAGE(FEISHENG_UPDATE, 20426)
 MESSAGE(HOUSE_INFO, 20431)
 MESSAGE(WEAPON_INFO, 20447)
 
-// The message types of one kind of companion. Each kind has its own types for the same purposes.
+// The message types of one kind of companion.
 struct CompanionMessages {
   int update, advance, qianNeng, chengZhang, skill;
   int summary;   // describes the companion of an inspected player

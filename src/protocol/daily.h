@@ -103,7 +103,7 @@ struct CollectInfo {  // the album of costumes and companions; the k-th entry st
   void fields(auto& io) { io.template list<uint8_t>(series); }
 };
 
-struct ApplicantNum {  // guilds that have applied for the war
+struct ApplicantNum {  // number of guilds that have applied for the guild war
   int count = 0;
   void fields(auto& io) { io.int16(count); }
 };

@@ -74,8 +74,8 @@ void leaveAtOnce() {
   std::_Exit(1);
 }
 
-// Runs the functions that were passed to soon() during this step of the frame, and those that they pass to soon() in turn. If they go on
-// without end, the rest waits for the next step.
+// Runs the functions that were passed to soon() during this step of the frame, and those that they pass to soon() in turn. If there are
+// more than MOST, the rest waits for the next step.
 void endStep() {
   constexpr size_t MOST = 10000;
   auto& soon = inside().soon;

@@ -1,6 +1,6 @@
 #pragma once
-// What the tutorial's click guide does when the player has tapped the target of a step. The guide does not press the button there: it opens
-// a window itself, or tells the open screen what to do.
+// What the tutorial's click guide does when the player has tapped the target of a step. The tap does not reach the target: the guide opens
+// a window instead, or tells the open screen what to do.
 #include "engine/base/geometry.h"
 
 struct NewlyGuildTemplateInfo;

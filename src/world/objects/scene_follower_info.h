@@ -50,7 +50,7 @@ class SceneChildInfo : public SceneFollowerInfo {
   SceneChildInfo(ScenePlayerInfo& owner, const Details& details);
   void setChildInfo(const Details& details);  // dispatches playerInfo_fazhenTemplate if the stage or the magic circle has changed
   int getStage() const { return details_.stage; }
-  int getFazhenId() const { return details_.fazhenId; }  // id of its magic circle
+  int getFazhenId() const { return details_.fazhenId; }  // id of the child's magic circle
   std::string getName() const override { return details_.name.empty() ? SceneFollowerInfo::getName() : details_.name; }
   Colour getNameColor() const override { return ColorType::COLORBLUE; }
 

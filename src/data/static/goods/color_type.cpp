@@ -19,7 +19,7 @@ struct Entry {
 };
 
 const std::array PALETTE = {
-    // The colour in the edition "_vlmr", then the one in all other editions.
+    // The colour in the edition "_vlmr", then the colour in all other editions.
     Entry{ITEMCOLOR1, &ITEMCOLOR1_STR, {{255, 255, 255}, "0xFFFFFF"}, {{255, 255, 255}, "0xFFFFFF"}},
     Entry{ITEMCOLOR2, &ITEMCOLOR2_STR, {{40, 183, 40}, "0x28b728"}, {{0, 255, 0}, "0x00FF00"}},
     Entry{ITEMCOLOR3, &ITEMCOLOR3_STR, {{52, 193, 236}, "0x34c1ec"}, {{0, 255, 255}, "0x00FFFF"}},

@@ -37,8 +37,8 @@ std::string CountDownLabel::text(int left) const {
 
 void CountDownLabel::startShown(int64_t seconds, std::function<void()> ended) {
   auto left = static_cast<int>(std::clamp<int64_t>(seconds, 0, INT32_MAX));
-  // In each frame, this countdown runs before the server clock is updated. So after a long frame, the clock may not have reached the end;
-  // `ended` is then called a second later.
+  // Calls `ended` a second later if the server clock has not reached the end yet. This can happen after a long frame, because the countdown
+  // runs before the clock is updated.
   start(left, [=, this, due = serverSeconds() + left] {
     if (serverSeconds() < due) count_.start(1, {}, ended);
     else if (ended) ended();
