@@ -196,7 +196,7 @@ void Guilds::newDay(Player& player) {
   else if (isNew) ++edit(*guild).daysAlone;
   if (guild && guild->leader() < FIRST_BOT && guild->daysAlone > 7) {
     edit(*guild).daysAlone = 0;
-    for (auto [id, job] : std::map(guild->members))  // otherwise absent vice leaders would keep their seats for ever
+    for (auto [id, job] : std::map(guild->members))  // otherwise absent vice leaders would keep their rank for ever
       if (job == LeagueJob::viceLeader) appoint(id, LeagueJob::member), tellHim(id, "你久未露面，不再担任副帮主");
     appoint(player.id, LeagueJob::viceLeader);
     world.mail(player.id, {"帮派需要你", "帮主和副帮主久未露面，从今天起由你担任副帮主。", {}});
@@ -205,7 +205,7 @@ void Guilds::newDay(Player& player) {
   auto bots = std::distance(guild->members.lower_bound(FIRST_BOT), guild->members.end());
   int donated = static_cast<int>(bots) * LeagueDonation::COPPER_BRINGS;
   bool ledByBot = guild->leader() >= FIRST_BOT;
-  // Even an amount of 0 tells the members that they may donate anew.
+  // Called even with an amount of 0, because it also tells the members that they may donate again.
   addWealth(*guild, ledByBot ? 0 : donated - guild->level * LeagueTemplateInfo::UPKEEP_A_LEVEL);
 }
 
