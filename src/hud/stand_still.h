@@ -1,6 +1,6 @@
 #pragma once
-// Ends auto-fight and every walk, also one that leads to another map. Otherwise something that happens on the way, such as a dialogue,
-// could close the window in which the player waits for a team or for opponents, and the team would be lost.
+// Ends auto-fight and every walk, including walks to other maps. Called while the player waits for a team or for opponents: otherwise a
+// dialogue on the way could close the window, and the team would be lost.
 #include "core/event.h"
 #include "core/events/scene.h"
 #include "core/events/trigger.h"

@@ -173,7 +173,7 @@ Looks::Entries::iterator Looks::drop(Entries::iterator entry) {
 }
 
 void Looks::forget(const Texture& texture) {
-  constexpr size_t MOST_WAITING = 1024;  // nextFrame() drops the looks of forgotten textures, but a minimised window draws no frames
+  constexpr size_t MOST_WAITING = 1024;  // does not always wait for nextFrame(), because a minimised window draws no frames
   forgotten_.push_back(texture.id);
   if (forgotten_.size() >= MOST_WAITING) dropForgotten();
 }
