@@ -123,7 +123,7 @@ void World::enter(Session& session, Hero hero, int version) {
   if (player.hero.mapId == 0) welcome(player);
   if (!openField(player.hero.mapId)) travel.toStart(player);  // a new hero, or the map no longer exists
   player.place = {player.hero.x, player.hero.y};
-  // If the map has changed since the last visit, the hero's place may be blocked now.
+  // Moves the hero to the nearest free place, because the map may have changed since the last visit.
   if (auto* map = openField(player.hero.mapId)) player.place = map->ground->nearest(player.place);
   auto& dates = topic<ServerDates>();
   dates.beginSession(player.hero);
@@ -224,7 +224,7 @@ void World::inform(int64_t heroId, const std::string& title, const std::string& 
 }
 
 void World::refuse(Player& player, const std::string& words) {
-  constexpr int64_t SECOND_TAP = 300;  // ms; on a slow connection, the player may tap again before seeing that the first tap has worked
+  constexpr int64_t SECOND_TAP = 300;  // ms; a request repeated this soon is refused silently: the player has not seen the first answer yet
   plainDeed_ = 0;
   auto [type, body] = std::exchange(asked_, {});
   auto& [before, when] = lastDone[player][type];

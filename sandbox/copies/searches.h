@@ -7,7 +7,7 @@ namespace sandbox {
 class Searches {
  public:
   // Called when the search of a player is over. The list contains this player, and then all others on the same server who search for the
-  // same dungeon, the longest search first. Others whom the callback does not bring into a dungeon go on searching.
+  // same dungeon, the longest search first. The others go on searching, unless the callback brings them into a dungeon.
   using Found = std::function<void(const std::vector<Player*>&)>;
 
   explicit Searches(World& theWorld) : world_(theWorld) {}

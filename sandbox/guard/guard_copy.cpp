@@ -37,7 +37,7 @@ class GuardCopy : public CopyKind {
     return CopyKind::placeFor(run, player);
   }
 
-  // Here, `left` and `total` count waves, not monsters: those that have begun, and all. The client shows `left` as the current wave.
+  // Here, `left` is the number of waves that have begun, which the client shows as the current wave. `total` is the number of all waves.
   void begin(Run& run) override {
     run.total = WAVES;
     copies().spawn(run, {.monsterId = GUARDED, .side = OURS}, post(run));

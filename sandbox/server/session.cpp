@@ -4,7 +4,7 @@
 
 namespace sandbox {
 
-static constexpr int MOST_ANSWERS = 200;  // requests answered in one step; a client never needs that many at once
+static constexpr int MOST_ANSWERS = 200;  // most requests that are answered in one step; a normal client never sends as many
 
 void Session::sendBytes(int type, std::string_view body) {
   if (closing_) return;
@@ -27,7 +27,7 @@ bool Session::next(int& type, std::string& body) {
 }
 
 void Session::step(int64_t now) {
-  constexpr int64_t SLEPT = 10000;  // ms; after a longer pause between steps, the machine has slept or the program was stopped
+  constexpr int64_t SLEPT = 10000;  // ms; if the machine or this program has slept for longer, silence of the client does not count
   if (now - std::exchange(now_, now) > SLEPT) heardAt_ = now;
   if (std::exchange(answered_, 0) == MOST_ANSWERS) return;  // first answers the requests that have already arrived
   if (auto bytes = line_->receive(); !bytes.empty()) {

@@ -8,7 +8,7 @@
 namespace sandbox {
 
 constexpr int FULL_TEAM = 3;                // the largest team that any dungeon allows
-constexpr int ENOUGH_REFUSALS = 3;          // of one inviter in a row, until the player's invitations are switched off
+constexpr int ENOUGH_REFUSALS = 3;          // after refusing the same player this often in a row, a player gets no more invitations
 constexpr int64_t TIME_TO_ANSWER = 20'000;  // ms
 
 static bool isPerson(int64_t heroId) { return heroId < FIRST_BOT; }
@@ -53,7 +53,7 @@ void Teams::loggedOut(Player& player) {
 }
 
 void Teams::await(int64_t heroId) {
-  constexpr int KEPT_FOR = 60;  // s; enough to restart the game
+  constexpr int KEPT_FOR = 60;  // seconds for which offline members stay in the team: enough to restart the game
   world.after(KEPT_FOR * 1000, [=, this] {
     if (world.player(heroId) || world.seconds() - world.hero(heroId)->seenAt < KEPT_FOR) return;
     world.topic<Copies>().awaits(heroId) ? await(heroId) : giveUp(heroId);
@@ -167,7 +167,7 @@ bool Teams::invite(int64_t from, int64_t to) {
   if (!canUnite(from, to) || (isPerson(to) && !player)) return false;
   if (!isPerson(to)) return unite(from, to), true;
   invitations_[{from, to}] = world.now;
-  // There may be no answer: the other player has switched invitations off, or is in a dungeon.
+  // Tells the inviter if no answer has come, for example because the other player is in a dungeon.
   world.after(TIME_TO_ANSWER, [=, this, askedAt = world.now] {
     auto open = invitations_.find({from, to});
     auto* inviter = world.player(from);
@@ -199,7 +199,7 @@ void Teams::inviteNear(Player& player, const Hero& other) {
 
 void Teams::respond(Player& player, const TeamResponseRequest& request) {
   bool open = invitations_.erase({request.userId, player.id});
-  // The two players had invited each other, and are already in one team.
+  // Does nothing if the two players had invited each other, and are already in the same team.
   if (auto* team = teamOf(player.id); team && team == teamOf(request.userId)) return world.refuse(player);
   if (!request.accept) {
     if (auto* inviter = world.player(request.userId); inviter && open) world.tip(*inviter, player.hero.name + "拒绝了组队邀请");

@@ -38,7 +38,7 @@ class OnlineWheel : public Wheel {
   void loggedOut(Player& player) override { today_[player.id].seconds = secondsOnline(player); }
 
   void spin(Player& player) {
-    constexpr int CLOCKS_DIFFER = 2;  // s; the clocks of client and server may differ
+    constexpr int CLOCKS_DIFFER = 2;  // seconds by which the clocks of client and server may differ
     auto* row = allTemplates::onlineRewardsTemplateList->getTemplate(today_.read(player.id).next);
     if (!row || row->itemList.empty()) return world.refuse(player, "今天的抽奖次数已用完");
     if (secondsOnline(player) + CLOCKS_DIFFER < row->time) return world.refuse(player, "在线时间还不够");

@@ -1,5 +1,5 @@
-// Red packets: a player pays for one, and others, in the guild or everywhere, catch shares of gold from it. A bot answers each packet with
-// one of its own, so that there is something to catch when nobody else is playing.
+// Red packets: a player sends gold to the guild or to everybody, and other players catch shares of it. After each packet, a bot sends
+// another packet, so that there is something to catch when nobody else is playing.
 #include <algorithm>
 
 #include "data/static/activities/open_pages.h"
