@@ -1,5 +1,6 @@
 #pragma once
-// One of the two lists of posts (see posts.h): the six posts with their holders, and the time until the player can challenge again.
+// One of the two lists of posts, which are offices that players win by defeating guardians: six posts with their holders, and the time
+// until the player can challenge again.
 
 #include "features/arena/post_views.h"
 #include "ui/kit/windows/base_panel.h"

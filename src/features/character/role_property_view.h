@@ -1,5 +1,5 @@
 #pragma once
-// The hero's attributes, experience, title and guild, and the next step of the awakening (see awakening.h).
+// The hero's attributes, experience, title and guild, and the next step of the awakening, which gives the hero a second form of the career.
 
 #include "ui/kit/view.h"
 

@@ -28,7 +28,7 @@ class XiaofeiPanel : public BasePanel {
   void jingLianUpdateInfo(const RefineInfo& info);
   void offerStageGift();
 
-  void setStage(int stage);  // shows this stage
+  void setStage(int stage);
   void huanhuaUpdate();
   void showHuaXingPanel();
 

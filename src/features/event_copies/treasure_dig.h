@@ -29,4 +29,4 @@ class CopyTanBaoFollowPanel : public CopyFollowPanel {
 };
 
 class Game;
-void addTreasureDig(Game& game);  // adds the panel, the messages and the result
+void addTreasureDig(Game& game);

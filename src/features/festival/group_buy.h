@@ -1,5 +1,6 @@
 #pragma once
-// The group buy, which pays back a part of the price once enough players have bought: three goods, and after a swipe the next period's.
+// The group buy: once enough players have bought an item, each of them gets back a part of the price. Shows the three items of this period,
+// and after a swipe those of the next.
 #include <vector>
 
 #include "core/events/activity.h"

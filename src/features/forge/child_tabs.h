@@ -16,7 +16,7 @@ class ChildForgeTab : public ForgeTab {
  protected:
   ChildForgeTab(std::string_view layout, const char* help);
   virtual void update() = 0;
-  void showPiece();  // also shows its set bonus, and whether the button can be used
+  void showPiece();  // also shows the piece's set bonus, and disables the button while the piece is locked
   void showStone(std::string_view place, const Ref<GoodsInfo>& stone, bool selected, std::function<void()> tapped);
   int position_ = 1;
 
@@ -65,7 +65,7 @@ class ChildLingShiSetView : public ChildStoneTab {
   void send();
   int shape_ = 1;
   int slot_ = 0;          // slot of the selected inlaid stone, 0 = none
-  Ref<GoodsInfo> stone_;  // the selected stone in the bag; nullptr if none or an inlaid one is selected
+  Ref<GoodsInfo> stone_;  // the selected stone in the bag; nullptr if an inlaid stone or none is selected
 };
 
 class ChildLingShiOperateView : public ChildStoneTab {

@@ -1,4 +1,5 @@
-// Installs the gifts for spending gold, for buying gold and of a new server, the red packets, and the menu icons of all timed events.
+// Installs the gifts for spending gold, for buying gold and for playing on a new server, the red packets, and the menu icons of all timed
+// events.
 #pragma once
 
 class Game;

@@ -8,7 +8,7 @@ class SceneTryCopySHTeamPanel : public PopUp {
  public:
   enum Type { create, join };
   explicit SceneTryCopySHTeamPanel(Type type);
-  void dispose() override;  // gives up the seat
+  void dispose() override;  // also leaves the team, unless the dungeon has begun
 
   TeamSeats& seats() { return *seats_; }
   void updatePlayerInfo(const std::vector<SeatedPlayer>& members);

@@ -160,7 +160,7 @@ void LeagueInfoView::watchTyping() {
 void LeagueInfoView::noticeTyped() {
   auto& box = at<EditBox>("input");
   if (!models::leagueInfo->isOfficer()) return box.text(models::leagueInfo->descript);
-  if (box.text() == before_) return box.text(models::leagueInfo->descript);  // another officer may have changed the notice by now
+  if (box.text() == before_) return box.text(models::leagueInfo->descript);  // shows the notice, which may have changed meanwhile
   if (box.text().empty()) return notice().tip(texts("LeagueInfoView.text20"));
   LeagueMessageSender::noticeUpdate(box.text());
   notice().tip(texts("LeagueInfoView.text21"));

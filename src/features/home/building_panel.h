@@ -1,5 +1,5 @@
 #pragma once
-// The window of one of the home's buildings. It has a close button, and shows the hall level at which the building gains its next level.
+// The window of one of the home's buildings. Shows the hall level at which the building gains its next level.
 #include "data/static/home/home_template.h"
 #include "ui/kit/windows/pop_up.h"
 

@@ -35,7 +35,7 @@ bool smithyTakes(int kind) {
   auto level = allTemplates::homeTemplateList->getTJSystemOpenLevel(kind);
   return level && *level <= models::homeInfo->hall().smithyLevel;
 }
-// The first slot that holds a piece, or, if `payable`, one whose next level the player can pay for; 0 if there is none.
+// The first slot that holds a piece. If `payable`, ignores pieces whose next level the player cannot pay for. Returns 0 if there is none.
 int firstPlace(int kind, bool payable) {
   for (int place = 1; place <= PLACES; ++place) {
     auto piece = models::fiveEquipList->getFiveEquipInfo(kind, place);

@@ -1,5 +1,5 @@
 #pragma once
-// The trial's page: chapters of nine missions, which are fought in order. Once a day, a passed one can be won again without a fight.
+// The trial's page: chapters of nine missions, which are fought in order. Once a day, a passed mission can be won again without a fight.
 #include "ui/kit/view.h"
 
 struct CopyMissionTemplateInfo;
