@@ -1,5 +1,4 @@
 #pragma once
-// Escapes names chosen by players for use in rich text.
 #include <string>
 #include <string_view>
 

@@ -41,7 +41,7 @@ class TriggerManager : public Owner {
   using Handler = std::function<void(const TriggerInfo&)>;
   void add(int type, Handler handler);                     // replaces an earlier handler for the type
   void handler(const TriggerInfo& trigger);                // runs one trigger; does nothing if its type has no handler
-  void handlerList(const std::vector<TriggerInfo>& list);  // runs a list; drops an earlier one that still waits
+  void handlerList(const std::vector<TriggerInfo>& list);  // runs a list; drops an earlier list that still waits
   bool waits() const { return waitingType_ != -1; }        // whether the next group waits for a tutorial step
   void clear();                                            // called when the game ends
 

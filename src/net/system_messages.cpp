@@ -29,7 +29,7 @@ static void systemMessage(SysMess& message) {
   logLine(filled("a system message of the unknown type %s, code %s: %s", message.type, message.code, message.text));
 }
 
-// A server may also send back the player's own lines. They are ignored, because they were shown when the player sent them.
+// A server may also send back the player's own chat lines. They are ignored, because they were shown when the player sent them.
 static void chat(Chat& message) {
   if (isSelf(message.userId)) return;
   auto speaker = make<BasePlayerInfo>();

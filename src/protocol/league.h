@@ -148,7 +148,7 @@ struct LeagueOutcome {  // LEAGUE_CREATE, AUTO_JOIN_LEAGUE
 };
 
 struct LeagueDonation {  // LEAGUE_GONGXIAN, sent by the client and by the server
-  // A donation of GOLD adds GOLD_BRINGS to the member's contribution and to the guild's wealth. COPPER works alike.
+  // A donation of GOLD adds GOLD_BRINGS to the member's contribution and to the guild's wealth. COPPER works in the same way.
   static constexpr int GOLD = 100, GOLD_BRINGS = 1000, GOLD_FROM_VIP = 5;
   static constexpr int COPPER = 100'000, COPPER_BRINGS = 200, COPPER_A_DAY = 5;
   static constexpr int aDayInGuildOf(int places) { return 50 + 5 * places; }

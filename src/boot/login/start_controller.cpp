@@ -242,7 +242,7 @@ void StartController::enter(const Login& login) {
 void StartController::sdkLogin(const Json& reply) {
   if (loginView_ && reply) return;
   startInfo.dataComplete = reply["rs"].asInt() == 1;
-  if (!reply) return;  // the running connection needs the account data until the login screen opens
+  if (!reply) return;  // keeps the account data, which the running connection still needs
   startInfo.setServerInfo(startInfo.dataComplete ? reply["data"] : Json());
   showLoginView();
 }

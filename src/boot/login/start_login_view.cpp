@@ -133,7 +133,7 @@ void StartLoginView::askSdk() {
   controller_.getLoginData();
 }
 
-// Does nothing if a tap asks the SDK during these seconds, because the player may then be typing into the page of the SDK.
+// Asks the SDK after this time, unless a tap has asked it earlier: then the player may already be typing into the page of the SDK.
 void StartLoginView::askSdkIn(float seconds) {
   run(sequence(delay(seconds), call([this, before = asked_] {
                  if (asked_ == before) askSdk();
@@ -151,7 +151,7 @@ void StartLoginView::nextVersionLine() {
 }
 
 void StartLoginView::sdkLoginHandler(const Json& reply) {
-  stopActions();  // a newer reply replaces one that still waits to be handled
+  stopActions();  // drops an earlier reply that still waits to be handled
   dropAttempt();
   run(sequence(delay(UNTIL_SDK_IS_GONE), call([this, reply] { sdkLogin(reply); })));
 }
@@ -171,7 +171,7 @@ void StartLoginView::sdkLogin(const Json& reply) {
   if (auto* chooser = find<StartSubLoginView>("subLoginView")) chooser->dispose();
 }
 
-// Cancels a login attempt, so that a reply for one account cannot log in another one.
+// Cancels a login attempt, so that a reply for one account cannot log in another account.
 void StartLoginView::dropAttempt() {
   if (!attempt_) return;
   attempt_.reset();

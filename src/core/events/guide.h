@@ -4,7 +4,7 @@
 
 struct FeatureOpening {
   int openId = 0;
-  int next = 0;  // tutorial step that trigger_next reports when the player has seen the new feature
+  int next = 0;  // tutorial step that is finished when the player has seen the new feature; 0 = none
 };
 
 namespace GlobalEventType {

@@ -1,5 +1,4 @@
 #pragma once
-// Events about the player's team.
 #include "core/event.h"
 
 namespace GlobalEventType {

@@ -45,7 +45,7 @@ struct GoodsTemplateInfo : BaseGoodsInfo {  // picPath is the picture of a figur
 
   std::string description() const;
   std::string getColorName() const;         // name in the colour of its quality, as rich text
-  const GoodsTemplateInfo& figure() const;  // row whose picPath is shown: a substitute while picture packs are missing
+  const GoodsTemplateInfo& figure() const;  // row whose picPath is shown: this row, or a substitute while picture packs are missing
   // Combat power of a piece of equipment that is not forged. It is computed only once, for the player level of the first call.
   int64_t getFightValue(int level) const;
   std::vector<PropertyInfo> equipPropertys(int level) const;  // what wearing the piece adds at this player level

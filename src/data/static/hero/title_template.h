@@ -8,7 +8,7 @@
 
 struct TitleTemplateInfo {
   enum Source : int { text = 0, picture = 1, effect = 2 };
-  static constexpr int GAME_MASTER = 400;  // title that marks a game master; higher ids are also reserved for them
+  static constexpr int GAME_MASTER = 400;  // title of a game master; all titles with higher ids are for game masters too
 
   int id = 0;
   std::string name;

@@ -65,8 +65,8 @@ class NewServerGiftTemplateList : public TemplateList<NewServerGiftTemplateInfo,
   std::vector<const NewServerGiftTemplateInfo*> getTemplateList() const;
 };
 
-// The price in gold of an offer of experience, and how many tenths of the next level the offer covers. A tenth costs at most 100 gold.
-// `doubled`: whether experience is doubled today, which halves the price.
+// The welfare centre sells experience. experiencePrice() returns the price of an offer in gold, which is halved if experience is `doubled`
+// today, and experienceTenths() how many tenths of the next level the offer covers.
 int64_t experiencePrice(int64_t offer, int64_t nextLevelExp, bool doubled);
 int64_t experienceTenths(int64_t offer, int64_t nextLevelExp);
 
