@@ -1,5 +1,4 @@
 #pragma once
-// Points, sizes, rectangles and colours.
 #include <cstdint>
 
 struct Point {

@@ -1,4 +1,3 @@
-// Divides texts into lines.
 #include <algorithm>
 
 #include "engine/base/text.h"

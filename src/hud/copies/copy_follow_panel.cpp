@@ -42,10 +42,10 @@ void CopyFollowPanel::leaveWhenCleared(int frames, Wait wait) {
   models::copyInfo->addEventListener(GlobalEventType::playerInfo_copyShowZhuangPan, &CopyFollowPanel::waitForWheel, this);
 }
 
-// Ends the countdown, because the wheel of fortune takes the player out of the dungeon when it has stopped.
+// Ends the countdown, because the player leaves the dungeon as soon as the wheel of fortune has stopped.
 void CopyFollowPanel::waitForWheel() { leaveIn_ = leaveAfter_ = 0; }
 
-// A new monster ends the countdown, because the number of monsters is also 0 before the first one has appeared, and between two waves.
+// A new monster ends the countdown, because the number of monsters is also 0 before the first wave and between two waves.
 void CopyFollowPanel::updateWait() {
   if (copy_.leftMonster > 0) leaveIn_ = 0;
   else if (leaveIn_ == 0 || wait_ == Wait::BeginsAnew) leaveIn_ = leaveAfter_;

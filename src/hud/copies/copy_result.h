@@ -17,7 +17,7 @@ struct CopyResult {
   struct Captions {  // text keys
     std::string_view heading = "CopyMaterialCompletePanel.text2", copper = "CopyMaterialCompletePanel.text3";
     std::string_view exp = "CopyMaterialCompletePanel.text4";  // if empty, a result with goods shows no experience
-    // "%s" in the text stands for the seconds left. A text without it is replaced after one second by "common.btnlabel1" and the seconds.
+    // "%s" in the text stands for the seconds left. A text without "%s" is replaced after one second by "common.btnlabel1" and the seconds.
     std::string_view button = "common.btnlabel1";
     std::string_view title = {};  // with a title, the result shows only numbers, no goods
   };
@@ -29,7 +29,8 @@ struct CopyResult {
   bool leaves = false;              // closing the pop-up takes the player out of the dungeon
   std::function<void()> next = {};  // opens a page after the pop-up has closed and the player has left the dungeon
 
-  // Adds the first `first` entries. Each gets a cell, except purses of copper: only the last of them counts, as copper.
+  // Adds the first `first` entries. Each gets a cell, except items that contain copper: the last of these adds to `copper`, the others are
+  // ignored.
   void add(const std::vector<GoodsCount>& entries, size_t first = CELLS);
   static CopyResult ofDrops(const CopyInfoBase& copy);  // the goods dropped in the dungeon
   static CopyResult ofAward(const CopyInfoBase& copy);  // the award that the server gave at the end

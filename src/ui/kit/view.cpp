@@ -64,7 +64,7 @@ void View::showDaily(std::function<void()> show) {
   show();
   daily_.push_back(std::move(show));
   bus().addEventListener(GlobalEventType::global_systemHour, &View::hourPassed, this);
-  // The offers change a little later than midnight.
+  // Also updates when the server sends the new day's offers, a little after midnight.
   models::consumenGiftInfo->addEventListener(GlobalEventType::consumen_eventsUpdate, &View::hourPassed, this);
 }
 

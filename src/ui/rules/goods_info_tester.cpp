@@ -42,7 +42,7 @@ constexpr int BLESSINGS[] = {CategoryType::PET_BLESS,       CategoryType::MOUNT_
                              CategoryType::IMMORTALS_BLESS, CategoryType::SPRITE_BLESS, CategoryType::MATRIX_BLESS,
                              CategoryType::DRAGONSOUL_BLESS};  // for the companion kinds 1 to 7
 
-Owner asker;  // owner of all questions; outlives all windows, because a question does nothing once its owner is gone
+Owner asker;  // asks the questions of this file; outlives all windows, because an answer does nothing once the asking owner is gone
 
 void tip(std::string_view key) { notice().tip(texts(key)); }
 

@@ -28,7 +28,7 @@ namespace {
 constexpr float NEAR = 2;                                 // distances below this number of pixels need no walk
 constexpr float RIDE = 600;                               // pixels; for a longer way, the player mounts first
 constexpr float TALK = 100, GATHER = 60, AFK_POINT = 10;  // pixels from the target at which the walk ends
-constexpr float NEXT_PLACE = 200;                         // pixels; nearer places count as the one where the player already is
+constexpr float NEXT_PLACE = 200;                         // pixels; the search for an object goes on at a place at least this far away
 
 MapPlace here(Point place) { return {globalData.currentMapId, place}; }
 
@@ -73,7 +73,7 @@ void WalkTester::doWalk(MapPlace target, float stopDistance, std::function<void(
   player->setCollectId(-1);
   if (target.mapId != globalData.currentMapId) {
     if (!FlyTester::canJumpMap()) return;
-    FlyTester::doJumpMap(target.mapId);  // also clears the errand, so the new one is set afterwards
+    FlyTester::doJumpMap(target.mapId);  // also clears `errand`, which is therefore set afterwards
     selfInfo().errand = {target.mapId, [=, this] { doWalk(target, stopDistance, arrived); }};
     return;
   }
@@ -162,7 +162,7 @@ void WalkTester::takeGate(int gateId) {
 }
 
 void WalkTester::walkToCollect(const Ref<SceneCollectInfo>& object) {
-  if (!selfOnMap() || selfOnMap()->getCollectId() == object->getObjId()) return;  // it is already being gathered
+  if (!selfOnMap() || selfOnMap()->getCollectId() == object->getObjId()) return;  // the player is already gathering this object
   if (!object->canCollect(*selfOnMap(), true)) return;
   begin();
   doWalk(here(object->getPosition()), GATHER, [this, aim = WeakRef(object), &row = object->getTemplate()] {
@@ -171,8 +171,7 @@ void WalkTester::walkToCollect(const Ref<SceneCollectInfo>& object) {
   });
 }
 
-// Walks to the nearest known object of this kind. If there is none, walks to another place where such objects appear, and waits there until
-// one does.
+// Walks to the nearest known object of this kind. If there is none, walks to another place where such objects appear, and waits for one.
 void WalkTester::walkToCollectTemplate(int templateId) {
   auto* row = allTemplates::collectTemplateList->getTemplate(templateId);
   if (!row || !selfOnMap() || gathers(templateId)) return;

@@ -60,7 +60,7 @@ void addPlayer(const MapUserAdd::Player& entry) {
   figure.jieyiPos = entry.oath.position;
   figure.jieyiName = entry.oath.name;
   figure.titleInfo.setTempTitleId(entry.tempTitleId);
-  if (added) {  // before the changes below, so that the local player's figure, which this creates, is notified of them
+  if (added) {  // creates the local player's figure before the changes below, so that it is notified of them
     player->setScenePos(entry.place);
     auto& path = entry.path;  // a completed path tells in which direction the player looks
     if (path.size() > 1 && path.back() == entry.place) player->updateDir(DirectType::getDir(path[path.size() - 2], path.back()));

@@ -37,7 +37,7 @@ class DotKeeper : public Node {  // a child of the dot, so that both are destroy
 
 void addRedDot(Widget& button, Dots dots) {
   Widget& dot = dotOf(button);
-  while (!dot.children().empty()) dot.children().back()->dispose();  // a second call replaces the first
+  while (!dot.children().empty()) dot.children().back()->dispose();  // removes the conditions of an earlier call
   dot.add(*make<DotKeeper>(dot, std::move(dots)));
 }
 

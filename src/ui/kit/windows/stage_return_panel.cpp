@@ -18,7 +18,7 @@
 namespace {
 
 constexpr int CELLS = 3;
-constexpr int STEPS = 3;  // steps in each grade
+constexpr int STEPS = 3;  // number of stages in each grade
 constexpr float FIGURE_SIZE = 0.85f;
 
 struct Use {
