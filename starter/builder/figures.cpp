@@ -86,7 +86,7 @@ class Work {
     }
   }
 
-  // Draws a layer of a hero. With career 0, it is for all careers.
+  // Draws a layer of a hero, such as the clothes. Career 0 stands for all careers.
   void hero(const std::string& pic, int career, const std::string& words, const Draw& draw) {
     sheet("player/" + pic, words, [=](auto& parts) {
       for (const Act& act : heroActs) addAct(parts, "1_" + pic + "_", act, act.action == Action::Ride ? rideCanvas : heroCanvas, draw);

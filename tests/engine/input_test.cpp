@@ -1,4 +1,3 @@
-// SDL's events reach the widgets.
 #include <SDL.h>
 
 #include "engine/scene/edit_box.h"

@@ -40,7 +40,7 @@ TEST_F(CopyTest, IsEnteredAndLeft) {
   EXPECT_EQ(take(), "refused 5, done today");
   EXPECT_EQ(globalData.currentCopyId, -1);
 
-  // These dungeons have no record type of their own.
+  // These dungeons have no data class of their own.
   for (int copyId : {CopyId::DUJIE + 0, CopyId::MOBANG + 0, 777}) {
     enter(copyId, 1, 4);
     EXPECT_EQ(globalData.currentCopyId, copyId);

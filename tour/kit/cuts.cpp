@@ -96,7 +96,6 @@ void givenUp() {
   expectNothingLeft();
 }
 
-// The player closes the game's window.
 void gameClosed() {
   app().stop();
   if (Node::living() > 0) journal::fault(filled("%s nodes are still held when the game has ended", Node::living()));
@@ -130,8 +129,8 @@ void Newcomer::remember(const std::filesystem::path& folder) {
   for (std::string trace; std::getline(in, trace);) ofAnyNewcomer.insert(trace);
 }
 
-// Called at each checkpoint of a scenario. Cuts::all tries all CUTS there. Cuts::some tries them in turn, one at each of the checkpoints 1,
-// 3, 7, 15 and so on. Both then also try closing the game.
+// Called at each checkpoint of a scenario. With Cuts::all, tries all CUTS at every checkpoint; with Cuts::some, one of them at each of the
+// checkpoints 1, 3, 7, 15 and so on. After the CUTS, also tries to close the game.
 void cutAtStation() {
   constexpr std::pair<const char*, void (*)()> CUTS[] = {{"logged_out", loggedOut}, {"reconnected", reconnected}, {"given_up", givenUp}};
   static unsigned stations = 0, made = 0;
