@@ -12,8 +12,8 @@
 
 namespace {
 constexpr int RISING_FLOWERS = 1, FIRST_FIREWORK = 97;
-constexpr int FLOWERS_AT_ONCE = 30, FLOWERS_COME = 100,
-              FLOWERS_STAY = 600;  // flowers appear for FLOWERS_COME frames; all are gone after FLOWERS_STAY
+// Flowers appear for FLOWERS_COME frames. After FLOWERS_STAY frames, all are gone.
+constexpr int FLOWERS_AT_ONCE = 30, FLOWERS_COME = 100, FLOWERS_STAY = 600;
 constexpr struct {
   int interval, bursts;
 } FIREWORK_SHOWS[] = {{30, 3}, {30, 9}, {15, 20}};
