@@ -26,7 +26,8 @@ class World {
   World(Store& store, Complaints& complaints);
   ~World();
 
-  // Functions for paying, giving and telling. They notify the client of all changes.
+  // Paying, giving and telling. These functions notify the client of all changes.
+
   // Takes the whole price or nothing. If something is missing, tells the player what and returns false.
   bool pay(Player& player, const Goods& price);
   int64_t owns(const Hero& hero, int id) const;     // amount of a currency, or number of items in the bag
@@ -35,7 +36,7 @@ class World {
   // Computes the hero's stats and appearance again. Call it after changes that affect Topic::addPowers or Topic::dress.
   void refresh(Player& player);
   // Tells all server features what the player has done. After a request that was not refused, this happens automatically, unless the
-  // request's handler has already reported a deed of that type.
+  // request's handler has already reported a deed with the request's type.
   void did(Player& player, const Deed& deed);
   void tip(Player& player, const std::string& words);          // shows a short message on the screen
   void refuse(Player& player, const std::string& words = {});  // `words` tell the player why; the request does not count as a deed

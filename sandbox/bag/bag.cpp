@@ -72,8 +72,8 @@ bool Bag::holds(const Hero& hero, const Goods& goods) const {
   return free >= 0 && freeForBoxes >= 0;
 }
 
-// Makes a new piece of equipment better than the worn one by forging it one step further, if the new one needs a higher level or is a gift
-// that is already forged. If such a gift needs a lower level, it also becomes the same item as the worn piece.
+// Forges a new piece of equipment one step further than the worn piece, if the new piece needs a higher hero level or is a gift that is
+// already forged. A forged gift that needs a lower level than the worn piece also becomes the same kind of item as the worn piece.
 static void forgeBeyondWorn(const Hero& hero, const GoodsTemplateInfo& goods, Item& piece) {
   auto worn = hero.items.find(CategoryType::getEquipPlace(goods.categoryId));
   auto* wornRow = worn == hero.items.end() ? nullptr : allTemplates::goodsTemplateList->getTemplate(worn->second.templateId);
@@ -139,8 +139,8 @@ bool Bag::take(Player& player, int templateId, int count) {
   return true;
 }
 
-// Drops copper, and sometimes an item that suits the monster's level, but no equipment unless it is better than what the winner owns. If
-// there is no such item, a boss drops copper twice.
+// Drops copper, and one time in five also a potion or a piece of equipment better than the winner's. A boss always drops such equipment, or
+// copper a second time if there is none.
 void Bag::leave(Field& field, const Monster& monster, const Player& winner) {
   constexpr int ENOUGH_POTIONS = 99;  // of each kind; otherwise a night of auto-fight would bring thousands
   TargetDropitemAdd update;

@@ -13,7 +13,7 @@ class Bag : public Topic {
   static constexpr int BOXES = 1001, BOXES_END = 1011;         // positions of treasure boxes, which have their own space beside the bag
   explicit Bag(World& theWorld);
   int put(Player& player, const GoodsEntry& gift);         // returns how many did not fit; unlike World::give, does not mail them
-  bool holds(const Hero& hero, const Goods& goods) const;  // whether there is room for all of it
+  bool holds(const Hero& hero, const Goods& goods) const;  // whether the bag has room for all of them
   void tell(Player& player, const std::vector<int>& places, bool gained = false);  // tells the client of changed items at these positions
   bool take(Player& player, int templateId, int count);                            // returns false and takes nothing if the bag holds fewer
   // Uses items that are not in the bag, because they were bought for immediate use. Returns false if refused.

@@ -49,8 +49,8 @@ ChildValues Children::valuesOf(const Hero& hero) {
   return childValues(child, child.stage, child.level, pieces, lookSuits(child, own));
 }
 
-// A costume or magic circle of the child adds a set bonus if the hero has the matching one. So the child's combat power can change when the
-// hero's costumes or circles do.
+// Updates the child's combat power after a change of the hero's costumes or magic circles, because the child gets a bonus for each costume
+// or circle that matches one of the hero's.
 void Children::did(Player& player, const Deed& deed) {
   using namespace MessageType;
   constexpr int OF_HIS_LOOKS[] = {FASHION_ACTIVE, FASHION_STARUP, XIAOFEI_HUAXING, XIAOFEI_JINGHUA, Deed::itemUsed};

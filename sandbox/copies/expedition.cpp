@@ -1,4 +1,4 @@
-// The expedition: a series of bosses, with a chest and a turn of the prize wheel after every ninth. It can be reset once or twice a day.
+// The expedition: a series of bosses, with a chest and a turn of the prize wheel after every ninth boss. It can be reset up to twice a day.
 #include "data/static/copies/copy_template.h"
 #include "sandbox/copies/copies.h"
 
@@ -17,7 +17,7 @@ class Expedition : public CopyKind {
     int chests = 0;  // number of chests taken since the last reset
     void fields(auto& io) { io(chests); }
     int chapter() const { return std::min(chests, CHAPTERS - 1); }
-    int nextChest() const { return (chests + 1) * BOSSES + 1; }  // number of the first boss behind the chest
+    int nextChest() const { return (chests + 1) * BOSSES + 1; }  // number of the first boss after the next chest
   };
 
   static int positionOf(int missionId) {

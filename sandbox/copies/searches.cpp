@@ -25,7 +25,7 @@ void Searches::over(Player& player, const Found& found, int64_t ms) {
   std::erase_if(people, [&](auto* one) {
     return one != &player && (search_[*one].copyId != copyId || one->hero.onTrial() != player.hero.onTrial() || !isFree(*one));
   });
-  // The search of `player` is over and has the number 0, so `player` comes first.
+  // In the order in which they began to search. `player` comes first, because a search that is over has the number 0.
   std::ranges::sort(people, {}, [this](auto* one) { return search_[*one].number; });
   found(people);
   for (auto* one : people)

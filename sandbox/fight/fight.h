@@ -17,7 +17,7 @@ class Fight : public Topic {
   // An attack by the owner's pet or child companion. `kind` is a SceneObjType.
   void followerAttack(Player& owner, int kind, const Powers& powers, const SkillTemplateInfo& skill, const AttackRequest& request);
   void heal(Player& player, int64_t hp);
-  // Makes unhurt monsters give up the player if inTheWild() is true for the map. Then ends the player's fighting state, unless other
+  // Makes unhurt monsters stop hunting the player if inTheWild() is true for the map. Then ends the player's fighting state, unless other
   // monsters still hunt the player.
   void endIfWon(Player& player);
   static bool inTheWild(const Field& field);               // an ordinary map: no dungeon, no realm and no map of a boss

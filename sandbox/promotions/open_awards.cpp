@@ -65,7 +65,7 @@ class OpenAwards : public Topic {
       if (row.showType == OpenPageType::spending || row.showType == OpenPageType::playerGoal) progress.claims.erase(row.id);
   }
 
-  // The client locks each award for buying gold until it receives the award's record, so these records are always sent.
+  // The client locks awards for buying gold until it knows how often the player has claimed them. So this number is sent even if it is 0.
   void loggedIn(Player& player) override {
     closePages(player);
     OpenProgress progress;

@@ -74,7 +74,7 @@ class Purgatory : public CopyKind {
   }
 
   void ended(Run& run, Player& player) override {
-    constexpr int READS_FOR = 10;       // s; normally the player leaves the result screen earlier
+    constexpr int READS_FOR = 10;       // seconds until the dungeon closes; normally the player leaves earlier
     if (run.state == Run::won) return;  // the client itself says that the top is reached, and leaves
     if (run.shares[player.id].copper > 0) run.endsAt = world.seconds() + READS_FOR;
     showResult(run, player);

@@ -1,4 +1,4 @@
-// The ranking race of a new server: after a hero's third day, mails the hero the prizes for its ranks on the leaderboards.
+// The contest for ranks on a new server: after a hero's third day, mails the hero the prizes for its ranks on the leaderboards.
 #include "data/static/welfare/welfare_template.h"
 #include "sandbox/kept.h"
 #include "sandbox/ranks/leaderboards.h"
@@ -19,7 +19,7 @@ class OpeningRace : public Topic {
   };
 
   void dayBegins() override {
-    std::map<std::string, int64_t> racers;  // by name, because the guild ranking knows its leaders only by name
+    std::map<std::string, int64_t> racers;  // hero ids by name, because the guild ranking knows its leaders only by name
     for (auto* hero : world.everybody())
       if (!hero->isBot() && world.daysSinceOpening(*hero) >= DAYS && !race_.read(hero->id).over) {
         race_[hero->id].over = true;
