@@ -7,6 +7,6 @@
 
 constexpr int TIMED_RUNS = 3;  // of each scenario; the cost of a frame is the lowest of all runs
 
-// Also prints the values that the scenarios themselves have measured in the final run. If a scenario fails, ./bench ends with an error.
+// Times the frames of the scenarios, and prints the values that each scenario has measured itself. If a scenario fails, so does ./bench.
 std::vector<tour::Report> timeOnTour(const std::vector<const tour::Leg*>& legs, const tour::Options& options, int runs = TIMED_RUNS);
 double slowestFrame(const std::vector<tour::Report>& reports);

@@ -94,9 +94,9 @@ TEST(Mixer, ResamplesWithoutSeamsAndToTheEnd) {
     files::writeWhole(folder / "tone.wav", wavFile(rate, 0, rate).substr(0, 44) + tone.take());
     auto heard = SoundFile::open(folder / "tone.wav")->readAll();
     ASSERT_NEAR(heard.size() / 2, SoundFile::RATE, 10) << rate;
-    int seams = 0;  // the slope of a pure tone changes by at most 63 from sample to sample
+    int seams = 0;  // bends that are too sharp for a pure tone, whose slope changes by at most 63 from sample to sample
     for (size_t i = 100; i < heard.size() - 100; i += 2) seams += std::abs(heard[i - 2] - 2 * heard[i] + heard[i + 2]) > 150;
-    EXPECT_LE(seams, 4) << rate;  // the file is converted in pieces; only the first and the last may leave seams
+    EXPECT_LE(seams, 4) << rate;  // the file is converted in pieces; only the first and the last piece may leave seams
   }
 }
 

@@ -1,4 +1,4 @@
-// Pins the bytes of messages. Client and sandbox share the records, so a wrong format would work between the two, but not with other
+// Pins the bytes of messages. Client and sandbox share the code for them, so a wrong format would work between the two, but not with other
 // servers.
 #include <gtest/gtest.h>
 

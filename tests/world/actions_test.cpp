@@ -94,7 +94,7 @@ TEST_F(Actions, ReportAStop) {
   EXPECT_EQ(self->getPosition(), place);
 }
 
-// A walk to another map continues there, and is forgotten on any other map.
+// A walk to another map continues when the hero arrives there, and is forgotten when the hero arrives on a different map.
 TEST_F(Actions, ContinueAWalkOnTheNextMap) {
   int arrived = 0;
   auto leave = [&] { walk.doWalk({OTHER_MAP, {300, 100}}, 0, [&] { ++arrived; }); };

@@ -47,7 +47,7 @@ LEG(realms) {
   comeBack();
   server().trouble = {};
   arriveInCopy(CopyId::SKYDREAMLAND);
-  EXPECT_EQ(purse().gold, before.gold - 200);  // the time that was bought before is still there
+  EXPECT_EQ(purse().gold, before.gold - 200);  // returning was free, because the time bought before was not used up
   leaveCopy();
   jumpTo(23, 56);
   open("mapBtn/mapBtn");
