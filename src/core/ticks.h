@@ -9,7 +9,7 @@ constexpr double FRAME_INTERVAL = 0.0166667;  // s
 
 class TickManager {
  public:
-  // A tick receives the seconds since the previous frame and the equivalent number of nominal frames. It may omit either parameter.
+  // A tick takes the seconds since the previous frame and the equivalent number of nominal frames, or only the seconds, or nothing.
   using Tick = Method<double, int>;
 
   template <class Class, class Object, class... Taken>
@@ -26,7 +26,7 @@ class TickManager {
   }
 
   void enterFrame(int64_t clock);  // monotonic time in milliseconds
-  // The time of the current frame in milliseconds. lastTick_ may be hours older, if the device has slept and no tick has run since.
+  // The time of the current frame in milliseconds. lastTick_ alone may be hours old when the device wakes from sleep.
   int64_t currentTime() const;
   void startAt(int64_t clock) { lastTick_ = clock; }
 

@@ -12,7 +12,7 @@ Finger finger;
 namespace {
 std::deque<std::function<void()>> waiting;  // actions to perform, one per frame
 
-// Performs `what` in a frame of its own. Between frames, this frame runs immediately; during a frame, `what` waits for one of the next.
+// Performs `what` in a frame of its own: immediately if no frame is running, otherwise in a later frame.
 void inFrame(std::function<void()> what) {
   waiting.push_back(std::move(what));
   if (app().inFrame()) return;

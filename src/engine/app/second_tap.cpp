@@ -9,7 +9,7 @@
 
 namespace {
 // REST: milliseconds for which touches are ignored after the screen has changed. WATCHED: milliseconds for which the place of a tap is
-// watched for such a change; long, because a slow connection delays it.
+// watched for such changes; long, because they come late on a slow connection.
 constexpr int64_t REST = 300, WATCHED = 2000;
 constexpr int64_t DOUBLE_TAP = 200;  // ms; short, because a player who upgrades repeatedly taps five times a second
 constexpr float REACH = 40;          // how far the second tap may be from the first, in points
@@ -17,7 +17,7 @@ constexpr float REACH = 40;          // how far the second tap may be from the f
 bool near(Point one, Point other) { return std::hypot(one.x - other.x, one.y - other.y) < REACH; }
 
 // The caption of a button without its digits, because a count in it may change: "升级 3/10". A widget that was invisible when it was
-// touched counts as another one when it appears.
+// touched counts as a different widget when it appears.
 std::string captionOf(const Widget* widget) {
   if (widget && !widget->visible()) return "unseen";
   auto* button = dynamic_cast<const Button*>(widget);

@@ -85,7 +85,7 @@ std::optional<Direction> direction(const Json& value) {
 
 using Setting = std::function<void(Widget&)>;  // empty: the value has the wrong form
 
-// Returns a function that calls `set` for widgets of type T. For other types the key has no meaning, which is then logged.
+// Returns a function that calls `set` for widgets of type T. For widgets of other types, the function only logs the mistake.
 template <class T, class Value, class Set>
 Setting setting(const std::optional<Value>& value, Set set) {
   if (!value) return {};

@@ -132,7 +132,7 @@ void dropUpdate() {
     std::string path = note.substr(blank + 1), place = updateFolder() + "/" + path;
     if (!below(path)) continue;
     if (isBrought(notes, path, place)) fs::remove(place, error);
-    else if (blank == note.npos) fs::rename(place, place + ".own", error);  // noted without a checksum, so it may be the player's own
+    else if (blank == note.npos) fs::rename(place, place + ".own", error);  // no checksum to compare, so it may be the player's own
   }
   for (const std::string& note : {listOf(updateFolder()), brokenMark()}) fs::remove(note, error);
 }
