@@ -1,7 +1,7 @@
 #pragma once
 // Types that many messages share, and the conventions for the headers of this folder:
-// - A record is named after its message. The client reads MessageType::MAP_ENTER into a MapEnter and sends a MapEnterRequest. If a model
-//   already has the name, "Record" is added, as in VipInfoRecord.
+// - The struct for a message's data has the message's name: the client reads MessageType::MAP_ENTER into a MapEnter and sends a
+//   MapEnterRequest. If a model already has the name, "Record" is added, as in VipInfoRecord.
 // - Small numbers are ints, whatever their width on the wire.
 // - Each header also has the functions that send its requests. They send what they are given: callers check first whether the player may
 //   make the request.

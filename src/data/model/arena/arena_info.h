@@ -31,7 +31,7 @@ class ArenaInfo : public EventDispatcher {
   explicit ArenaInfo(int kind) : type(kind) {}
   void update(const ArenaInfoRecord& message);
   void setRankData(const ArenaRank& message);
-  // Adds an attempt when the cooldown has ended, without waiting for the server's message. The next one follows at `nextAt`, in seconds.
+  // Adds an attempt when the cooldown has ended, without waiting for the server's message. The next attempt is gained at `nextAt` (s).
   void addTry(int64_t nextAt);
   void clearAllData();
 

@@ -22,13 +22,13 @@ class CopyInfo : public EventDispatcher {
   CopyLYInfo copyLYInfo;
   DefenesCopyInfo defenesCopyInfo;
   LingJINGInfo lingjingInfo;
-  CopySanDaInfo copySanDaInfo;  // shared by the two races in the spirit realm
+  CopySanDaInfo copySanDaInfo;  // shared by the two contests in the spirit realm
   CopyMineSweepInfo copyMineSweepInfo;
   CopySkyDreamLandInfo copySkyDreamLandInfo;
 
   CopyInfo();
-  void add(int copyId, CopyInfoBase& record);  // registers a feature's own record for its dungeon
-  CopyInfoBase& getCopyInfo(int copyId);       // the registered record; creates a CopyInfoBase if there is none
+  void add(int copyId, CopyInfoBase& record);  // registers the object in which a feature keeps its dungeon's data
+  CopyInfoBase& getCopyInfo(int copyId);       // the registered object; creates a CopyInfoBase if there is none
 
   void initData(const CopyEnterCount& message);
   void enter(const CopyEnterIn& entry);
@@ -44,8 +44,8 @@ class CopyInfo : public EventDispatcher {
   void setMissions(const CopyMaxmission& missions);
   void reset(const CopyMissionReset& message);
 
-  // Pays for a sweep, which clears dungeons again at once, without a fight. The progress changes when the server answers. The answer does
-  // not name the dungeons, so only one purchase can be pending. `reached`: by dungeon id, the next mission today after the sweep.
+  // Pays for a sweep, which clears dungeons again without a fight. The progress changes when the server answers. The answer does not name
+  // the dungeons, so only one purchase can be pending. `reached`: by dungeon id, the next mission today after the sweep.
   void sweep(int copyId, std::map<int, int> reached);
   void swept(const std::vector<GoodsCount>& goods);
 

@@ -37,21 +37,21 @@ class DefenesCopyInfo : public CopyInfoBase {
   void copyComplete() override;
 };
 
-// The spirit realm, a dungeon whose attempts are restored over time. A victory may open one of its two races for a while.
+// The spirit realm, a dungeon whose attempts are restored over time. A victory may open one of its two contests for a while.
 class LingJINGInfo : public CopyInfoBase {
  public:
   static constexpr int MAXCOUNT = 20;
   static constexpr int BOUGHT = 10, PRICE = 30;  // attempts in one purchase, and their price in gold
   int count = MAXCOUNT;
   int64_t time = 0;                      // server time in seconds when the next attempt is restored
-  int64_t lJShuTime = 0, lJHuaTime = 0;  // server times in seconds when the two races end
+  int64_t lJShuTime = 0, lJHuaTime = 0;  // server times in seconds when the two contests end
 };
 
-// A race in the spirit realm: three bosses, and a ranking of the players by damage.
+// A contest in the spirit realm: three bosses, and a ranking of the players by damage.
 class CopySanDaInfo : public CopyInfoBase {
  public:
   int sign = 0;         // number of defeated bosses
-  int64_t endTime = 0;  // server time in seconds when the race ends
+  int64_t endTime = 0;  // server time in seconds when the contest ends
   std::vector<SandaCopyInfo::Damage> heartList;
 
   void initSanDaHeartList(const SandaCopyInfo& message);

@@ -9,7 +9,7 @@
 using namespace GlobalEventType;
 
 void MoneyInfo::updateMoney(const MoneyRecord& money) {
-  // Announces a gain in the chat. Losses and the first values after entering are not announced.
+  // Announces a gain in the chat. Losses and the first values after login are not announced.
   auto gain = [](int known, int now, std::string_view unit) {
     if (known == -1 || now <= known) return false;
     models::chatItemList->appendGain(int64_t{now} - known, unit);

@@ -15,7 +15,7 @@ struct CopyMissionTemplateInfo {
   std::string rewardItems;                        // see getRewardItems()
   std::vector<std::vector<int64_t>> firstAwards;  // for the first victory ever: {goods id, count, career}; without a career, for all heroes
   int firstTitleId = 0;
-  int64_t fight = 0;  // recommended combat power; for a guild boss, the health of this boss and all before it
+  int64_t fight = 0;  // recommended combat power; for a guild boss, the total health of this boss and those before it
   std::vector<std::vector<int64_t>> todayFirstAwards;  // like firstAwards, but for the first victory of a day
 
   void fields(auto& io) {
