@@ -37,7 +37,7 @@ void CollectItemView::setData(const TuJianTemplateInfo& series, int slot, bool c
 }
 
 void CollectItemView::showCompanion(int id) {
-  constexpr float SHRUNK[] = {0.55f, 0.4f, 0.5f, 0.8f, 0.7f, 0.45f, 0.45f};  // scale by kind, so that the figure fits the card
+  constexpr float SHRUNK[] = {0.55f, 0.4f, 0.5f, 0.8f, 0.7f, 0.45f, 0.45f};  // scale by kind of companion, so that the figure fits the card
   auto* row = companionFacts(kind_).stageRow(id);
   if (!row) return;
   set("nameLabel", row->name);

@@ -1,5 +1,5 @@
 #pragma once
-// Shows how many pills of one kind the companion has taken, with a button that gives it all that it can take now.
+// Shows how many pills of one kind the companion has taken, with a button that feeds it as many as it can take now.
 #include "data/model/companions/companions.h"
 #include "ui/kit/view.h"
 

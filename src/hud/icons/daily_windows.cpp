@@ -25,7 +25,7 @@ namespace {
 constexpr int DAILY_DELAY = 180;                                // frames to wait after the login, or after an event that calls for a check
 constexpr std::array CONTEST_PAGES{9, 12, 11, 10, 13, 23, 24};  // pages of the contests, one for each day since the server's opening
 
-// The daily windows fill the screen and would replace a window that the player has opened.
+// Whether the daily windows must wait. They fill the screen, and would replace a window that the player has opened.
 bool isBusy() {
   bool isOccupied = globalData.currentCopyId > 0 || (selfOnMap() && selfOnMap()->isOccupied());
   return isOccupied || layers().hasWindow() || !layers().mayInterrupt();

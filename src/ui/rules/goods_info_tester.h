@@ -14,7 +14,7 @@ namespace GoodsInfoTester {
 // The current state of an item seen earlier. nullptr if it has left the bag, or while the bag is being sorted.
 Ref<GoodsInfo> findInBag(const Ref<GoodsInfo>& seen);
 
-std::string refusalToUse(const GoodsInfo& goods);  // why the player cannot use the item; empty if he can
+std::string refusalToUse(const GoodsInfo& goods);  // why the player cannot use the item; empty if it can be used
 
 void useGoods(const Ref<GoodsInfo>& goods);
 void batchUseGoods(const Ref<GoodsInfo>& goods);  // asks for the number first
