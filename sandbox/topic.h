@@ -77,7 +77,7 @@ class Topic {
   virtual void settle(Field&) {}     // the map has just been created
   virtual void stepField(Field&) {}  // only while somebody is on the map
   virtual void enteredMap(Player&) {}
-  virtual void struck(Monster&, Player& /*by*/, int /*damage*/) {}  // called for every hit, also by a bot, and also if it kills
+  virtual void struck(Monster&, Player& /*by*/, int /*damage*/) {}  // called for every hit, including those by bots and those that kill
   virtual void killed(Monster&, Player& /*by*/) {}
   virtual void died(Player&, Fighter& /*by*/) {}
 

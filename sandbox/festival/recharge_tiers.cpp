@@ -63,7 +63,7 @@ class RechargeTiers : public Topic {
     player.send(MessageType::CONSUMENGIFTSHOW, show);
     tell(player);
   }
-  // The player has paid for the gold of each day, so it is mailed if it was not claimed.
+  // The player has paid for the gold of each day, so unclaimed gold is mailed.
   void newDay(Player& player) override {
     auto& recharged = recharged_[player.id];
     for (auto& [id, claimed] : recharged.claimed) {

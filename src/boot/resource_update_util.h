@@ -19,6 +19,6 @@ class ResourceUpdateUtil : public Owner {
 
   PanelSlot<UpdateView> view_;
   PacketInstaller installer_;
-  int pack_;                     // number of the last installed pack
+  int pack_;                     // number of the latest installed pack
   int first_ = 0, retries_ = 0;  // number of the first pack to download, and retries that are left
 };

@@ -98,7 +98,7 @@ void SceneTaskPanel::updateInfo() {
   layout();
 }
 
-// All main tasks use the same row, because each leads to the next.
+// Main tasks follow one another, so all of them use the same row.
 void SceneTaskPanel::showMain(const TaskTemplateInfo* row) {
   if (!row) {
     if (main_) main_->dispose();

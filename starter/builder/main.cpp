@@ -24,8 +24,8 @@ static std::string list(const std::vector<std::string>& names) {
   return "[" + text + "]";
 }
 
-// Each copy of the project has a game world of its own, so the ports are derived from the inode of its folder: this differs between copies
-// and stays the same when the folder is renamed. If other programs use these ports, the user can write another one into sandbox.port.
+// Each copy of the project has a game world of its own, so the ports are derived from the inode of its folder, which differs between
+// copies and stays the same when the folder is renamed. If other programs use these ports, write another port into sandbox.port.
 static std::string makeConfig(const fs::path& file) {
   struct stat folder{};
   stat((file.parent_path() / "..").c_str(), &folder);
@@ -41,7 +41,7 @@ int main(int count, char** words) {
   if (count != 4) return std::cerr << "builder STARTER_FOLDER SOURCES_OF_THE_CLIENT RES_FOLDER\n", 1;
   const fs::path starter = words[1], client = words[2], res = words[3], ui = res / "GameUI_vlmr";
   fs::create_directories(res);
-  // ./test and ./play may build at the same time; the second one waits, then finds everything done.
+  // ./test and ./play may build at the same time; the later build waits, then finds everything done.
   flock(open(res.c_str(), O_RDONLY), LOCK_EX);
   makeTexts(starter / "texts", res / "data/yuyanbao.txt");
   makeDescriptions(starter / "descriptions.txt", res / "data/descriptC.txt");

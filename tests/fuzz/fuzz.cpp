@@ -145,7 +145,7 @@ class Run : public testing::Test {
     current = {name_, setting("FUZZ_SEED", 1), 0, {}};
     Hush hush;
     hushed = &hush;
-    reportCrashes();  // comes before the handlers below; an application that starts later calls it again, which does nothing
+    reportCrashes();  // sets signal handlers, so it comes before those below; later calls by an application do nothing
     for (int signal : {SIGABRT, SIGALRM, SIGPROF}) std::signal(signal, onSignal);
     read_ = begin_();
     for (const std::string& sample : samples_)

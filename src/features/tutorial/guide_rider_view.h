@@ -15,5 +15,5 @@ class GuideRiderView : public PopUp {
   Ref<ImageView> shade_ = makeShade();
   Ref<Effect> finger_;
   double risen_ = 0;      // how far the picture of a finger has moved up, in points
-  double patience_ = 12;  // seconds until the hero mounts by itself; a touch without a swipe shortens them
+  double patience_ = 12;  // seconds until the hero mounts by itself; a touch without a swipe shortens this time
 };

@@ -8,7 +8,7 @@ class SceneBloodView : public RimLabel {
  public:
   enum Source { Player, Pet, Child, Enemy };  // who caused the hit; Enemy: an enemy hit the local player or a companion
 
-  // Shows the hits one after the other, each at the position that the figure has by then.
+  // Shows the hits one after the other, each at the position that the figure has at that moment.
   static void show(SceneObjInfo& role, const std::vector<BehaviorInfo::Hit>& hits, Source source);
   SceneBloodView(SceneObjInfo& role, const BehaviorInfo::Hit& hit, Source source, int wait);
 

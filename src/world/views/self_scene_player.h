@@ -40,7 +40,7 @@ class SelfScenePlayer : public ScenePlayer {
   Point leg_;                      // the last straight piece walked with the joystick, as a vector from its start to its end
   std::optional<float> turnedAt_;  // position along padWay_, in pixels, at which the player last turned round
   bool fought_ = false, dead_ = false;
-  // No gate was near at the latest check. A player who has arrived through a gate must first go away from it before it can be used.
+  // No gate was near at the latest check. A player who has arrived through a gate can use it only after moving away from it.
   bool farFromGates_ = false;
   bool chasedHere_ = false;  // auto-fight has led the player near a gate
   bool inGate_ = false;      // the player is in the middle of a gate

@@ -48,7 +48,7 @@ class Land {
   int width_, height_;
   std::vector<const Letter*> cells_;
   std::vector<Ground> grounds_;
-  std::vector<uint8_t> near_;  // for each cell, a bit for each ground that isNear() it
+  std::vector<uint8_t> near_;  // for each cell, a bit for each kind of ground near it, for isNear()
   std::vector<std::string> signs_;
 };
 

@@ -18,7 +18,7 @@ class GoodsInfo : public RefCounted, public EventDispatcher {
   int count = 0;
   int position = 0;                 // 0 to 29 = worn, from 30 on = in the bag, from 1001 on = treasure boxes
   int64_t date = 0, vaildDate = 0;  // server time in milliseconds; the item expires at vaildDate, 0 = never; `date` is not used
-  double score = 0;                 // combat power at the last call of resetScore(); 0 before it
+  double score = 0;                 // combat power at the last call of resetScore(); 0 before the first call
 
   GoodsInfo() = default;
   explicit GoodsInfo(int templateId) { setTemplateId(templateId); }

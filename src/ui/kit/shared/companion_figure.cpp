@@ -11,7 +11,7 @@
 #include "ui/kit/figures/base_character.h"
 #include "ui/kit/palette.h"
 
-// The colour of a dragon soul. Every three stages share one, and the first six stages have none.
+// The colour of a dragon soul. Every three stages share a colour; the first six have none.
 Colour longhunColour(int stage) {
   int step = (stage - 1) / 3;
   if (step < 2) return {};
