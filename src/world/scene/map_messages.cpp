@@ -94,7 +94,6 @@ void mapUserRemove(const MapUserRemove& message) {
   }
 }
 
-// Moves a monster that is already on the map.
 void move(SceneMonsterInfo& monster, Point place, const MonsterPath& path) {
   if (path.atOnce) {
     monster.walkStop();

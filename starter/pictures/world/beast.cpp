@@ -138,7 +138,6 @@ struct Beast {
     }
   }
 
-  // Flames along the spine.
   void flames() const {
     for (int i = 0; i < 6; ++i) {
       const Vec root{0, high + r * .8 + i * .4, half * (-.95 + i * .36)};

@@ -1,5 +1,4 @@
 #pragma once
-// How a figure is dressed.
 #include "pictures/world/pose.h"
 
 namespace art {
