@@ -248,7 +248,7 @@ void Copies::loggedOut(Player& player) {
   int life = player.alive() ? player.hp : player.lifeAfterReturn();  // a dead player returns with the health that a revival gives
   bool hasResult = run.shares[player.id].endedAt;
   bool comesBack = !hasResult && !run.kind.rule.endsForLeaver && !run.kind.rule.wild;
-  if (comesBack) run.cutOff[player.id] = 0;  // set before takeOut(), because the leaving() of the dungeon may look at it
+  if (comesBack) run.cutOff[player.id] = 0;  // set before takeOut(), because CopyKind::leaving() may read it
   else missed_[player.id] = run.copy.name + (hasResult && run.kind.hasWon(run, player) ? "，奖励已经发放" : "");
   takeOut(run, player);
   if (!comesBack) return;
@@ -261,8 +261,8 @@ void Copies::loggedOut(Player& player) {
   run.cutOff[player.id] = givenBack ? world.today() : 0;
 }
 
-// Brings a player back into the dungeon with the same health. The entry counts again if loggedOut() has subtracted it today. A dungeon that
-// stood empty ends later by that time. If it has ended, the player gets the award there.
+// Brings a player back into the dungeon with the same health. The entry counts again if loggedOut() has subtracted it today. The end of a
+// dungeon is postponed by the time for which it was empty. If the dungeon has already ended, the player still gets the award.
 void Copies::comeBack(Player& player) {
   constexpr int TIME_TO_READ = 30;  // seconds, for loading the map and reading the result
   auto run = std::ranges::find_if(runs_, [&](Run& each) { return each.cutOff.contains(player.id); });

@@ -77,7 +77,7 @@ class Copies : public Topic {
   void takeOut(Run& run, Player& player);
   void comeBack(Player& player);
   void giveUp(Run& run);
-  void forsake(Run& run, int64_t heroId);    // the disconnected hero cannot return any more
+  void forsake(Run& run, int64_t heroId);    // called when the disconnected hero cannot return any more
   bool mailAward(Run& run, int64_t heroId);  // false if the hero has earned no award
   void nextWave(Run& run);
   void reward(Run& run, Player& player);
@@ -91,7 +91,7 @@ class Copies : public Topic {
   std::map<int, CopyKind*> kinds_;
   std::list<Run> runs_;
   std::map<int64_t, Run*> inside_;  // by hero id
-  // By hero id: the dungeon that the hero has lost by going offline, and what became of the award or the attempt.
+  // By hero id: a text for the next login. It names the dungeon that the hero has lost by going offline, and says what became of the award.
   std::map<int64_t, std::string> missed_;
   PerHero<Progress> progress_{world, "copies"};
 };

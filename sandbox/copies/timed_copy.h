@@ -27,7 +27,7 @@ class TimedCopy : public CopyKind {
   bool admit(Player& player, const CopyMissionTemplateInfo&) override;
   void timeUp(Run& run) override;
   void newDay(Player& player) override {
-    if (!runOf(player)) told_[player] = {};  // the client has removed yesterday's icon
+    if (!runOf(player)) told_[player] = {};  // the client has removed the icon, so it must be sent again
   }
 
  private:
