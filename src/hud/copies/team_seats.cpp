@@ -103,7 +103,7 @@ void TeamSeats::quitTeam(int seat) {
   for (int number = 1; number <= SEATS; ++number) draw(number);
 }
 
-// Frees the seat if it is only reserved. If two friends were invited to it, one may refuse after the other has taken it.
+// Frees the seat unless a friend has taken it: two friends may have been invited to the same seat.
 void TeamSeats::resetInviteStatus(int seat) {
   if (find(seat) && !find(seat)->member) quitTeam(seat);
 }

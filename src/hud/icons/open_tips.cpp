@@ -38,7 +38,7 @@ Ref<Node> mountAlone(int stage) {
   look->defaultAnima = &AnimaInfoList::stand2;
   look->setStyleBin(CharacterInfo::rider, stage);
   auto figure = standing(look, 0.55f);
-  figure->y(PREVIEW_MIDDLE);  // the picture of a mount has the same size with and without a rider
+  figure->y(PREVIEW_MIDDLE);  // the picture leaves room for a rider above the mount
   return figure;
 }
 
@@ -100,7 +100,7 @@ constexpr size_t COMPANION_OF_TIP[] = {2, 1, 3, 4, 5};  // kinds of the companio
 
 }  // namespace
 
-// Returns the row after the furthest one that the player has reached.
+// Returns the row after the last one that the player has reached; nullptr if no row is left.
 const OpenTipInfo* getOpenTipInfo() {
   size_t next = std::size(OPEN_TIPS);
   auto reached = [](size_t row) {

@@ -35,7 +35,7 @@ class TipsManager : public Notice, public Owner {
     open(*tip);
     return *tip;
   }
-  void showGoods(const Ref<GoodsInfo>& goods, int tipType = GoodsTipType::OTHER_TIP, int level = 0);  // tipType: where it was tapped
+  void showGoods(const Ref<GoodsInfo>& goods, int tipType = GoodsTipType::OTHER_TIP, int level = 0);  // tipType: where the item was tapped
   void showGoodsTemplate(const GoodsTemplateInfo& goods, int level = 0);
   void showSale(int goodsId, const Sale& sale);                  // tooltip with a button to buy the item
   void showDoubleElevenGoods(int goodsId, int count, int gold);  // tooltip for an offer of the shopping festival

@@ -1,5 +1,5 @@
 #pragma once
-// A slot-machine cell: cycles through items until stop() tells it the final one.
+// A slot-machine cell: shows random items until stop() sets the final item.
 #include <functional>
 #include <random>
 #include <vector>
@@ -8,7 +8,7 @@
 
 class LuckGrid : public BaseGrid {
  public:
-  explicit LuckGrid(std::vector<int> goodsIds);  // shows the first item
+  explicit LuckGrid(std::vector<int> goodsIds);
   void start();
   void stop(int finalId, std::function<void()> landed = {});  // takes effect at the next step
 

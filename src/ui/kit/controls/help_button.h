@@ -1,5 +1,5 @@
 #pragma once
-// The "?" button of a screen: a tap shows its rules, an entry of starter/descriptions.txt.
+// The "?" button of a screen. A tap shows the text with the given id from starter/descriptions.txt.
 //
 //   onHelpTap(*this, "helpBtn", "10063", WIDE_HELP);
 #include "ui/kit/view.h"

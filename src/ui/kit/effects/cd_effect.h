@@ -1,5 +1,5 @@
 #pragma once
-// The cooldown overlay of an icon: covers all of it at first and nothing at the end, when it removes itself.
+// The cooldown overlay of an icon. Uncovers the icon gradually, and removes itself at the end.
 #include "engine/scene/sprite.h"
 
 class CDEffect : public Widget {

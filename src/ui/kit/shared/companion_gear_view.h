@@ -1,5 +1,5 @@
 #pragma once
-// The six skills of a companion and its four pieces of equipment. A tap on one opens its tooltip.
+// The six skills of a companion and its four pieces of equipment. A tap on a skill or a piece opens its tooltip.
 #include <array>
 
 #include "core/events/companion.h"

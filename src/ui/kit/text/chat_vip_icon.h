@@ -4,5 +4,5 @@
 
 class ChatVipIcon : public Widget {
  public:
-  explicit ChatVipIcon(int level);  // its size is the space that it needs in the line
+  explicit ChatVipIcon(int level);
 };

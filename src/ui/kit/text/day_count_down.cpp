@@ -21,7 +21,7 @@ void DayCountDown::start() {
       if (endsAt_ < MIDNIGHT) end();
     });
   }
-  // If the device has slept, this callback runs late, perhaps when the event is already over.
+  // Checks the end of the event, because this callback runs late if the device has slept.
   tomorrow_.start(static_cast<double>(secondsToMidnight()), {},
                   [this] { tomorrow_.start(UNTIL_TOLD, {}, [this] { eventEnds_ > serverSeconds() ? start() : end(); }); });
 }

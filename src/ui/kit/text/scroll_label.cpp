@@ -6,7 +6,7 @@
 #include "ui/kit/text/rich_label.h"
 
 namespace {
-constexpr float REST = 2, REST_AT_END = 3;  // seconds before and after the scrolling; a short line stands still for both
+constexpr float REST = 2, REST_AT_END = 3;  // seconds before and after the scrolling; a line that fits is shown for the sum of both
 constexpr float SPEED = 120;                // points per second
 }  // namespace
 

@@ -18,7 +18,7 @@ class Alert : public PopUp {
     OkCancel = 2,
     OtherPair = 3,  // like OkCancel, but the buttons read "是" (yes) and "否" (no)
     NoButton = 4,
-    Declining = 5,  // two buttons; its count-down cancels instead of confirming
+    Declining = 5,  // like OkCancel, but the countdown cancels instead of confirming
   };
   struct Question {
     std::string text;  // rich text
@@ -26,8 +26,8 @@ class Alert : public PopUp {
     std::string_view noAlertKey = {};  // if set, the player can choose not to be asked again today; onOk then runs immediately
     Price price = {};                  // cost of OK, if it varies; if it has risen, the player is asked in spite of noAlertKey
     int seconds = 0;                   // until the box answers itself; 0 = it waits; ignored for OtherPair and NoButton
-    // false: the box closes without an answer when the map changes, an NPC talks or the player inspects somebody. A question without a
-    // countdown is then also cancelled at midnight.
+    // false: the box closes without an answer when the map changes, an NPC talks or the player inspects somebody, and a question without a
+    // countdown is cancelled at midnight.
     bool staysWithScene = false;
     std::function<void()> onOk = {}, onCancel = {};
   };

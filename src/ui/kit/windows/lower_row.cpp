@@ -6,9 +6,9 @@
 #include "ui/kit/windows/container_manager.h"
 #include "ui/kit/windows/loading_view.h"
 
-constexpr float FADED_ENDS = 40;  // width of the faded ends of the messages' backgrounds, which may overlap
+constexpr float FADED_ENDS = 40;  // two messages may overlap by this width, because the ends of their backgrounds are faded
 
-// Returns false while the scene is moved up for the keyboard of a phone, which would cover the lower edge.
+// If y() is above 0, the scene is moved up, and the keyboard of a phone covers the lower edge.
 bool LowerRow::isUsed() const { return layers().hasWindow() && app().scene()->y() <= 0; }
 
 bool LowerRow::place(Widget& word, Rank rank, Point overTheWorld) {

@@ -6,7 +6,7 @@ class TabButton : public Button {
  public:
   enum Look { Top, Side, Tall };
   explicit TabButton(std::string_view title, Look look = Top);
-  void setWidth(float width);  // stretches the button
+  void setWidth(float width);
   void setSelected(bool selected);
   void setShowPop(bool shown);   // a red dot: there is something to do on this tab
   void setShowGift(bool shown);  // a gift icon, for tabs with a daily sale

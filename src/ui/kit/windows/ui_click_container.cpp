@@ -38,7 +38,7 @@ void UIClickContainer::addItem(PopUp& view, StackLook look) {
   for (int z = 0; auto& item : items_) item.view->z(z += 2);
   placeShade();
   layers().tipContainer->add(*this);
-  toFront();  // above a loading screen that opened after an earlier pop-up
+  toFront();  // above a loading screen that has opened since the previous pop-up
 }
 
 void UIClickContainer::reveal(PopUp& view) {
