@@ -1,5 +1,6 @@
 #pragma once
-// The screens of a post (see posts.h): its details, all posts of its list, the challenge and its result.
+// The screens of a post, an office that a player takes by defeating its guardian: the details, the list of posts, the challenge and its
+// result.
 
 #include "core/events/arena.h"
 #include "data/static/companions/drevo_template.h"

@@ -30,7 +30,7 @@ void Presents::Receipts::add(const PresentKind& kind, const Gift& gift, std::fun
   ticks().addTick(&Receipts::showWaiting, this);
 }
 
-// Shows the waiting present as soon as it covers no other window.
+// Shows the waiting present once no other window is open.
 void Presents::Receipts::showWaiting() {
   if (!layers().mayInterrupt() || layers().hasWindow()) return;
   auto show = waiting_;

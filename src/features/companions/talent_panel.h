@@ -20,7 +20,7 @@ class TalentPanel : public TalentBoard {
   TalentRules rules_;
 };
 
-// The tooltip for the set bonus of the seven talents: its stage and the next. Before the first stage, shows what that stage would give.
+// The tooltip for the set bonus of the seven talents. Shows the reached stage and the next; if no stage is reached, only the first.
 class TalentTip : public StageTip {
  public:
   explicit TalentTip(const Companion& companion);

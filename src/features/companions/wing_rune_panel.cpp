@@ -12,7 +12,7 @@
 
 namespace {
 constexpr int SIDE_RUNES = WingRuneTemplateInfo::SIDE_RUNES;
-constexpr int MAIN_RUNE_DESCRIPTION = 260672;  // number of the main rune's description; those of the other runes follow
+constexpr int MAIN_RUNE_DESCRIPTION = 260672;  // id of the main rune's description; the other runes have the next ids
 }  // namespace
 
 WingRunePanel::WingRunePanel()

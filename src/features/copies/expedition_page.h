@@ -1,6 +1,6 @@
 #pragma once
-// The page of the expedition, a dungeon with nine bosses in each chapter: the bosses, the chest, and the buttons to fight, to begin anew,
-// and to clear beaten bosses again at once, without a fight.
+// The page of the expedition, a dungeon with nine bosses in each chapter. It shows the bosses and the chest, and has buttons to fight, to
+// begin anew, and to skip the fights against bosses that the player has beaten before.
 #include "features/copies/expedition.h"
 #include "features/copies/expedition_chest.h"
 #include "ui/kit/windows/panel_slot.h"

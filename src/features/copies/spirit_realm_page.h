@@ -1,5 +1,6 @@
 #pragma once
-// The spirit realm's page: two realms to fight alone, and two races, which a victory there may open for a while. All share their attempts.
+// The page of the spirit realm: two missions for one player, and two races between players, which a victory in a mission may open for a
+// while. All four use the same attempts.
 #include <array>
 
 #include "ui/kit/text/count_down_label.h"
@@ -16,7 +17,7 @@ class SceneTryCopyLJPanel : public View {
   void enter();
   void buyTries();
 
-  int selectIndex_ = 1;  // the selected realm or race, counted from 1
+  int selectIndex_ = 1;  // the selected mission or race, counted from 1
   CountDownLabel refill_;
   std::array<CountDownLabel, 2> races_;
 };

@@ -41,7 +41,7 @@ bool ActivityItem::isComplete(const ActivityTemplateInfo& info) {
   return left.contains(info.templateId) && left.at(info.templateId) == 0;
 }
 
-// A completed row stays marked until its category is selected again.
+// Never removes the mark of a completed activity, because ActivityPanel makes new rows on a new day.
 void ActivityItem::updateInfo() {
   auto& left = models::activityInfo->infoList;
   set("countLabel", left.contains(info_.templateId) ? int64_t{info_.count} - left.at(info_.templateId) : 0, "/", info_.count);

@@ -16,4 +16,4 @@ class CopyDTFollowPanel : public CopyFollowPanel {
   bool marked_ = false;  // the player has been on one of the halves
 };
 
-void addQuiz();  // adds the panel, the messages and the result
+void addQuiz();

@@ -17,7 +17,7 @@ class ForgeTab : public View {
   virtual void initEvent() = 0;  // called when the tab is shown: listens to events with hear()
   virtual void setup() = 0;      // called after initEvent(): shows the current state
   void removeEvent();            // called when the tab is hidden: removes the listeners
-  virtual void stopTick() {}     // stops repeated attempts
+  virtual void stopTick() {}     // stops upgrades that repeat automatically
   virtual void setSelectGoods(const Ref<GoodsInfo>&) {}
 
  protected:

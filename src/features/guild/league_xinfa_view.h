@@ -1,5 +1,5 @@
 #pragma once
-// The guild skill. The player pays contribution to raise its eight attributes in turn.
+// The guild skill. The player pays contribution points to raise its eight attributes in turn.
 #include "ui/kit/effects/effect.h"
 #include "ui/kit/view.h"
 

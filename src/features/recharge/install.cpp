@@ -40,7 +40,7 @@ IconState firstGiftIcon() {
   return {.shown = stillToBeTaken(gift), .claimable = RechargeGifts::canAccept(gift)};
 }
 
-// The icon of the gifts for further purchases of gold. It replaces the icon of the first gift once that has been claimed.
+// The icon of the gifts for further purchases of gold. It replaces the icon of the first gift once the first gift has been claimed.
 IconState tiersIcon() {
   auto& gifts = *models::rechargeGifts;
   bool tierLeft = std::ranges::any_of(gifts.addUpInfoList, [](auto& tier) { return stillToBeTaken(tier.second); });

@@ -17,7 +17,7 @@ class SupportPage : public PopUp {
   void keepTyped(std::vector<std::string> inputs);
   void taken();
 
-  // Only one form can be sent at a time. If one is on its way, tells the player so and returns true.
+  // If another form is still being sent, tells the player so and returns true.
   bool refusedForSending() const;
   SupportService::Answer awaiting(SupportService::Answer answer);
 

@@ -1,5 +1,5 @@
 #pragma once
-// The panel inside the purgatory tower: the floor, its copper and its clock, and how fast the player must win to go on five floors higher.
+// The panel inside the purgatory tower: the floor, its copper and its clock, and how fast the player must win to jump up five floors.
 #include "core/events/copy.h"
 #include "hud/copies/copy_follow_panel.h"
 #include "ui/kit/text/time_add_label.h"

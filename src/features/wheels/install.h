@@ -1,4 +1,3 @@
-// Adds the four wheels of fortune to the game.
 #pragma once
 
 class Game;
