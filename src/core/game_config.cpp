@@ -42,7 +42,7 @@ void readConfig(std::string_view json) {
   config.storeUrl = file["storeUrl"].asText(config.storeUrl);
 
   Json channel = file["channels"][std::to_string(globalData.sdkId)];
-  std::string verUrl = config.verUrl;  // all distribution channels share one address for updates
+  std::string verUrl = config.verUrl;  // restored below: loginHost() changes it, but all channels share one address for updates
   if (Json host = channel["host"]) config.loginHost(host.asText());
   config.verUrl = verUrl;
   globalData.sources = channel["sources"].asText(globalData.sources);

@@ -1,6 +1,6 @@
 #pragma once
-// Records about a player, from the appearance up to everything that only the player's own client receives. The larger records contain the
-// smaller ones.
+// Data about a player. Each record contains the one before: LookRecord, FigureRecord, DetailRecord and, only for the player's own client,
+// SelfRecord.
 #include <array>
 #include <string>
 #include <vector>

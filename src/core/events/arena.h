@@ -1,5 +1,5 @@
 #pragma once
-// Events about arenas, ranked duels, the camp war, and the posts: offices that a player takes by defeating their holder.
+// Events about arenas, ranked duels, the camp war, and the posts: offices that players take by defeating their guardians.
 #include <string>
 
 #include "core/event.h"

@@ -28,8 +28,8 @@ enum : int {
   skill = 13,
   arena = 14,  // part 0 = honour arena, 1 = prestige arena, 2 = 3v3 contest
   lingmai = 15,
-  pet = 16,
-  rider = 17,  // part 1 = talents, which `pet` has too
+  pet = 16,    // part 1 = talents
+  rider = 17,  // part 1 = talents
   wing = 18,
   god = 19,
   sprite = 20,

@@ -2,7 +2,7 @@
 // Opens the font of all texts and sets its resolution. Texts are drawn through canvas.h.
 #include <string>
 
-bool openFont(const std::string& path);  // false if no font can be read, which has been logged
+bool openFont(const std::string& path);  // if no font can be read, logs this and returns false
 void closeFont();
 void textScale(float pixelsAPoint);  // sets the resolution of texts; those that were drawn before must be drawn again
 int textGeneration();  // changes when texts must be drawn again: after a new scale, or when a font was found for missing letters

@@ -61,7 +61,7 @@ UnpackProblem cannotWrite(const std::string& place, int reason) {
   return {"cannot write " + place + ": " + std::generic_category().message(reason), true};
 }
 
-// zip_fread() also compares the checksum when it reads the last byte.
+// Does not compare the checksum, because zip_fread() does so when it reads the last byte.
 UnpackProblem unpackOne(zip_t* zip, const Entry& entry, const std::string& place) {
   std::error_code error;
   fs::create_directories(fs::path(place).parent_path(), error);
@@ -87,8 +87,8 @@ UnpackProblem unpackOne(zip_t* zip, const Entry& entry, const std::string& place
   return {count < 0 || taken != entry.size ? "damaged file " + entry.name : ""};
 }
 
-// Writes all unpacked files to the disk before they are moved to their places, because otherwise a power cut could leave empty files. To do
-// this for one file after the other would take minutes.
+// Writes all unpacked files to the disk before they are moved to their places, because otherwise a power cut could leave empty files.
+// Flushing each file separately would take minutes.
 UnpackProblem settle(const std::string& folder) {
   int opened = open(folder.c_str(), O_RDONLY);
   int reason = opened < 0 || syncfs(opened) == 0 ? 0 : errno;  // there is no folder if the packet was empty
@@ -96,7 +96,7 @@ UnpackProblem settle(const std::string& folder) {
   return reason ? cannotWrite(folder, reason) : UnpackProblem{};
 }
 
-// Moves a file to its place. In the new version a folder may have become a file, or the other way round.
+// Moves a file to its place. Removes old files that are now folders, and old folders that are now files.
 UnpackProblem moveOne(const fs::path& from, const fs::path& folder, const std::string& name) {
   std::error_code error;
   fs::path place = folder;

@@ -1,5 +1,5 @@
 #pragma once
-// Casts skills for the local player and the player's companions. The cast is shown at once; its effect is reported by the server.
+// Casts skills for the local player and the player's companions. The cast is shown immediately; the server reports its effect.
 #include "data/model/companions/follower_skills.h"
 
 class SceneAttackableInfo;
@@ -11,15 +11,15 @@ class AttackTester : public Owner {
  public:
   explicit AttackTester(WalkTester& walkTester);
 
-  // Casts the skill at the target, or at the player if it is meant for the caster. If the target is out of range, walks there first. That
-  // may fail, so callers repeat the call until the skill is cast.
+  // Casts the skill at the target, or at the player if it is meant for the caster. If the target is out of range, walks there first. The
+  // walk may fail, so callers repeat the call until the skill is cast.
   void doAttack(const Ref<SkillItemInfo>& skill);
   void followerDoAttack(SceneFollowerInfo& follower, const Ref<SkillItemInfo>& skill);  // does not walk to the target
 
   void selectSkill(const Ref<SkillItemInfo>& skill);  // called when the player taps a skill: finds a target and attacks
   void selectCollect();                               // gathers the selected object or the nearest one
   const Ref<SkillItemInfo>& getCurrentSkill() const { return currentSkill_; }  // the tapped skill that is still to be cast
-  void castExpected();  // casts the tapped skill if the fight ended too early for it, at a new target if necessary
+  void castExpected();  // casts the tapped skill if the fight ended before the skill was cast, at a new target if necessary
 
   void startAFK();  // starts auto-fight
   void stopAFK();

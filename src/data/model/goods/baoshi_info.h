@@ -12,8 +12,8 @@ struct BaoshiTemplateInfo;
 struct GemPlaceRecord;
 
 struct BaoshiItemInfo {
-  int level = 0, exp = 0;
-};  // level 0 = no gem
+  int level = 0, exp = 0;  // level 0 = no gem
+};
 
 struct BaoshiPlaceInfo {
   std::array<BaoshiItemInfo, 3> slots;

@@ -45,8 +45,7 @@ class ChatItemList : public EventDispatcher {
   const Lines& getChatItemList(int channel) const;
   const Lines& getPrivateList(int64_t userId) const;
   void markRead(int64_t userId);
-  // Marks the lines of former friends as read. They may have ended the friendship while the player was offline, and their chats can no
-  // longer be opened.
+  // Marks the lines of former friends as read, because their chats can no longer be opened.
   void forgetStrangers();
   int getUnreadCount(int64_t userId) const;
   int getTotalUnreadCount() const;

@@ -23,7 +23,7 @@ class TutorialInfo : public EventDispatcher {
   void handsIn(int taskId);
   void teachAgain();
   bool teaches() const { return taught_ != 0; }
-  void taught();  // the tutorial that teach() has started is over
+  void taught();  // called when the triggers that teach() has started are finished
   void clearAllData();
 
  private:

@@ -24,7 +24,7 @@ struct VipTemplateInfo {
   std::string icon;
   int materialCount = 0;  // additional daily entries into the dungeon for materials
   int lianyuCount = 0;
-  int xiangmoCount = 0;                   // above 0: the player can clear a demon dungeon again at once, without a fight
+  int xiangmoCount = 0;                   // above 0: the player can clear a demon dungeon again without a fight
   int vipPanelFight = 0, totalWorth = 0;  // numbers that the VIP page shows
   int canSdYz = 0;
   std::vector<std::vector<int64_t>> weekAwardList;  // {goods id, count}
