@@ -216,7 +216,7 @@ TEST_F(TutorialTest, AStepIntoADungeonCompletesItsTaskAndLeadsBackToTheNpc) {
   touch();  // ignored, because the step has only just appeared
   EXPECT_EQ(server.count(MessageType::TASK_CLIENT), 0);
   app().frames(20);
-  touch();  // a tap beside the target completes the step too
+  touch();  // a tap beside the target also completes the step
   EXPECT_EQ(server.heard<TaskClientRequest>(MessageType::TASK_CLIENT).value().taskId, 43);
   EXPECT_EQ(selfInfo().outCopyTrigger.at(0).param(1), 100106);
   EXPECT_FALSE(shown("clickGuide"));
