@@ -32,8 +32,8 @@ class Look {
   const Run* runs(int y) const { return runs_.data() + rows_[y].firstRun; }
   const Run* runsEnd(int y) const { return runs_.data() + rows_[y].endRun; }
   size_t bytes() const { return bytes_; }
-  bool opaque() const { return opaque_; }  // whether all pixels are opaque
-  bool solid() const;                      // large and without transparent parts, like scenery
+  bool opaque() const { return opaque_; }
+  bool solid() const;  // large and without transparent parts, like scenery
 
  private:
   void borrow(const Texture::Part& lasting);

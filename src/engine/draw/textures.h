@@ -7,7 +7,7 @@
 #include "engine/base/geometry.h"
 #include "engine/base/ref.h"
 
-class Texture;  // defined in texture.h
+class Texture;
 class PackedPixels;
 
 // A named part of a texture. A trimmed frame keeps its full size, so that the layers of a figure fit together.

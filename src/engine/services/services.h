@@ -20,15 +20,15 @@ class Audio {
   void preload(std::string_view path);
   bool play(std::string_view path);                     // false if the sound is not heard
   void music(std::string_view path, bool loop = true);  // if this music is already playing, it goes on
-  void stopMusic();                                     // keeps the file open
+  void stopMusic();                                     // keeps the file open, in case the same music is played again
   void muteEffects(bool value);
   void muteMusic(bool value);
   std::string playing() const;     // the path of the music; "" if there is none or it is muted
-  std::string lastEffect() const;  // for tests
+  std::string lastEffect() const;  // path of the latest sound effect, for tests
 
   // Only the application calls the next functions.
   void begin();            // everything is silent until this call
-  void step();             // looks for a sound device
+  void step();             // looks for a sound device if there is none
   void pause(bool value);  // while the program is in the background of a phone
   void close();
 
