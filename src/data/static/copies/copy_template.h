@@ -76,7 +76,7 @@ class CopyTemplateList : public TemplateList<CopyTemplateInfo, &CopyTemplateInfo
 
 // The six prizes on the wheel of fortune at the end of a dungeon.
 struct CopyPlateTemplateInfo {
-  int id = 0;  // of the dungeon
+  int id = 0;  // id of the dungeon
   std::string name;
   std::vector<std::vector<int64_t>> items;  // {goods id, count}
   void fields(auto& io) {

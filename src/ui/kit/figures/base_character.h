@@ -56,7 +56,7 @@ class BaseCharacter : public Node {
   const CharacterAnimaInfo* currentAnima_ = nullptr;
   bool resting_ = true;  // plays the default animation of its kind
   int dir_ = DirectType::rightBottom;
-  int index_ = 0;                // of the current frame
+  int index_ = 0;                // number of the current frame
   float framesLeft_, pace_ = 1;  // framesLeft_: until the next picture; pace_: 2 = twice as fast as in the table
   std::function<void()> complete_, looks_;
 };
