@@ -69,9 +69,7 @@ class World {
 
   int chance(int from, int to) { return std::uniform_int_distribution(from, to)(random); }
   const auto& anyOf(const auto& list) { return list[static_cast<size_t>(chance(1, static_cast<int>(list.size())) - 1)]; }
-  MapPoint around(MapPoint place, int width, int height) {  // a random place nearby
-    return {place.x + chance(-width, width), place.y + chance(-height, height)};
-  }
+  MapPoint around(MapPoint place, int width, int height) { return {place.x + chance(-width, width), place.y + chance(-height, height)}; }
 
   // Sends a message to everybody who sees this place, or this figure.
   template <class Record>

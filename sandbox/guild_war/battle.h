@@ -24,7 +24,7 @@ struct WarBattle {
   int sideOf(const Guild& guild);  // assigns a new side to a guild that has none yet
   void enlist(const Hero& hero, const Guild& guild);
   BangZhanClubRankInfo& guildOf(int side) { return guilds.at(static_cast<size_t>(side - 1)); }
-  void score(int64_t playerId, int points);  // for the player and the player's guild
+  void score(int64_t playerId, int points);  // adds points to the player and to the player's guild
   bool mayTakeStone(int side) { return guildOf(side).monster != 0 && guildOf(side).clubId != stoneHolder; }
 
   std::vector<BangZhanClubRankInfo> rankedGuilds() const;

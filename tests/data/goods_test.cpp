@@ -96,7 +96,7 @@ TEST_F(GoodsTest, CountsItemsAndTheRoomThatIsLeft) {
   auto shown = goods.getGoodsByPlace(44);
   clearAllData();
   EXPECT_EQ(goods.getHasPos(60), true);
-  EXPECT_EQ(shown->getFullName(), "药");  // a screen may still show this item
+  EXPECT_EQ(shown->getFullName(), "药");  // still readable, because a screen may show this item
 }
 
 TEST_F(GoodsTest, CombatPowerNameAndQualityFollowFromForging) {
