@@ -1,5 +1,5 @@
 #pragma once
-// The page on which the player exchanges up to two materials for a product. Offers that are used up come last.
+// The page on which the player exchanges up to two materials for a product. Recipes that are used up come last.
 #include "data/static/goods/exchange_template.h"
 #include "features/promotions/base_open_view.h"
 
