@@ -15,7 +15,7 @@ class Bots : public Topic {
   std::vector<const Hero*> rivalsOf(const Hero& hero, size_t count);
   bool isFree(int64_t id);  // whether the bot is in no dungeon, so that it can be brought into one
   void sortByLikeness(std::vector<const Hero*>& heroes, const Hero& hero);  // most similar strength first
-  void callAway(int64_t id);  // removes a bot that strolls on a map; other bots stay where they are
+  void callAway(int64_t id);  // removes the bot if it strolls on a map; does nothing if it is in a dungeon
   // Adds bots to a map. Call it when a human player comes, so that the map is not empty.
   void fill(Field& field);
   int perMap = 3;

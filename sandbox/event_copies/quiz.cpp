@@ -1,5 +1,5 @@
-// The quiz: ten true-or-false statements. Standing on the left half of the map when time runs out answers "true". One skill roots another
-// player, the other throws the player to the opposite half.
+// The quiz: ten true-or-false statements. Standing on the left half of the map when time runs out answers "true". Each player has two
+// skills: one roots its target, the other throws its target to the opposite half.
 #include "data/static/copies/copy_template.h"
 #include "data/static/hero/experience_template.h"
 #include "data/static/hero/skill_template.h"

@@ -9,7 +9,8 @@ constexpr double FRAME_INTERVAL = 0.0166667;  // s
 
 class TickManager {
  public:
-  // A tick takes the seconds since the previous frame and the equivalent number of nominal frames, or only the seconds, or nothing.
+  // A registered function. It takes the seconds since the previous frame and the same time in units of FRAME_INTERVAL, or only the seconds,
+  // or nothing.
   using Tick = Method<double, int>;
 
   template <class Class, class Object, class... Taken>
@@ -26,7 +27,8 @@ class TickManager {
   }
 
   void enterFrame(int64_t clock);  // monotonic time in milliseconds
-  // The time of the current frame in milliseconds. lastTick_ alone may be hours old when the device wakes from sleep.
+  // The time of the current frame in milliseconds, even before enterFrame() has updated lastTick_. Until then, lastTick_ may be hours old,
+  // if the device was asleep.
   int64_t currentTime() const;
   void startAt(int64_t clock) { lastTick_ = clock; }
 

@@ -41,7 +41,7 @@ class LifeLine {
   Life* life_ = nullptr;
 };
 
-// Base class of objects that ask for callbacks. When an owner ends, its callbacks, listeners and ticks are dropped.
+// Base class of objects that ask for callbacks. When an owner is disposed of or destroyed, its callbacks, listeners and ticks are dropped.
 class Owner {
  public:
   Owner() = default;

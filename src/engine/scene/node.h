@@ -21,7 +21,7 @@ class Node : public RefCounted, public Owner {
 
   virtual void add(Node& child, int z = 0);  // does nothing if the child already has a parent
   void detach();                             // removes the node from its parent; children, state and handlers stay, actions pause
-  virtual void dispose();                    // ends the children, then the node itself, for good; may be called twice
+  virtual void dispose();                    // removes the node and its children for good; may be called twice
   bool disposed() const { return ended(); }
 
   Node* parent() const { return parent_; }                              // nullptr if the node was not added to another one

@@ -1,5 +1,5 @@
 #pragma once
-// Changes the hero's career, which costs a card. The server then ends the connection.
+// Changes the hero's career, which costs a career card from the bag. The server then ends the connection.
 
 #include "data/static/hero/career_type.h"
 #include "ui/kit/windows/pop_up.h"

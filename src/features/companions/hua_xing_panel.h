@@ -1,5 +1,5 @@
 #pragma once
-// The special appearances of a companion. Each is unlocked with a card, can gain three stars, and can be worn.
+// The special appearances of a companion. Each is unlocked with an item, can gain three stars, and can be worn.
 
 #include "data/model/companions/companions.h"
 #include "ui/kit/controls/rows_by_id.h"

@@ -9,7 +9,8 @@ class LibSceneObjController : public Owner {
  public:
   explicit LibSceneObjController(Node& layer);
   void addSceneObj(SceneObjNode& figure) { moveSceneObj(figure); }
-  void moveSceneObj(SceneObjNode& figure);  // called when the figure's data has a new position; also adds a visible figure to the layer
+  // Called when the figure's data has a new position. If the figure is visible and not in the layer yet, adds it.
+  void moveSceneObj(SceneObjNode& figure);
   void removeSceneObj(SceneObjNode& figure);
   SceneObjNode* getSelectObj(Point place) const;  // the foremost touchable figure at this place, or nullptr
 

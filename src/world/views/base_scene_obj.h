@@ -32,7 +32,7 @@ class BaseSceneObj : public SceneObjNode {
 
  protected:
   enum Depth { GROUND = 0, FIGURE = 1, ABOVE = 2, NAME = 3 };
-  static constexpr int SEE_THROUGH = 100;  // opacity of figures behind trees and houses
+  static constexpr int SEE_THROUGH = 100;  // opacity (0 to 255) of figures behind trees and houses
   bool isInSight() const;
 
   BaseCharacter& makeFigure(Ref<CharacterInfo> look, Point offset, float scale = 1);  // `offset`: from the feet, y upward

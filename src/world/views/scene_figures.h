@@ -1,6 +1,6 @@
 #pragma once
-// The views of all objects on the map. A view is added when a list in sceneInfo() announces the object's data, and stays until the data
-// has ended.
+// The views of all objects on the map. A view is added when its object is added to a list in sceneInfo(), and stays until the object leaves
+// the map.
 #include <vector>
 
 #include "core/events/scene.h"

@@ -1,10 +1,10 @@
 #pragma once
 // Loads picture files: icons of items immediately, all others in the background at an even pace. Counts the references to each picture,
-// and frees the picture some time after its last reference has ended.
+// and frees the picture some time after the last reference was released.
 //
 //   globalManager.sourceCacheManager->setImage(icon, path); // usually through View::picture
 //
-// A reference belongs to a widget or another owner, and ends when its owner is destroyed.
+// A reference belongs to a widget or another owner, and is released when its owner is destroyed.
 #include <cstdint>
 #include <deque>
 #include <functional>
