@@ -29,7 +29,8 @@ static Bench paths_("path search", [] {
 static void changeMaps() {
   constexpr int CHANGES = 100, WARM = 60;
   constexpr int MAPS[] = {2002, 2003, 2004, 2005, 2006, 2007, 2008, 1001};
-  // Number of map changes of which the lowest memory use counts, because figures that happen to walk by fill the picture caches.
+  // Compares the lowest memory use during this many map changes, because single values vary: figures that happen to walk by fill the
+  // picture caches.
   constexpr int COMPARED = 20;
   std::vector<double> memory;
   for (int i = 0; i < CHANGES + WARM; ++i) {

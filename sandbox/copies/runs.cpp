@@ -95,7 +95,7 @@ Monster* Copies::spawn(Run& run, Foe foe, MapPoint place) {
   monster.level = foe.level ? foe.level : run.mission->needLevel;
   Powers hero = world.powers(*world.bots.near(monster.level, 1).front());
   // This average hero is a well equipped bot. If a player in the dungeon has at least the monster's level but a weaker attack, the player's
-  // stats count instead, so that the equipment from the story is enough to win.
+  // stats are used instead, so that the equipment from the story is enough to win.
   for (auto* player : members(run))
     if (player->level >= monster.level && player->powers.attack < hero.attack) hero = player->powers;
   monster.hp = std::max(1, (hero.attack + hero.hurt) * (row->isBoss ? BLOWS_FOR_A_BOSS : BLOWS_FOR_A_MINION) * foe.lives);

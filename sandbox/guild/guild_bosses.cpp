@@ -89,8 +89,8 @@ class GuildBosses : public CopyKind {
     wound(run);
   }
 
-  // While the player was disconnected, other members may have killed the boss in the player's dungeon. If so, kills the boss there too, and
-  // goes on with the guild's current one.
+  // While the player was disconnected, other members may have killed the same boss in their own dungeons. If so, kills the boss in the
+  // player's dungeon too, and goes on with the guild's current boss.
   void joined(Run& run, Player&) override {
     int64_t guildId = own<Attempt>(run).guildId;
     if (run.state != Run::running || positionOf(guildId, run.copy.copyId) == positionOf(run)) return wound(run);
@@ -120,8 +120,8 @@ class GuildBosses : public CopyKind {
   }
 
   // Each member fights the guild's bosses in a separate dungeon. When a boss has lost health in the dungeon `ahead`, the bosses in the
-  // other dungeons lose the same share, or die. This includes the dungeons of players who have left the guild, because they could otherwise
-  // fight on after a reset.
+  // other dungeons lose the same share, or die. This includes the dungeons of players who have left the guild. Otherwise, after a reset of
+  // the guild's progress, a hit in such a dungeon would restore the old progress.
   void keepInStep(const Guild& guild, const Run& ahead) {
     int position = positionOf(guild.id, ahead.copy.copyId);
     for (auto* member : world.people()) {

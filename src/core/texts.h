@@ -26,7 +26,7 @@ void readTexts(std::string_view pack);
 void readDescriptions(std::string_view file);
 void forgetTexts();
 
-// Format of the description file, used for reading and for writing.
+// Format of the file that contains the texts for descriptions(), used for reading and for writing.
 struct DescriptionFile {
   struct Entry {
     std::string id, text;

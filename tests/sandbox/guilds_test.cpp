@@ -165,7 +165,7 @@ TEST(Guilds, KeepTheirOfficersWhenNobodyHasPlayedForAMonth) {
     guilds.join(guilds.found("快意堂", *game.world.hero(anna.id)), heroId = bo.id);
   }
   clock.pass(100);
-  for (int days : {30, 1}) {  // only days on which a member plays count as days without the leader
+  for (int days : {30, 1}) {  // days on which no member plays are not counted as days without the leader
     clock.ms += int64_t{days} * sandbox::World::DAY * 1000;
     Visitor(clock, sandbox::TRIAL_SERVER).login("bo", heroId);
     EXPECT_EQ(guilds.jobOf(heroId), LeagueJob::member) << days;

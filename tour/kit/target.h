@@ -6,7 +6,7 @@
 //   row("goodsList", 2)           the third row of a list, because rows are counted from 0
 //   row("goodsList", "小还丹")    the row that holds this text
 //   beside("小还丹", "buyBtn")    the button that belongs to this text, in a row, card or cell
-//   item(100001)                  the cell that shows this item. In the bag, only items on the open page count, so scenarios about an
+//   item(100001)                  the cell that shows this item. In the bag, only the open page is searched, so scenarios about an
 //                                 item begin with .server = Start::first, where all of a hero's items fit on one page
 //   named("alertPanel") / "确定"  the second target, searched inside the first
 //   figure(*selfOnMap())          a figure on the map

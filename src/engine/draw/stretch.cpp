@@ -29,7 +29,7 @@ class Stretch::Mix {
       first_[i] = std::clamp(low, 0, from - taken_);
       uint16_t* share = &shares_[static_cast<size_t>(i) * taken_];
       int spent = 0;
-      for (int at = low; weight(at) > 0 || at < centre; ++at) {  // beyond the row's ends, its first or last pixel counts
+      for (int at = low; weight(at) > 0 || at < centre; ++at) {  // beyond the row's ends, its first or last pixel is used
         given += weight(at);
         int total = static_cast<int>(std::lround(given / sum * 256));
         share[std::clamp(at - first_[i], 0, taken_ - 1)] += static_cast<uint16_t>(total - spent);

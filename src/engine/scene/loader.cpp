@@ -44,8 +44,8 @@ void preloadSheets(std::string_view folder, Paths descriptions, Owner& owner, st
       auto decode = [&](const std::string& path) { sheet.pictures.emplace_back(path, files::readSound(path, decodePicture)); };
       auto picture = sheetPicture(description, sheet.parsed);
       if (drawing && !picture.empty()) decode(picture);
-      // A loose picture replaces the part of the sheet that has its name. For a sheet from an update, only loose pictures in the update
-      // folder count, because the shipped ones are older.
+      // A loose picture replaces the part of the sheet that has its name. For a sheet from an update, the shipped loose pictures
+      // are ignored, because they are older.
       auto counts = files::isUpdated(picture) ? files::isUpdated : files::exists;
       for (auto& name : sheet.parsed["frames"].keys())
         if (counts(folder + name)) decode(folder + name);

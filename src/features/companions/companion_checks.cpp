@@ -43,8 +43,8 @@ bool canRaiseRune(int place) {
 
 namespace {
 
-// Whether the companion gets a red dot. Items for advancing count only during the first stages, because later on the player nearly always
-// has some.
+// Whether the companion gets a red dot. Items for advancing are considered only during the first stages, because later on the player nearly
+// always has some.
 bool canGrow(const Companion& companion) {
   auto* row = companion.getTemplate();
   if (!row) return false;

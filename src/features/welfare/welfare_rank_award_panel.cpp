@@ -23,7 +23,7 @@ constexpr int ENTRIES_ASKED = 5;
 
 struct RaceBoard {
   int kind;
-  std::string_view title, content, holder, value, rules;  // text keys; `rules` is the key of a description
+  std::string_view title, content, holder, value, rules;  // keys for texts(), but `rules` is an id for descriptions()
   std::string RankItemInfo::* name;
   int RankItemInfo::* score;
 };

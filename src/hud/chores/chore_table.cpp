@@ -26,7 +26,7 @@ namespace Tab = PanelTab;
 constexpr int FULL_TICKETS = 5;
 constexpr int MORE_EXPEDITION_VIP = 6;  // VIP level from which the player has one more attempt
 constexpr int GUILD_BOSS_PAGE = 4;
-constexpr std::string_view GRINDING_BANDS = "10021";  // id of a description in the form "level,monster|level,monster", lowest level first
+constexpr std::string_view GRINDING_BANDS = "10021";  // id for descriptions(): "level,monster|level,monster", lowest level first
 
 Model<Facts<Chore, bool>> choreFacts{Lasts::allRoles};
 

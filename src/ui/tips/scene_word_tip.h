@@ -8,7 +8,7 @@
 class SceneWordTip : public Owner {
  public:
   SceneWordTip();
-  void show(std::string_view key);       // key of a text in the descriptions
+  void show(std::string_view key);       // shows the text descriptions(key)
   void showText(std::string_view text);  // replaces the previous text
   // Shows a text for as long as a state lasts: call this in every frame. The text disappears half a second after the final call.
   void showStill(std::string_view text);

@@ -29,7 +29,7 @@ struct BehaviorInfo {
   std::string behitName;
   std::vector<Hit> hits;
   int currentHp = 0;  // after the last hit
-  int hitBack = 0;    // how the figure is thrown to hitBackPos, a RoleJumpBehavior::Kind; 0 = not at all
+  int hitBack = 0;    // a RoleJumpBehavior::Kind: how the figure is thrown to hitBackPos; 0 = not thrown
   Point hitBackPos;
 
   bool attackIsSelf() const { return isSelf(attackType, attackId); }

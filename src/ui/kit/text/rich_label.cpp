@@ -74,7 +74,7 @@ std::vector<Sign> signsOf(const std::vector<RichPiece>& pieces, const TextStyle&
   return signs;
 }
 
-// Two line breaks in a row count as one, and a line break at the end starts no new line.
+// Consecutive line breaks are treated as one, and a line break at the end starts no new line.
 std::vector<Line> linesOf(const std::vector<Sign>& signs, float width, float indent) {
   std::vector<Line> lines;
   size_t start = 0;
