@@ -43,7 +43,7 @@ void TriggerManager::handler(const TriggerInfo& trigger) {
   if (trigger.actionType == TriggerEventType::waitToNext) {
     waitingType_ = trigger.param(1);
   } else if (auto found = handlers_.find(trigger.type); found != handlers_.end()) {
-    auto run = found->second;  // copied: the call may end the game and clear handlers_
+    auto run = found->second;  // copied, because the call may destroy the Game, which clears handlers_
     run(trigger);
   }
 }

@@ -20,7 +20,8 @@ struct TriggerInfo {
   std::vector<int64_t> params;
 
   int64_t param(int number) const;  // parameters are numbered from 1; returns 0 if the parameter is missing
-  // The text form, used in links: "7$2003$0$name$5001$0". Markup characters in the text are escaped and restored.
+  // The text form, used in links: type, actionType, group, describe and parameters, as in "7$2003$0$name$5001$0". toString() escapes the
+  // markup characters in `describe`, and parse() restores them.
   static TriggerInfo parse(std::string_view text);
   std::string toString() const;
 
@@ -43,7 +44,7 @@ class TriggerManager : public Owner {
   void handler(const TriggerInfo& trigger);                // runs one trigger; does nothing if its type has no handler
   void handlerList(const std::vector<TriggerInfo>& list);  // runs a list; drops an earlier list that still waits
   bool waits() const { return waitingType_ != -1; }        // whether the next group waits for a tutorial step
-  void clear();                                            // called when the game ends
+  void clear();                                            // called when the Game is destroyed
 
  private:
   void gotoNext(int step);  // listens to trigger_next

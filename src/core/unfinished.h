@@ -31,7 +31,7 @@ class Unfinished {
   using Lines = std::function<std::vector<Line>()>;  // an empty list means that nothing is left to do
 
   void add(Source source, Lines lines) { sources_[source] = std::move(lines); }
-  void clear() { sources_.clear(); }     // called when the game ends
+  void clear() { sources_.clear(); }     // called when the Game is destroyed
   std::string text(int most = 4) const;  // empty if nothing is left to do
 
  private:

@@ -49,7 +49,7 @@ class NothingMissing {
   ~NothingMissing() { logTo({}); }
 };
 
-inline void endScreens() {  // call this before the game ends, because the screens use it
+inline void endScreens() {  // call this before the Game is destroyed, because the screens use it
   layers().closeAll();
   app().scene()->dispose();
 }

@@ -31,7 +31,7 @@ class CopyPages {
     pages_.insert_or_assign(page, Entry{tab, [=]() -> Ref<View> { return make<Page>(args...); }});
   }
   const std::map<int, Entry>& all() const { return pages_; }
-  void clear() { pages_.clear(); }  // called when the game ends
+  void clear() { pages_.clear(); }  // called when the Game is destroyed
 
  private:
   std::map<int, Entry> pages_;

@@ -43,7 +43,7 @@ class CopyPanels {
   void leadTo(std::function<void()> page);
   void leadOn();  // called when a map outside of dungeons is ready
   static const CopyUse& use(int copyId);
-  void clear() { *this = {}; }  // called when the game ends
+  void clear() { *this = {}; }  // called when the Game is destroyed
 
  private:
   std::map<int, std::function<Ref<CopyFollowPanel>()>> panels_;

@@ -17,7 +17,7 @@ class PlayerMenuOffers {
   void add(int type, Offered offered, Run run);  // type: a constant of MenuType
   // `origin` is MenuType::fromFriend if the player was tapped in the list of friends, otherwise 0.
   void show(const Ref<BasePlayerInfo>& player, Point window = {200, 0}, int origin = 0);
-  void clear() { offers_.clear(); }  // called when the game ends
+  void clear() { offers_.clear(); }  // called when the Game is destroyed
 
  private:
   struct Offer {
