@@ -52,7 +52,7 @@ struct Player : Fighter {
   int passed = 0;     // index in `path` of the last corner passed
   double stride = 0;  // pixels that the player was allowed to walk and has not walked yet
   int64_t heardAt = 0, movedAt = 0, savedAt = 0;
-  std::map<const void*, std::any> visit;  // data that is kept until the player logs out, by the PerVisit that stores it
+  std::map<const void*, std::any> visit;  // data kept until the player logs out; the key is the address of its PerVisit
   std::optional<MapPoint> risesAt;        // where the player revives after a death; nullopt = at the map's entry
   int gathering = 0;                      // id of the spot being gathered from, 0 = none
   int64_t gatheringSince = 0;

@@ -20,7 +20,8 @@ class Fight : public Topic {
   // Makes unhurt monsters stop hunting the player if inTheWild() is true for the map. Then ends the player's fighting state, unless other
   // monsters still hunt the player.
   void endIfWon(Player& player);
-  static bool inTheWild(const Field& field);               // an ordinary map: no dungeon, no realm and no map of a boss
+  // Whether this is an ordinary map: no dungeon, no boss map, and no realm of the sky dream land, where a hero's time is limited.
+  static bool inTheWild(const Field& field);
   static const SkillTemplateInfo* plainSkill(int career);  // the basic attack of a career; career 0 = monsters
 
   PerVisit<std::map<int, int64_t>> skillUsedAt;  // by skill id: time in ms of the last use

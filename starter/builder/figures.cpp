@@ -44,7 +44,7 @@ constexpr Canvas heroCanvas{300, 40}, canvas{500, 0};
 // The canvas of riders and mounts, which the client draws 35 pixels higher than heroes on foot (`height` 185 in rider.txt instead of 150).
 constexpr Canvas rideCanvas{300, 75};
 constexpr double mountSize = 1.2, petSize = .8;
-constexpr double mountInPanels = 1.5, petInPanels = 2, spriteInPanels = 2;  // how many times larger panels show them than the map
+constexpr double mountInPanels = 1.5, petInPanels = 2, spriteInPanels = 2;  // scale in panels, relative to the size on the map
 
 Part frame(const std::string& name, Canvas on, const Draw& draw, double turn, Action action, double t) {
   Picture picture(on.size, on.size);
@@ -282,7 +282,8 @@ void addCompanions(Work& work, const fs::path& tables) {
 }
 
 void addPeople(Work& work, const fs::path& tables) {
-  const std::set<std::string> enlargedInPanels = {"102020", "102023"};  // the boss of the material dungeon, the guarded fairy
+  // The boss of the material dungeon, and the fairy that players protect in the guard dungeon.
+  const std::set<std::string> enlargedInPanels = {"102020", "102023"};
   auto monsters = readTable(tables / "monster.txt", {"id", "name", "pic", "head"});
   // Monsters may share a picture. It is drawn for the first of them, so those whose id is the picture's number come first.
   std::stable_partition(monsters.begin(), monsters.end(), [](TableRow& row) { return row["id"] == row["pic"]; });

@@ -33,7 +33,8 @@ void SceneAttackableRole::init() {
   if (getCharacter())
     getCharacter()->setAnimaCompleteCallback([this] {
       cancelAnima();
-      showMotion();  // not only in follow(), because the next attack may begin in this frame
+      // Ends the attack animation at once. If it were still current when the next attack begins, doAnima() would not start it again.
+      showMotion();
     });
   bar_->percent(getLife());
   updateState();
