@@ -89,7 +89,7 @@ class Races : public Match {
   }
 
   void ended(Run& run, Player& player) override {
-    constexpr int STAY = 8;  // seconds
+    constexpr int STAY = 8;  // seconds from the end of the race until the dungeon closes
     run.endsAt = world.seconds() + STAY;
     if (run.state == Run::won) player.send(MessageType::SANDA_AWARD, SandaAward{countsOf(run.shares[player.id].goods)});
   }

@@ -25,7 +25,7 @@ class TreasureDig : public Contest {
  private:
   static constexpr int CHEST = 11490, CHESTS = 12, RIVALS = 5;
   static constexpr int HELD_FOR = 4, SHIELDED_FOR = 15, LUCKY_FOR = 20;  // s
-  static constexpr int AT_HAND = 90, THROWN = 260;                       // px
+  static constexpr int AT_HAND = 90, THROWN = 260;  // px from which a rival opens a chest; px that a skill throws its target back
 
   void begin(Run& run) override {
     bringRivals(run, RIVALS, run.field.ground->middle());
@@ -51,7 +51,7 @@ class TreasureDig : public Contest {
 
   // The nearest chest for a bot. Bots leave the chests near a human player to that player.
   const Spot* chestFor(Run& run, const Player& rival) {
-    constexpr int POLITE = 220;  // px
+    constexpr int POLITE = 220;  // px around a player in which rivals leave the chests alone
     const Spot* best = nullptr;
     for (auto& [id, spot] : run.field.spots) {
       auto near = [&spot](auto* person) { return distance(person->place, spot.place) < POLITE; };

@@ -18,7 +18,8 @@ class BossMoves : public Topic {
   // Monster ids of each boss and its helper.
   static constexpr std::pair<int, int> HELPER_OF[] = {{7004, 7003}, {8004, 8002}};
   static constexpr int64_t FIRST_LEAP = 3000, LEAP_EVERY = 12000, WIND_UP = 2000, IN_THE_AIR = 300;  // ms
-  static constexpr int CRUSHED = 120, HELPER_BESIDE = 130;                                           // px
+  // Distances in px: how far around the landing players are hit, and how far beside the boss its helpers appear.
+  static constexpr int CRUSHED = 120, HELPER_BESIDE = 130;
   // The kind of jump that the client shows.
   static constexpr int ARC = 1;
   // Skill level of the landing, which makes it nearly twice as strong as a basic attack on a hero in armour.

@@ -19,7 +19,7 @@
 
 namespace sandbox {
 
-constexpr int64_t CALM_AFTER = 6000, HEAL_EVERY = 3000;  // ms
+constexpr int64_t CALM_AFTER = 6000, HEAL_EVERY = 3000;  // ms from the last hit to the end of the fighting state; ms between heals
 constexpr int64_t MOST_LATE = 5000;                      // ms by which a slow connection may delay attacks, which then arrive together
 constexpr int NEARER = 200;                              // px by which a target's position may differ on the client
 constexpr int RELIVE_PRICE = 10;                         // gold for reviving on the spot

@@ -107,7 +107,7 @@ bool Monsters::goBeside(Field& field, Monster& monster, MapPoint him, int px) {
 constexpr MapPoint CORNERS[] = {{-58, -36}, {58, -36}, {-58, 36}, {58, 36}};
 
 static bool isAtCorner(MapPoint place, MapPoint him) {
-  constexpr int SHIFT = 30;  // px
+  constexpr int SHIFT = 30;  // px by which the monster may miss the corner
   return std::ranges::any_of(CORNERS, [&](auto corner) { return distance(place, {him.x + corner.x, him.y + corner.y}) < SHIFT; });
 }
 

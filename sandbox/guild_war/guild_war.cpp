@@ -43,7 +43,9 @@ class GuildWar : public TimedCopy {
   static constexpr int FIRST_GUARD = 11801, GIANT = 11805;  // monster ids
   static constexpr int LIVES_OF_A_GUARD = 5;
   static constexpr int SHAPE_SLOT = 7, ATTACK_A_LEVEL = 10;  // for players who are transformed into the giant
-  static constexpr int64_t CHANGED_FOR = 20'000, CALL_HOLDS = 15'000, GUARD_AWAY = 3000, STONE_AWAY = 15'000;  // ms
+  // Times in ms: how long a player stays transformed, how long members can follow the leader's call, and when a killed guard and a captured
+  // stone return.
+  static constexpr int64_t CHANGED_FOR = 20'000, CALL_HOLDS = 15'000, GUARD_AWAY = 3000, STONE_AWAY = 15'000;
   static constexpr int64_t BOTS_LEAVE_STONE_FOR = 45'000;  // ms, at the start and after each capture
   static constexpr MapPoint CAMPS[] = {{400, 560}, {1520, 560}, {960, 160}, {960, 980}, {1560, 900}, {1600, 180}, {360, 220}, {360, 900}};
   static constexpr MapPoint POSTS[] = {{640, 720}, {1280, 400}, {700, 280}, {1220, 860}};  // of the four guards
@@ -106,7 +108,7 @@ class GuildWar : public TimedCopy {
 
   // Adds the bots of a guild that match this hero's strength best. Returns false if there are none.
   bool bringBots(Run& run, const Guild& guild, const Hero& opponent, size_t most) {
-    constexpr int64_t MUSTER = 8000;                          // ms
+    constexpr int64_t MUSTER = 8000;                          // ms before the first action of the bots
     int strongest = world.powers(opponent).combat() * 3 / 2;  // a single stronger bot would win the war alone
     std::vector<const Hero*> bots;
     for (auto [heroId, job] : guild.members)

@@ -9,8 +9,8 @@
 
 namespace sandbox {
 
-constexpr int GATHERING_REACH = 200;   // px
-constexpr int64_t GROWS_BACK = 15000;  // ms
+constexpr int GATHERING_REACH = 200;   // px from which a player can gather a thing
+constexpr int64_t GROWS_BACK = 15000;  // ms until a gathered thing is back
 // A player may finish this many ms too early: on a busy machine the start request arrives late, and the work would otherwise be lost.
 constexpr int64_t GATHERED_EARLY = 1000;
 

@@ -24,7 +24,7 @@ class RedPackets : public Topic {
 
  private:
   static constexpr int PACKET_BAG = 710001, SHARES = 3, SHARE_OF = 20;  // a share is at most a twentieth of the packet
-  static constexpr int64_t ANSWER_AFTER = 3000;                         // ms
+  static constexpr int64_t ANSWER_AFTER = 3000;                         // ms until a bot sends a packet, too
 
   struct Score {
     int points = 0;

@@ -23,7 +23,7 @@
 
 namespace {
 constexpr int ABOVE_LAYERS = 50;
-constexpr int SDK_PATIENCE = 15;  // seconds
+constexpr int SDK_PATIENCE = 15;  // seconds until the player may choose not to wait for the SDK
 
 std::string loginScenery() { return paths::getPlatFromPath(globalData.sources, "login_loginBg.png"); }
 }  // namespace

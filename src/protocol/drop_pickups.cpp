@@ -4,7 +4,7 @@
 #include "core/ticks.h"
 #include "protocol/items.h"
 
-constexpr int WAIT = 60;  // frames
+constexpr int WAIT = 60;  // frames from sendGetDrop() to the request to the server
 
 DropPickups::DropPickups() {
   ticks().addTick(&DropPickups::tick, this);

@@ -20,7 +20,7 @@ namespace {
 using Traces = std::set<std::string>;
 
 constexpr const char *NEXT_HERO = "后来人", *TRACES = "traces.txt";
-constexpr double NOTICES_FADE = 3, LOOKS_AFTER = 1.5;  // seconds
+constexpr double NOTICES_FADE = 3, LOOKS_AFTER = 1.5;  // seconds until notices are gone; seconds from a login to the check
 // More heroes than a scenario creates. The new server first creates this many, so that the next hero gets an id that was not in use before.
 constexpr int IDS_IN_USE = 10;
 

@@ -61,7 +61,7 @@ bool Guest::step() {
 }
 
 void Guest::sendBytes(int type, std::string_view body) {
-  constexpr int ANSWER = 4;  // frames
+  constexpr int ANSWER = 4;  // frames in which the server answers
   journal::step(name + " sends " + messageName(type));
   line_->send(MessageCutter::wrap(type, body));
   stage().frames(ANSWER);

@@ -59,7 +59,7 @@ class Storm {
   // Sends a message of each type to a client in a good state, then opens every page, because a wrong number may do no harm until a page
   // shows it.
   void tellAllAndLook() {
-    constexpr double MAP_CHANGES = 5;  // seconds
+    constexpr double MAP_CHANGES = 5;  // seconds that a change of the map may take
     windWatchdog();
     comeBack();
     for (int type : allMessageTypes())

@@ -17,5 +17,5 @@ class Petals : public Widget {
   };
   Size sky_;
   std::vector<Petal> petals_;
-  float time_ = 0;  // frames
+  float time_ = 0;  // frames since the petals began to fall
 };

@@ -15,7 +15,7 @@
 #include "world/objects/scene_info.h"
 
 ZhanXianHeadView::ZhanXianHeadView() : CopyFollowPanel("zhanXianHeadIcon"), clock_(at<Label>("timeLabel")) {
-  constexpr int FIGHT = 300, START = 10;  // seconds
+  constexpr int FIGHT = 300, START = 10;  // seconds that the fight lasts, and the count-down at its start
   constexpr float BELOW_THE_TOP = 110;    // points from the top of the game window to this view
   auto [width, height] = app().windowSize();
   at<Widget>("middleView").x(at<Widget>("middleView").x() + (width - size().w) / 2);

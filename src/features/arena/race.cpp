@@ -36,7 +36,7 @@ constexpr Race RACES[] = {{CopyId::SHU_LINGJING, 900807, 3, &LingJINGInfo::lJShu
 class SanDaFollowPanel : public CopyFollowPanel {
  public:
   explicit SanDaFollowPanel(Race race) : CopyFollowPanel("SanDaFollowPanel"), race_(race) {
-    constexpr int POLL = 120;  // frames
+    constexpr int POLL = 120;  // frames between two requests for the damage of the players
     at<Widget>("headView").x(app().windowSize().w / 2 - at<Widget>("headView").size().w / 2);
     for (int boss = 0; boss < Race::BOSSES; ++boss)
       if (auto* row = allTemplates::monsterTemplateList->getTemplate(race.firstBoss + boss))
@@ -93,7 +93,7 @@ class RaceSearch : public Owner {
  private:
   void forget() { confirmedBy_ = 0; }
   void ask(int copyId) {
-    constexpr int64_t PATIENCE = 30'000;  // ms
+    constexpr int64_t PATIENCE = 30'000;  // ms within which the server confirms the search
     confirmedBy_ = timeMs() + PATIENCE;
     show(RACES[copyId == RACES[1].copyId]);
   }

@@ -64,7 +64,7 @@ void YuanGuRankPanel::updateView() {
 }
 
 YuanGuFollowPanel::YuanGuFollowPanel() : CopyFollowPanel("yuanguFollowView") {
-  constexpr int ASK_EVERY = 300;  // frames
+  constexpr int ASK_EVERY = 300;  // frames between two requests for the state of the battle
   set("Label_313160", texts("YuanGuFollowPanel.text1"));
   put<ComboKillView>("comboPlace").position(app().windowSize().w - 70, 0);
   onTap("info_btn", [] { globalManager.tipsManager->showString(texts("YuanGuFollowPanel.text3")); });

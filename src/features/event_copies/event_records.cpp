@@ -49,7 +49,7 @@ void CopyTBInfo::initOver(const TbAward& award) {
 }
 
 bool CopyTBInfo::requireRank() {
-  constexpr int64_t FRESH_FOR = 5000;  // ms
+  constexpr int64_t FRESH_FOR = 5000;  // ms after a request in which the ranking is not requested again
   int64_t now = models::systemDateInfo->getSystemTime();
   if (ranks && now - askedAt_ < FRESH_FOR) return false;
   askedAt_ = now;

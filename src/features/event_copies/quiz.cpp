@@ -64,7 +64,7 @@ CopyDTFollowPanel::CopyDTFollowPanel() : CopyFollowPanel("copyFollowView5"), clo
 }
 
 void CopyDTFollowPanel::updateTimu() {
-  constexpr int LONGEST = 20;  // seconds
+  constexpr int LONGEST = 20;  // seconds that the player has for a question
   auto& quiz = *models::copyDTInfo;
   int seconds = std::clamp(quiz.timeC, 0, LONGEST);
   if (!quiz.timuC.empty()) set("questionLabel", quiz.timuC);

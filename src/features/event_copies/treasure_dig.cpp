@@ -67,7 +67,7 @@ void CopyTanBaoRankPanel::rankUpdate() {
 
 CopyTanBaoFollowPanel::CopyTanBaoFollowPanel()
     : CopyFollowPanel("tanBaoFollowPanel"), expTimes_(models::activityInfo->isDoubled(ActivityInfo::treasureDigExp) ? 2 : 1) {
-  constexpr int ASK_EVERY = 600;  // frames
+  constexpr int ASK_EVERY = 600;  // frames between two requests for the state of the event
   set("Label_359589", texts("CopyTanBaoFollowPanel.text3"));
   set("Label_359589_Copy2", texts("CopyTanBaoFollowPanel.text4"));
   set("Label_359597", texts("StarcraftPanel.text17"));

@@ -18,7 +18,7 @@ CopySHFollowPanel::CopySHFollowPanel()
       clock_(at<Label>("time_layer"), CountDownLabel::Words),
       heroes_(inMiddleOf(&ContainerManager::panelContainer)) {
   using namespace GlobalEventType;
-  constexpr int ASK_EVERY = 100;  // frames
+  constexpr int ASK_EVERY = 100;  // frames between two requests for the fairy's health and the scores
   set("label1", texts("CopySHFollowPanel.text1"));
   set("label2", texts("CopySHFollowPanel.text2"));
   set("nameLabel", texts("CopySHFollowPanel.text4"));

@@ -25,7 +25,7 @@ namespace {
 enum WarSlot : int { EVERYBODY = 1, LEADER, FIRST_OF_A_MONSTER, LAST_SLOT };
 constexpr int PLACE_OF_SLOT_0 = 100;  // the skill of slot n has the place 100 + n in the skill list
 constexpr int LEADING_GUILDS = 3;
-constexpr int GUILDS_EVERY = 300;  // frames
+constexpr int GUILDS_EVERY = 300;  // frames between two requests for the scores of the guilds
 constexpr int LEADER_JOB = 1;
 }  // namespace
 
@@ -101,7 +101,7 @@ void BangZhanCopyFollowPanel::bangZhanClubUpdate() {
   showStone();
 }
 
-// If no list has named the guild that holds the stone yet, the label stays as it is.
+// Shows which guild holds the stone. The label stays unchanged until the server has sent the name of that guild.
 void BangZhanCopyFollowPanel::showStone() {
   auto& war = *models::copyBZInfo;
   if (war.stoneClubId == 0) return set("stoneLabel", texts("common.btnlabel75"));

@@ -21,7 +21,7 @@ GMPanel::GMPanel() : SupportPage("GMpanel", "close_btn"), kind_(*this, 4, 1) {
 }
 
 void GMPanel::send() {
-  constexpr int PATIENCE = 10;  // seconds
+  constexpr int PATIENCE = 10;  // seconds without an answer after which the player can send again
   if (awaited_) return notice().tip(texts("GMPanel.sending"));
   bool justThanked = patience_.getLeftTime() > 0;
   if (typed("input").empty()) return justThanked ? void() : notice().tip(texts("GMPanel.empty"));

@@ -136,7 +136,7 @@ void TeamSeats::tapSeat(int number) {
 }
 
 bool TeamSeats::invite(const FriendInfo& whom, int number) {
-  constexpr int LOCK = 600;  // frames
+  constexpr int LOCK = 600;  // frames for which the seat stays reserved for the invited friend
   int64_t userId = whom.info->userId;
   if (has(userId)) return notice().tip(texts("SceneTryCopySHInviteItem.text1")), false;
   if (!requests_.invite(whom, number)) return false;

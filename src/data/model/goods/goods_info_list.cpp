@@ -64,7 +64,7 @@ void GoodsInfoList::clearAllData() {
 }
 
 void GoodsInfoList::sortBegins() {
-  constexpr int64_t LONGEST = 3000;  // ms
+  constexpr int64_t LONGEST = 3000;  // ms after which the client no longer waits for the sorted bag
   sortsUntil_ = ticks().currentTime() + LONGEST;
 }
 
