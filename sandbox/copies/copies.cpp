@@ -328,7 +328,7 @@ void Copies::giveUp(Run& run) {
 
 void Copies::forsake(Run& run, int64_t heroId) {
   run.kind.forsaken(run, heroId);
-  bool free = !hasGained(run, heroId);  // loggedOut() has already given a free entry back; giveBack() refunds all other costs
+  bool free = !hasGained(run, heroId);  // loggedOut() has already given the attempt back; giveBack() refunds the other costs of entering
   if (free) run.kind.giveBack(run, heroId);
   missed_[heroId] = run.copy.name + (free ? "，本次不计次数" : "");
 }

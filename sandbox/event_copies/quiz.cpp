@@ -22,7 +22,7 @@ class Quiz : public Contest {
  private:
   static constexpr int ASKED = 10, TO_THINK = 15, TO_ARRIVE = 5;  // TO_THINK and TO_ARRIVE in seconds
   static constexpr int MIDDLE = 1000, ROW = 820, RIVALS = 4;
-  static constexpr int HELD_FOR = 4;  // s
+  static constexpr int HELD_FOR = 4;  // seconds for which a skill keeps its target from walking
   struct Statement {
     const char* text;
     bool holds;

@@ -42,7 +42,7 @@ class GuildWar : public TimedCopy {
   static constexpr size_t RIVALS = 3, BOTS_OF_A_GUILD = 2;
   static constexpr int FIRST_GUARD = 11801, GIANT = 11805;  // monster ids
   static constexpr int LIVES_OF_A_GUARD = 5;
-  static constexpr int SHAPE_SLOT = 7, ATTACK_A_LEVEL = 10;  // for players who are transformed into the giant
+  static constexpr int SHAPE_SLOT = 7, ATTACK_A_LEVEL = 10;  // slot of the giant in a player's look; attack that the giant gains per level
   // Times in ms: how long a player stays transformed, how long members can follow the leader's call, and when a killed guard and a captured
   // stone return.
   static constexpr int64_t CHANGED_FOR = 20'000, CALL_HOLDS = 15'000, GUARD_AWAY = 3000, STONE_AWAY = 15'000;

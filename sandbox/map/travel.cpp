@@ -12,7 +12,7 @@
 namespace sandbox {
 
 constexpr int GATE_REACH = 250;            // px; a client asks for the next map within 150 px of the gate
-constexpr double MOST_LEAP = 500;          // px between two position reports; a client sends one for each cell
+constexpr double MOST_LEAP = 500;          // px between two position reports; a client sends one every GRID_SIZE px
 constexpr int64_t LONGEST_PAUSE = 30'000;  // ms for which a slow connection may delay reports, which then arrive all at once
 // After the server has moved a player, a report within this distance (px) shows that the client knows the new place.
 constexpr double NEARBY = 2.0 * GlobalData::GRID_SIZE;

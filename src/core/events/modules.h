@@ -16,7 +16,7 @@ inline constexpr EventType<> friend_{10};
 inline constexpr EventType<> gm{11};  // reports and customer service
 inline constexpr EventType<> role{14};
 inline constexpr EventType<> furnace{15};
-inline constexpr EventType<int> xiaofei{17};  // number of the tab to show; the tabs are the seven companions and their talents
+inline constexpr EventType<int> xiaofei{17};  // page to show: 1 to 7 = a companion, 8 to 11 = the talents of mount, pet, wing, god weapon
 inline constexpr EventType<> rank{23};
 inline constexpr EventType<> league{24};
 inline constexpr EventType<> matter{25};  // the calendar of activities
@@ -33,6 +33,6 @@ inline constexpr EventType<> collect{36};
 inline constexpr EventType<> leagueList{37};
 inline constexpr EventType<> home{38};
 inline constexpr EventType<> child{39};
-inline constexpr EventType<> childFashion{40};  // the child companion on the page of its costumes
-inline constexpr EventType<> childFazhen{41};   // the child companion on the page of its magic circles
+inline constexpr EventType<> childFashion{40};  // the costumes of the child companion
+inline constexpr EventType<> childFazhen{41};   // the magic circles of the child companion
 }  // namespace ModuleType

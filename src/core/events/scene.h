@@ -1,6 +1,6 @@
 #pragma once
-// Events of the map and the figures on it. Those named sceneinfo_..., and most named sceneInfo_..., are dispatched by the model object or
-// list that they concern.
+// Events of the map and the figures on it. If the name of an event begins with sceneInfo_ or sceneinfo_, the event is dispatched by the
+// object or list that it concerns.
 #include <cstdint>
 #include <vector>
 

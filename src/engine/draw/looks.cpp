@@ -9,7 +9,8 @@ namespace {
 
 constexpr int RUN_STEP = 8;                           // number of pixels that the drawing loops process in one step
 constexpr uint64_t OPAQUE_PAIR = 0xFF000000FF000000;  // the alpha of two pixels
-constexpr size_t MADE_IN_A_FRAME = 512 * 1024;        // bytes of looks, which are pictures prepared for drawing, that one frame may make
+// A look is a picture prepared for drawing. Once a frame has made this many bytes of looks, getIfCheap() makes no more in that frame.
+constexpr size_t MADE_IN_A_FRAME = 512 * 1024;
 // How long unused looks are kept. The pictures of a figure's animation are soon needed again; ground that has scrolled away and the
 // backdrop of a closed window are not.
 constexpr int KEPT_UNUSED = 150, SCENERY_KEPT_UNUSED = 10;  // frames
@@ -21,8 +22,9 @@ struct {  // data of the look that is being made; static, so that the next look 
   std::vector<int> rowsOfBlock;
 } making;
 
-// Adds the runs of a row, which are its stretches without empty steps of RUN_STEP pixels. `at` is the index of the row's first pixel in
-// memory. addToBlock() replaces the indices, because it copies the pixels without the empty parts.
+// Finds the runs of a row in steps of RUN_STEP pixels. Empty steps belong to no run, and no run mixes opaque steps with partly
+// transparent ones. `at` is the index of the row's first pixel in memory. addToBlock() passes 0 and sets the indices of the runs itself,
+// because it copies only their pixels.
 void findRuns(const uint32_t* row, int width, uint32_t at) {
   size_t before = making.runs.size();
   for (int x = 0; x < width; x += RUN_STEP) {
@@ -173,7 +175,9 @@ Looks::Entries::iterator Looks::drop(Entries::iterator entry) {
 }
 
 void Looks::forget(const Texture& texture) {
-  constexpr size_t MOST_WAITING = 1024;  // does not always wait for nextFrame(), because a minimised window draws no frames
+  // nextFrame() drops the looks of destroyed textures. A minimised window draws no frames, so forget() drops those looks itself as soon as
+  // this many textures wait.
+  constexpr size_t MOST_WAITING = 1024;
   forgotten_.push_back(texture.id);
   if (forgotten_.size() >= MOST_WAITING) dropForgotten();
 }

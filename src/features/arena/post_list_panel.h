@@ -1,6 +1,6 @@
 #pragma once
-// One of the two lists of posts, which are offices that players win by defeating guardians: six posts with their holders, and the time
-// until the player can challenge again.
+// A post is an office that a player wins by defeating its guardian. This page shows one of the two lists of posts: six posts with their
+// holders, and the time until the player can challenge again.
 
 #include "features/arena/post_views.h"
 #include "ui/kit/windows/base_panel.h"

@@ -51,7 +51,7 @@ class CrossBossInfoItemView : public View {
 std::string shareText(int64_t part, int64_t whole, int decimals) {
   if (part <= 0 || whole <= 0) return "0%";
   int64_t unit = decimals == 1 ? 10 : 100;
-  constexpr long double MOST = 1e12;  // a boss that heals can receive more damage than its full health
+  constexpr long double MOST = 1e12;  // limits the share, because a boss that heals can receive more damage than its full health
   auto parts = static_cast<int64_t>(std::min(MOST, static_cast<long double>(part) * 100 * unit / whole));
   std::string fraction = std::to_string(unit + parts % unit).substr(1);
   while (fraction.ends_with('0')) fraction.pop_back();

@@ -6,7 +6,7 @@
 struct NewlyGuildTemplateInfo;
 
 namespace GuideAction {
-constexpr int PAUSE = 999;  // waits; the step's argument is the time in milliseconds
+constexpr int PAUSE = 999;  // number of the action that only waits; the step's argument is the time in milliseconds
 
 void perform(const NewlyGuildTemplateInfo& step);
 Rect targetOf(const NewlyGuildTemplateInfo& step, Size window);  // area to tap, from the top left of the game window

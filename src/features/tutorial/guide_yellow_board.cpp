@@ -36,6 +36,6 @@ void GuideYellowBoard::tick(double, int frames) {
 
 void GuideYellowBoard::resize() {
   float share = static_cast<float>(count_) / FITTING;
-  constexpr float GLOW = 12;  // the line in the picture lies inside a glow, so the picture must be larger than the target
+  constexpr float GLOW = 12;  // points by which the picture is larger than the target, because its line lies inside a glow
   size(target_.w * share + GLOW, target_.h * share + GLOW);
 }

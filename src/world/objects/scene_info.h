@@ -37,8 +37,8 @@ class SceneInfo : public EventDispatcher {
   SceneChildList sceneChildList{scenePlayerList};
   SceneCarList sceneCarList;
   AFKInfo afkInfo;
-  // The server reports monsters and objects up to this many cells away from the player, in each direction. The client removes those farther
-  // away, because the server would not report their death or removal.
+  // The server reports monsters and objects up to this many map cells away from the player, in each direction. A map cell is about
+  // half a screen wide. The client removes those farther away, because the server would not report their death or removal.
   int cellsReported = 1;
   bool playArenaMovie = false;    // an arena replay is shown instead of the map
   bool autoChangeSelect = false;  // the target was selected automatically, so it may be replaced automatically
