@@ -70,7 +70,7 @@ int main(int count, char** words) {
     return 1;
   }
   const int port = static_cast<int>(Json::parse(files::read("res/config.json").value_or(""))["servers"][0]["port"].asInt(6510));
-  // If another sandbox is already running, waits until the other sandbox ends, and then serves the players in its place.
+  // While another sandbox serves the players, waits until it ends, and then takes its place.
   const int turn = ::open((heroes + ".lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
   std::unique_ptr<sandbox::Doors> doors;
   for (bool told = false; flock(turn, LOCK_EX | LOCK_NB) != 0 || !(doors = sandbox::Doors::open(port, port + 1)); told = true) {

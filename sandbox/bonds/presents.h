@@ -14,7 +14,7 @@ class Presents : public Topic {
     std::map<int, int> byRanking;
     void fields(auto& io) { io(byRanking); }
   };
-  // Older versions stored both rankings together in this record. opened() moves its values to the separate rankings.
+  // Both rankings in one record, as older versions stored them.
   struct Day {
     int day = 0;
     std::map<int, std::map<int64_t, int>> byRanking;  // points by ranking and hero id

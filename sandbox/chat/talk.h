@@ -32,7 +32,7 @@ class Talk : public Topic {
   void chat(Player& player, const ChatRequest& request);
   bool paySpeaker(Player& player, bool withGold);
   bool hears(const Player& listener, const Hero& speaker, int channel, int64_t to);
-  std::map<std::pair<int64_t, int>, int> unreported_;  // by hero id and notice code: the number of reports that wait to be announced
+  std::map<std::pair<int64_t, int>, int> unreported_;  // by hero id and notice code: number of reports since the last announcement
 };
 
 }  // namespace sandbox

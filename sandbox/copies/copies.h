@@ -91,7 +91,7 @@ class Copies : public Topic {
   std::map<int, CopyKind*> kinds_;
   std::list<Run> runs_;
   std::map<int64_t, Run*> inside_;  // by hero id
-  // By hero id: a text for the next login. It names the dungeon that the hero has lost by going offline, and says what became of the award.
+  // By hero id: text for the next login about the dungeon that the hero has lost by going offline, and about the award or the attempt.
   std::map<int64_t, std::string> missed_;
   PerHero<Progress> progress_{world, "copies"};
 };

@@ -1,6 +1,6 @@
 #pragma once
-// The spirit realm, a dungeon in which players fight alone. Each entry uses up an attempt, and so does each contest for the most damage to
-// its bosses (sandbox/arena/race.cpp). Attempts are restored over time. A player who has none left can buy more.
+// The spirit realm, a dungeon in which players fight alone. Each entry uses up an attempt, and so does each race for the most damage
+// (sandbox/arena/race.cpp). Attempts are restored over time. A player who has none left can buy more.
 #include "sandbox/copies/copy_kind.h"
 #include "sandbox/kept.h"
 

@@ -1,6 +1,6 @@
 #pragma once
-// When the shopping festival takes place: in the second week after a hero's creation. On the trial server, where players can try
-// everything, one festival of three days follows another, because some gifts can be earned only on the first day of a festival.
+// When the shopping festival takes place: in the second week after a hero's creation. On the trial server, one festival of three
+// days follows another, because some gifts can be earned only on the first day.
 #include "sandbox/world.h"
 
 namespace sandbox {

@@ -19,7 +19,7 @@ struct Guild {
   std::map<int64_t, int> members = {};  // hero id to LeagueJob; never empty
   std::set<int64_t> applicants = {};
   int risesAt = 0;    // server time in seconds before which the guild cannot be upgraded again
-  int daysAlone = 0;  // days since an officer last played, without the days on which no human member played
+  int daysAlone = 0;  // days on which human members have played since an officer last played
 
   int64_t leader() const;
   bool isFull() const;

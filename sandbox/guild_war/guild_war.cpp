@@ -42,7 +42,7 @@ class GuildWar : public TimedCopy {
   static constexpr size_t RIVALS = 3, BOTS_OF_A_GUILD = 2;
   static constexpr int FIRST_GUARD = 11801, GIANT = 11805;  // monster ids
   static constexpr int LIVES_OF_A_GUARD = 5;
-  static constexpr int SHAPE_SLOT = 7, ATTACK_A_LEVEL = 10;  // slot of the giant in a player's look; attack that the giant gains per level
+  static constexpr int SHAPE_SLOT = 7, ATTACK_A_LEVEL = 10;  // of the giant: slot in a player's appearance, and attack per hero level
   // Times in ms: how long a player stays transformed, how long members can follow the leader's call, and when a killed guard and a captured
   // stone return.
   static constexpr int64_t CHANGED_FOR = 20'000, CALL_HOLDS = 15'000, GUARD_AWAY = 3000, STONE_AWAY = 15'000;
@@ -84,8 +84,7 @@ class GuildWar : public TimedCopy {
 
   MapPoint arrival(Run& run, Player& player) override {
     if (auto* guild = guilds().of(player.id)) battle(run).enlist(player.hero, *guild);
-    // at() finds even a player who was expelled from the guild while disconnected. The next call of second() removes this player from the
-    // battle.
+    // A player who was expelled from the guild while disconnected is still in `soldiers`. The next call of second() sends this player out.
     player.side = battle(run).soldiers.at(player.id).side;
     return campOf(player.side);
   }

@@ -13,7 +13,7 @@ namespace sandbox {
 constexpr int MONSTERS = 100;  // the side of monsters that have no other side; fighters cannot attack their own side
 
 Sight::Sight(World& theWorld) : Topic(theWorld) {
-  // Describes a monster to a client that asks for its data.
+  // A client asks about a monster that it does not know, and gets its description.
   on<MapMonsterMoveRequest>(MessageType::MAP_MONSTER_MOVE, [this](Player& player, auto& request) {
     if (!player.onMap) return;
     auto found = player.field->monsters.find(request.monsterId);

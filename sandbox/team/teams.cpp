@@ -8,7 +8,7 @@
 namespace sandbox {
 
 constexpr int FULL_TEAM = 3;                // the largest team that any dungeon allows
-constexpr int ENOUGH_REFUSALS = 3;          // after refusing the same player this often in a row, a player gets no more invitations
+constexpr int ENOUGH_REFUSALS = 3;          // refusals of one inviter in a row that switch off a player's invitations
 constexpr int64_t TIME_TO_ANSWER = 20'000;  // ms
 
 static bool isPerson(int64_t heroId) { return heroId < FIRST_BOT; }

@@ -49,7 +49,7 @@ class Teams : public Topic {
   void leave(int64_t heroId);
   void part(int64_t heroId, const std::string& how);
   void await(int64_t heroId);
-  void giveUp(int64_t heroId);  // called when the hero has been offline for too long: removes the hero from the team
+  void giveUp(int64_t heroId);  // removes a hero who has been offline for too long from the team
   void tell(Team& team, const std::vector<int64_t>& left = {});
 
   std::map<int, Team> teams_;
