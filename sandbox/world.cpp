@@ -224,7 +224,8 @@ void World::inform(int64_t heroId, const std::string& title, const std::string& 
 }
 
 void World::refuse(Player& player, const std::string& words) {
-  constexpr int64_t SECOND_TAP = 300;  // ms; a request repeated this soon is refused silently: the player has not seen the first answer yet
+  // If a request has worked and is repeated within this time (ms), the refusal is silent: the player had not seen the first answer yet.
+  constexpr int64_t SECOND_TAP = 300;
   plainDeed_ = 0;
   auto [type, body] = std::exchange(asked_, {});
   auto& [before, when] = lastDone[player][type];

@@ -8,7 +8,7 @@
 #include "data/static/child/child_rules.h"
 #include "data/static/hero/skill_template.h"
 
-// A costume or magic circle for the child's sex. `row` belongs to its current level; level 0 means that the child does not have it yet.
+// A costume or magic circle for the child's sex. `row` belongs to its current level, or to level 0 if the child does not have it.
 struct OutLookInfo {
   const ChildOutLookTemplateInfo* row;
   bool isActive = false, isEquip = false;

@@ -1,5 +1,5 @@
 #pragma once
-// The realms of the sky dream land: open maps on which everybody may spend some time each day.
+// The realms of the sky dream land: maps on which a player may spend a limited time each day.
 #include "core/event.h"
 #include "data/model/model.h"
 #include "protocol/realms.h"

@@ -21,7 +21,7 @@ enum : int {
 };
 inline constexpr std::array GOAL_VIP_LEVELS{1, 3, 5};         // required by the three tiers of a stage goal
 inline constexpr std::array RED_PACKET_BOXES{100, 400, 900};  // scores that win the boxes
-inline constexpr size_t RACE_PLACES = 3;                      // number of ranks shown in a companion's race, a contest between players
+inline constexpr size_t RACE_PLACES = 3;                      // number of ranks shown for each kind of companion
 }  // namespace OpenPageType
 
 // The numbers that belong to each companion: the page of the gifts for its stages, the page of its race (a ranking of the players by this
