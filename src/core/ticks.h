@@ -9,8 +9,7 @@ constexpr double FRAME_INTERVAL = 0.0166667;  // s
 
 class TickManager {
  public:
-  // A registered function. It takes the seconds since the previous frame and the same time in units of FRAME_INTERVAL, or only the seconds,
-  // or nothing.
+  // Takes the seconds since the previous frame, and the same time in units of FRAME_INTERVAL. A function may take only the first, or none.
   using Tick = Method<double, int>;
 
   template <class Class, class Object, class... Taken>
@@ -27,8 +26,7 @@ class TickManager {
   }
 
   void enterFrame(int64_t clock);  // monotonic time in milliseconds
-  // The time of the current frame in milliseconds, even before enterFrame() has updated lastTick_. Until then, lastTick_ may be hours old,
-  // if the device was asleep.
+  // The time of the current frame in milliseconds. Until enterFrame() runs, lastTick_ may be hours older, if the device was asleep.
   int64_t currentTime() const;
   void startAt(int64_t clock) { lastTick_ = clock; }
 

@@ -16,7 +16,9 @@ inline constexpr EventType<> friend_{10};
 inline constexpr EventType<> gm{11};  // reports and customer service
 inline constexpr EventType<> role{14};
 inline constexpr EventType<> furnace{15};
-inline constexpr EventType<int> xiaofei{17};  // page to show: 1 to 7 = a companion, 8 to 11 = the talents of mount, pet, wing, god weapon
+// The page to show: 1 to 7 = a companion, 8 = talents of the mount, 9 = talents of the pet, 10 = wing runes, 11 = talents of the god
+// weapon.
+inline constexpr EventType<int> xiaofei{17};
 inline constexpr EventType<> rank{23};
 inline constexpr EventType<> league{24};
 inline constexpr EventType<> matter{25};  // the calendar of activities

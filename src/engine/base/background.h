@@ -12,9 +12,8 @@ enum class Lane { files, network };  // separate threads, so that a slow server 
 
 void start(Lane lane, const Owner& owner, std::function<void()> work, std::function<void()> done);
 
-// `work` runs on a background thread and must not use nodes, owners or counted references. `done` gets the result of `work` on the main
-// thread, before a frame is drawn, unless the owner was disposed of or destroyed. Results that are ready at the same time come in the order
-// of the requests.
+// `work` runs on a background thread and must not use nodes, owners or counted references. `done` gets the result on the main thread,
+// before a frame is drawn, unless the owner was disposed of or destroyed. Results that are ready together come in order of request.
 template <class Work, class Done>
 void run(Lane lane, const Owner& owner, Work work, Done done) {
   auto result = std::make_shared<std::optional<std::invoke_result_t<Work&>>>();

@@ -21,7 +21,7 @@
 namespace {
 
 constexpr int MEASURED_AT = 256;               // font size in pixels at which widths are measured; widths at other sizes are calculated
-constexpr char32_t LAST_MEASURED = 0x1FFFF;    // all characters with higher codes are taken to be as wide as the font size
+constexpr char32_t LAST_MEASURED = 0x1FFFF;    // characters with higher codes are taken to be as wide as the font size
 constexpr Colour INK = Colour::hex(0x33261C);  // colour of the outline
 constexpr int MOST_PIXELS = 3800;              // largest width and height of a drawn text in pixels; the rest is cut off
 constexpr size_t MOST_GLYPH_BYTES = 2 << 20;   // above this, the least recently used glyphs are dropped

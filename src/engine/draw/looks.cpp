@@ -9,8 +9,7 @@ namespace {
 
 constexpr int RUN_STEP = 8;                           // number of pixels that the drawing loops process in one step
 constexpr uint64_t OPAQUE_PAIR = 0xFF000000FF000000;  // the alpha of two pixels
-// A look is a picture prepared for drawing. Once a frame has made this many bytes of looks, getIfCheap() makes no more in that frame.
-constexpr size_t MADE_IN_A_FRAME = 512 * 1024;
+constexpr size_t MADE_IN_A_FRAME = 512 * 1024;        // bytes of looks made in a frame, after which getIfCheap() makes no more
 // How long unused looks are kept. The pictures of a figure's animation are soon needed again; ground that has scrolled away and the
 // backdrop of a closed window are not.
 constexpr int KEPT_UNUSED = 150, SCENERY_KEPT_UNUSED = 10;  // frames
@@ -175,8 +174,7 @@ Looks::Entries::iterator Looks::drop(Entries::iterator entry) {
 }
 
 void Looks::forget(const Texture& texture) {
-  // nextFrame() drops the looks of destroyed textures. A minimised window draws no frames, so forget() drops those looks itself as soon as
-  // this many textures wait.
+  // A minimised window draws no frames, so nextFrame() cannot drop the looks of destroyed textures. forget() does so after this many.
   constexpr size_t MOST_WAITING = 1024;
   forgotten_.push_back(texture.id);
   if (forgotten_.size() >= MOST_WAITING) dropForgotten();
