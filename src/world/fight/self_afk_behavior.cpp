@@ -16,8 +16,8 @@
 
 namespace {
 constexpr int FRAMES_PER_STEP = 2, FRAMES_PER_ROUTE = 240, GIVE_UP = 30;
-// Distances in pixels. Monsters are attacked up to NEAR_ROUND from the latest point of the patrol route. The hero has reached a point of
-// the route at a distance of AT_POINT, and the place of hunted monsters at a distance of AT_HUNT.
+// Distances in pixels. Monsters are attacked up to NEAR_ROUND from the last reached point of the patrol route. The hero has reached a point
+// of the route at a distance of AT_POINT, and the place of hunted monsters at a distance of AT_HUNT.
 constexpr float NEAR_ROUND = 500, AT_POINT = 3, AT_HUNT = 100;
 }  // namespace
 

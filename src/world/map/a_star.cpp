@@ -240,7 +240,6 @@ std::optional<Point> AStar::getAroundIndex2(Point place, Point from, int least, 
   return {};
 }
 
-// Returns `place` or, if it is blocked, a free point that is close to `place` and not too far to walk.
 Point AStar::nearSide(Point place, Point from) {
   constexpr float FOR_A_STEP = 5;  // the player walks up to 5 steps more to end one step nearer to `place`
   Cell own = beside(from);

@@ -1,6 +1,6 @@
 #pragma once
-// Looks up a table row. For an unknown id, which a server newer than the tables may send, logs a line and returns a placeholder row: its
-// name is the id, and it has no picture.
+// Looks up a table row. For an unknown id, which a server newer than the tables may send, returns a placeholder row that has the id as its
+// name and no picture, and logs this once.
 #include <map>
 #include <string>
 

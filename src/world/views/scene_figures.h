@@ -1,6 +1,6 @@
 #pragma once
-// The views of all objects on the map. A view is added when its object is added to a list in sceneInfo(), and stays until the object leaves
-// the map.
+// The views of all objects on the map. A view is added when a list in sceneInfo() reports that the object is to be shown, and stays until
+// the object leaves the map.
 #include <vector>
 
 #include "core/events/scene.h"

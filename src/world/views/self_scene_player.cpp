@@ -188,7 +188,7 @@ void SelfScenePlayer::updateState() {
   if (wasDead) {
     farFromGates_ = chasedHere_ = false;  // otherwise a player who revives beside a gate would go through it immediately
     // An action chosen on the death screen, such as opening a page, waits in selfInfo().errand. If the player revives on another map, it
-    // continues when that map is ready, otherwise after a second.
+    // runs when that map is ready, otherwise after a second.
     run(sequence(delay(1), call([] {
                    if (selfInfo().errand.mapId == 0) globalManager.sceneModule->walkTester.goOn();
                  })));
