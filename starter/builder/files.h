@@ -23,7 +23,7 @@ uint64_t hashOfFiles(const fs::path& folder, std::string_view endings, std::stri
 constexpr std::string_view EMBLEMS = "emblem_list.cpp";
 void inParallel(size_t count, const std::function<void(size_t)>& work);
 
-// Remembers the hash of the sources from which something was built, so that slow steps run only after a change:
+// Remembers the hash of the sources from which something was built, including the drawing code, so that slow steps run only after a change:
 //   if (!stamp.begins()) return;
 //   ...
 //   stamp.keep();

@@ -216,7 +216,6 @@ Picture rays(int size) {
   return p;
 }
 
-// The small button with an arrow that folds up the panel below the button.
 Picture fold() {
   Picture p(30, 34);
   relief(p.pen(), plaque(2, 2, 26, 30, 5), mix(walnut, night, .3), 1.5);
