@@ -62,7 +62,7 @@ TEST_F(Updater, FetchesAndUnpacksAPacket) {
   EXPECT_EQ(files::read("res/剑.txt"), "new");
   EXPECT_EQ(files::read("res/was-a-file/b"), "b");
   EXPECT_EQ(files::read("res/was-a-folder"), "c");
-  EXPECT_EQ(fs::status(files::place("res/剑.txt")).permissions() & fs::perms::owner_exec, fs::perms::none);  // files are not executable
+  EXPECT_EQ(fs::status(files::place("res/剑.txt")).permissions() & fs::perms::owner_exec, fs::perms::none);  // updates contain no programs
   packetUpdater().discard();
   EXPECT_FALSE(packetUpdater().waiting());
 }

@@ -17,7 +17,7 @@ namespace {
 std::vector<int> heardTypes() {
   std::vector<int> heard = allMessageTypes();
   std::erase_if(heard, [](int type) { return !serverSocket().hears(type); });
-  std::erase_if(heard, [](int type) {  // these would take the hero off the map for good
+  std::erase_if(heard, [](int type) {  // these would take the hero off the map for good; only the tour's random messages include them
     return type == MessageType::LOGIN || type == MessageType::MAP_ENTER || messageName(type).starts_with("ACCOUNT_");
   });
   return heard;

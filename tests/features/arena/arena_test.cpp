@@ -104,7 +104,7 @@ TEST_F(ArenaTest, ARaceSearchStaysWhenOtherPopUpsCloseAndEndsWithTheRace) {
   serverSocket().deliver(MessageType::SANDA_MATCHING, "");
   bus().dispatch(GlobalEventType::scene_closeOtherPanel);
   EXPECT_EQ(text("timeLabel"), "59秒");
-  app().frames(62 * 60);  // the contest has closed, which the client checks once a minute
+  app().frames(62 * 60);  // the race has closed, which the client checks once a minute
   EXPECT_FALSE(shows("canelBtn"));
   EXPECT_EQ(server.count(MessageType::SANDA_CANEL_MATCH), 1);
 }
