@@ -16,7 +16,7 @@
 
 namespace tour {
 
-constexpr double PATIENCE = 30;  // seconds after which until() gives up
+constexpr double PATIENCE = 30;  // seconds after which waiting is given up
 
 void expect(const std::function<bool()>& holds, const std::function<std::string()>& what, Line line = Line::current());
 void until(const std::string& what, const std::function<bool()>& reached, double seconds = PATIENCE, Line line = Line::current());

@@ -51,7 +51,7 @@ void station(const std::string& name, const Target& target) {
   station(name);
 }
 
-// Waits until all pictures are loaded.
+// Waits until all pictures are loaded, for at most two seconds. After a login, those of the town's figures come first.
 static void awaitPictures() {
   constexpr int LONGEST_GAP = 4;  // frames; if no picture arrives for so long, all are loaded
   for (int before = -1, waited = 0; before != textures().count() && waited < 2 * Stage::RATE; waited += LONGEST_GAP) {

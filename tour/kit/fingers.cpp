@@ -44,7 +44,7 @@ Node* foremostWindow() {
   return nullptr;
 }
 
-// Finds the foremost close button inside the node, and returns where to tap it; nullopt if there is none.
+// Returns where to tap the foremost close button inside the node, or nullopt if there is none.
 std::optional<Point> closerOf(Node& node) {
   for (auto child = node.children().rbegin(); child != node.children().rend(); ++child)
     if (auto at = closerOf(**child)) return at;

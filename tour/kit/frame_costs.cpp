@@ -18,7 +18,7 @@ double FrameCosts::opening() const {
   return lastTouch < ms.size() ? *std::max_element(ms.begin() + static_cast<std::ptrdiff_t>(lastTouch), ms.end()) : 0;
 }
 
-// Keeps the lower cost of each frame. If the two runs have different numbers of frames, keeps the run whose slowest frame costs less.
+// Keeps the lower cost of each frame. If the runs cannot be compared frame by frame, keeps the one whose slowest frame costs less.
 void FrameCosts::keepLeast(const FrameCosts& again) {
   if (again.ms.size() == ms.size() && again.lastTouch == lastTouch)
     std::ranges::transform(ms, again.ms, ms.begin(), [](float a, float b) { return std::min(a, b); });

@@ -303,7 +303,7 @@ LEG(race) {
   see("selectMark3");
 }
 
-// Lets another player defeat the guardian of the office that the hero holds, and so win this office.
+// Lets another player win the hero's post, an office, by defeating its guardian.
 static void takePostAway(int position) {
   int before = combat();
   Guest rival("小明");
