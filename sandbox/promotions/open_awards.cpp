@@ -65,7 +65,7 @@ class OpenAwards : public Topic {
       if (row.showType == OpenPageType::spending || row.showType == OpenPageType::playerGoal) progress.claims.erase(row.id);
   }
 
-  // The client locks awards for buying gold until it knows how often the player has claimed them. So this number is sent even if it is 0.
+  // Until the client has the record of an award for buying gold, it counts no gold towards it. So these records are always sent.
   void loggedIn(Player& player) override {
     closePages(player);
     OpenProgress progress;
