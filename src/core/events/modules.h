@@ -16,8 +16,7 @@ inline constexpr EventType<> friend_{10};
 inline constexpr EventType<> gm{11};  // reports and customer service
 inline constexpr EventType<> role{14};
 inline constexpr EventType<> furnace{15};
-// The page to show: 1 to 7 = a companion, 8 = talents of the mount, 9 = talents of the pet, 10 = wing runes, 11 = talents of the god
-// weapon.
+// The page to show: 1 to 7 = a companion, 8 = mount talents, 9 = pet talents, 10 = wing runes, 11 = god weapon talents.
 inline constexpr EventType<int> xiaofei{17};
 inline constexpr EventType<> rank{23};
 inline constexpr EventType<> league{24};
