@@ -93,7 +93,7 @@ void SceneSkillPanel::setLayer(Layer layer) {
   checkShowPlans();
 }
 
-// Hides the button for the skill plans on maps that have skills of their own.
+// Only awakened heroes have skill plans, and not on maps with skills of their own.
 void SceneSkillPanel::checkShowPlans() { show("mainBtn", awakened() && currentLayer_ == Skills); }
 
 void SceneSkillPanel::setTarget(const SceneObjInfo* target) {

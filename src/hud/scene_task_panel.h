@@ -1,6 +1,5 @@
 #pragma once
-// The task tracker at the left edge of the screen. It lists the accepted tasks, the available tasks, and the chores, which are other things
-// that the player can do today. The main task is above the list.
+// The task tracker at the left edge of the screen. Lists accepted tasks, available tasks and daily activities below the main task.
 #include <vector>
 
 #include "hud/chores/chore_table.h"

@@ -29,8 +29,7 @@ struct CopyResult {
   bool leaves = false;              // closing the pop-up takes the player out of the dungeon
   std::function<void()> next = {};  // opens a page after the pop-up has closed and the player has left the dungeon
 
-  // Adds the first `first` entries. Each gets a cell, except items that contain copper: the last of these adds to `copper`, the others are
-  // ignored.
+  // Adds the first `first` entries, each in a cell. Of items that contain copper, only the last one counts, and adds to `copper`.
   void add(const std::vector<GoodsCount>& entries, size_t first = CELLS);
   static CopyResult ofDrops(const CopyInfoBase& copy);  // the goods dropped in the dungeon
   static CopyResult ofAward(const CopyInfoBase& copy);  // the award that the server gave at the end

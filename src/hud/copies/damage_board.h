@@ -32,8 +32,8 @@ class DamageBoard {
     WorldBossFollowItem::Names row = {};
   };
   DamageBoard(ListView& list, Widget& ownPlace, Kind kind);
-  // `damages` may be in any order; of two entries with equal damage, the later one ranks higher. Without an entry for the
-  // player, the player's row stays as it is. An empty list clears the board.
+  // `damages` may be in any order; of two equal values, the later one ranks higher. Without an entry for the player, the player's row stays
+  // as it is. An empty list clears the board.
   void setRanking(std::vector<Damage> damages);
   void clear();  // called for another boss or a new fight
 

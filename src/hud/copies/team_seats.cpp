@@ -103,7 +103,7 @@ void TeamSeats::quitTeam(int seat) {
   for (int number = 1; number <= SEATS; ++number) draw(number);
 }
 
-// Frees the seat unless a friend has taken it: two friends may have been invited to the same seat.
+// Frees the seat unless a friend has taken it: of two friends invited to the same seat, one may refuse after the other has joined.
 void TeamSeats::resetInviteStatus(int seat) {
   if (find(seat) && !find(seat)->member) quitTeam(seat);
 }

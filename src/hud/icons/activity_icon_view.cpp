@@ -8,7 +8,7 @@
 
 namespace {
 constexpr float EVENT_STEP = 80, ROW_STEP = 90;
-constexpr float TASKS = 300;            // x in points; icons further left would cover the list of tasks
+constexpr float TASKS = 300;            // x in points; icons with their middle further left would cover the tasks
 constexpr Point FIRST_EVENT{118, 208};  // distance from the upper right corner; the quick icons begin at the same point
 }  // namespace
 
