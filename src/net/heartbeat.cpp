@@ -7,7 +7,7 @@
 #include "protocol/system.h"
 #include "ui/tips/tips_manager.h"
 
-constexpr int64_t INTERVAL = 30000, SILENCE = 3000;  // ms between heartbeats; ms without data after which a warning appears
+constexpr int64_t INTERVAL = 30000, SILENCE = 3000;  // ms between heartbeats, and ms of silence() before the warning
 
 void Heartbeat::start() {
   due_ = 0;

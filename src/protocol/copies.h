@@ -151,8 +151,7 @@ struct CopyDefencedaward {
   void fields(auto& io) { io.int32(copyId).int16(mission).int32(copper).int32(exp).template list<uint8_t>(goods, EACH_AWARD); }
 };
 
-// Three messages of the guard dungeon: the protected figure's health and the team; the stars of each kind of guard; the kinds that the team
-// has called.
+// The guard dungeon: the protected figure's health and the team; the stars of each kind of guard; the kinds that the team has called.
 struct CopyNpchpupdate {
   struct Member {
     int career = 0, level = 0, score = 0;

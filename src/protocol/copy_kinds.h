@@ -50,7 +50,7 @@ struct CopyFindtreasureOpencard {
     io.byte(layer).byte(hard).template list<uint8_t>(cards, [](auto& each, int& card) { each.byte(card); }).byte(openCardNum);
   }
 };
-struct CopyFindtreasureSaodand {  // goods from all remaining cards, which the player has cleared for gold, without a fight
+struct CopyFindtreasureSaodand {  // goods from the open cards, which the player has cleared for gold without a fight
   std::vector<GoodsCount> goods;
   void fields(auto& io) { io.template list<uint8_t>(goods, EACH_DROP); }
 };

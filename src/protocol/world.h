@@ -46,7 +46,7 @@ struct MapEnter {
   int mapId = 0, x = 0, y = 0;
   void fields(auto& io) { io.int32(mapId).int32(x).int32(y); }
 };
-struct MapRoundInfo {  // the server reports figures up to this many map cells away from the player; 1 without this message
+struct MapRoundInfo {  // how far around the player the server reports figures and objects, in map cells; 1 without this message
   int cells = 1;
   void fields(auto& io) { io.ubyte(cells); }
 };
