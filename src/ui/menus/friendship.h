@@ -1,6 +1,5 @@
 #pragma once
-// Actions for friendship with another player, offered in that player's menu and elsewhere. If an action is not possible, the local
-// player is told why.
+// Actions for friendship with another player, offered in that player's menu and elsewhere. A failed action tells the player why.
 
 #include "engine/base/ref.h"
 

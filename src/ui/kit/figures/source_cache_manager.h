@@ -42,7 +42,7 @@ class SourceCacheManager : public Owner {
   struct Quote {
     const Owner* owner;
     LifeLine line;
-    bool shown;                    // whether setImage() made this reference; each widget has at most one such reference
+    bool shown;                    // whether setImage() made this reference; a widget has at most one of these
     std::function<void()> loaded;  // empty once the picture has been loaded
   };
   struct Source {

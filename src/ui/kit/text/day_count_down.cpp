@@ -21,7 +21,7 @@ void DayCountDown::start() {
       if (endsAt_ < MIDNIGHT) end();
     });
   }
-  // Checks the end of the event, because this callback runs late if the device has slept.
+  // Waits for UNTIL_TOLD separately, because the callback for midnight runs late if the device has slept.
   tomorrow_.start(static_cast<double>(secondsToMidnight()), {},
                   [this] { tomorrow_.start(UNTIL_TOLD, {}, [this] { eventEnds_ > serverSeconds() ? start() : end(); }); });
 }

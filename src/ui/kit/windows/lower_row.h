@@ -13,7 +13,7 @@ class LowerRow {
   static constexpr int ABOVE_ALL = 10;  // z order in tipContainer, above the shade of all pop-ups
 
   bool isUsed() const;                                      // false: no window is open, or a phone's keyboard covers the lower edge
-  bool place(Widget& word, Rank rank, Point overTheWorld);  // false if there is no room: the message stays hidden and waits
+  bool place(Widget& word, Rank rank, Point overTheWorld);  // false: the message has to stay hidden for now
 
  private:
   struct Word {

@@ -1,6 +1,5 @@
 #pragma once
-// New servers reward the player when a companion reaches certain stages. This pop-up offers such a reward (CanGet), or shows the next one
-// (Preview).
+// New servers reward the player when a companion reaches certain stages. Offers such a reward (CanGet) or shows the next one (Preview).
 //
 //   if (NoAlertUtils::getIsShow(StageReturnPanel::noAlertKey(kind))) panel_.open(kind, stage, StageReturnPanel::CanGet);
 #include "ui/kit/windows/pop_up.h"
