@@ -12,7 +12,7 @@
 #include "ui/kit/windows/container_manager.h"
 
 namespace {
-// Kinds of pointers. 1 to 4 show a speech bubble, each at a different corner of the target. 51 to 54 show the same bubbles with a finger.
+// Kinds of pointers. 1 to 4 show a speech bubble below right, above right, below left or above left of a point. 51 to 54 add a finger.
 constexpr int FINGER_ONLY = 5, FLASH_AND_FINGER = 6, WITH_FINGER = 50;
 constexpr float WIDEST_HINT = 200;
 }  // namespace

@@ -1,3 +1,4 @@
 #pragma once
 
-void addCommonChecks();  // adds red dots for skills and daily rewards, and suggestions to equip or use new items
+// Adds red dots for skills and daily rewards, suggestions to equip or use new items, and the request for the used-up exchanges.
+void addCommonChecks();
