@@ -14,8 +14,7 @@ class ScrollView : public Layout {  // add() puts children into the content
   Layout& inner() { return *inner_; }
   Point offset() const;
   void jump(float percentX, float percentY);  // 0 = left or top, 100 = right or bottom; first arranges the children
-  // The handler is called once after the content has moved, before the next drawing.
-  void onScroll(std::function<void()> handler) { onScroll_ = std::move(handler); }
+  void onScroll(std::function<void()> handler) { onScroll_ = std::move(handler); }  // called once before drawing if the content has moved
   void size(float w, float h) override;
   using Layout::size;
   void dispose() override;
@@ -75,7 +74,7 @@ class ListView : public ScrollView {  // rows of any size and with any anchor
 };
 
 // The pages are either widgets of their own, added with addPage(), or only a number, set with pages(). In the latter case, all pages show
-// the children from background() and addShared(), and the handler of onTurn() changes the contents of these children.
+// the children from background() and addShared(), and the handler of onTurn() updates the shared children.
 class PageView : public ScrollView {
  public:
   PageView();

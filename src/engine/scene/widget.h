@@ -17,7 +17,7 @@ class Widget : public Node {
   void touchable(bool value) { touchable_ = value; }  // false: touches go to what lies below
   bool touchable() const { return touchable_; }
   void onTouch(std::function<void(const Touch&)> handler) { onTouch_ = std::move(handler); }  // called in every phase
-  void onTap(std::function<void()> handler) { onTap_ = std::move(handler); }                  // called when a touch ends
+  void onTap(std::function<void()> handler) { onTap_ = std::move(handler); }                  // called when a touch ends on the widget
   void touchRoom(float w, float h) { touchRoom_ = {w, h}; }                                   // smallest touch area, centred on the widget
 
   void dispose() override;

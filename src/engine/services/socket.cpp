@@ -8,8 +8,7 @@
 
 namespace {
 constexpr size_t LONGEST_MESSAGE = 1 << 20;
-// Limit for the entries of all lists in a message together. A message is handled within one frame, and each entry may cost a search or a
-// new view.
+// For all lists of a message together. Each entry may cost a search or a new view, and the message is handled within one frame.
 constexpr int64_t MOST_ENTRIES = 4096;
 
 std::function<std::string(int)>& typeNames() {

@@ -26,7 +26,7 @@ constexpr size_t MOST_UNSENT = 4 << 20;  // if more is unsent, the connection co
 
 // A server may be quiet, but its machine must answer the probes that the system sends over a quiet connection. On Linux, the connection
 // counts as lost after LONGEST_SILENCE without any answer, elsewhere after PROBES unanswered probes. The limit is long, because after an
-// interruption, as in a tunnel, the system may not send anything for as long as the interruption lasted.
+// interruption, as in a tunnel, the system may wait as long as the interruption lasted before it sends again.
 constexpr int PROBE_EVERY = 4;  // s
 #ifdef __linux__
 constexpr int64_t LONGEST_SILENCE = 30'000;  // ms; allows for interruptions of 14 s, or of 25 s if both ends use resendSoon()
