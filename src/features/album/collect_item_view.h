@@ -1,6 +1,5 @@
 #pragma once
-// A costume or companion in a series of the album. If the player lacks it, its picture is covered, and a button leads to where it can be
-// obtained.
+// A costume or companion in a series of the album. One that the player lacks is covered, and a button leads to where it can be obtained.
 #include "data/static/activities/tu_jian_template.h"
 #include "ui/kit/view.h"
 

@@ -56,8 +56,7 @@ ArenaFightBehavior::ArenaFightBehavior() {
   sceneInfo().addEventListener(GlobalEventType::scene_beforeClearData, &ArenaFightBehavior::stop, this);
 }
 
-// Called when a challenge is sent: hides floating messages. If the server does not answer, shows them again and requests the arena's
-// state, which enables the lobby's button again.
+// If the server does not answer, shows floating messages again and requests the arena's state, which enables the lobby's button again.
 void ArenaFightBehavior::expect(int kind) {
   constexpr int PATIENCE = 10;  // s
   globalData.isShowQuickTip = false;

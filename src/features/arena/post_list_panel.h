@@ -1,6 +1,5 @@
 #pragma once
-// A post is an office that a player wins by defeating its guardian. This page shows one of the two lists of posts: six posts with their
-// holders, and the time until the player can challenge again.
+// One of the two lists of posts (see posts.h): six posts with their holders, and the time until the player can challenge again.
 
 #include "features/arena/post_views.h"
 #include "ui/kit/windows/base_panel.h"

@@ -37,7 +37,7 @@ void showGuardian(View& view, std::string_view place, const DrevoTemplateInfo& j
 }
 
 namespace {
-// Shows a post, which is an office that a player can win: its name, icon and attributes.
+// The name, icon and attributes of a post.
 struct DrevoOtherJobItem : View {
   explicit DrevoOtherJobItem(const DrevoTemplateInfo* job) : View("drevoJobItemView") {
     set("jobLabel", job->name);

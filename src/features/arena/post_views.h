@@ -1,6 +1,5 @@
 #pragma once
-// The screens of a post, an office that a player takes by defeating its guardian: the details, the list of posts, the challenge and its
-// result.
+// The screens of a post, which is an office that players win (see posts.h): details, list of posts, challenge and result.
 
 #include "core/events/arena.h"
 #include "data/static/companions/drevo_template.h"

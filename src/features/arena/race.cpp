@@ -26,7 +26,7 @@ namespace {
 struct Race {
   static constexpr int BOSSES = 3;
   int copyId, firstBoss;
-  int choice;  // number of this contest on the page of the spirit realm
+  int choice;  // number of this race on the page of the spirit realm
   int64_t LingJINGInfo::* ends;
   bool isOpen() const { return models::copyInfo->lingjingInfo.*ends > serverSeconds(); }
 };

@@ -7,7 +7,7 @@
 // `part` as a percentage of `whole`, cut after `decimals` places and without trailing zeros: "12.34%", "50%".
 std::string shareText(int64_t part, int64_t whole, int decimals);
 
-// Redraws its ranking every two seconds, if the server has reported new damage since.
+// Redraws its ranking at most every two seconds, because the server may report new damage every second.
 class BossFollowPanel : public CopyFollowPanel {
  protected:
   BossFollowPanel(std::string_view layout, std::function<void()> redraw);

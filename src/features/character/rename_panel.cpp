@@ -15,7 +15,7 @@
 
 static int64_t renameCards() { return models::goodsInfoList->getGoodsCount(CategoryType::CHANGE_NAME_CARD); }
 
-// The text key of the reason why the hero cannot be renamed; nullptr if the name is allowed.
+// The text key of the reason why the hero cannot be renamed; nullptr if there is none.
 static const char* objectionToName(const std::string& name) {
   constexpr int SHORTEST = 2, LONGEST = 6;
   if (renameCards() < 1) return "RenamePanel.text4";

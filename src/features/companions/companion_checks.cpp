@@ -81,7 +81,7 @@ void addChecksOf(Companion& companion) {
               .count = [&] { return companion.stage >= CompanionStage::TALENTS && firstAffordableTalent(companion) > 0; }})
         .on(companion, companion_stage, companion_talents)
         .at(Moment::bag);
-  if (CompanionKind::canHide(kind))  // asks the server to activate the magic circle or the dragon soul at a certain hero level
+  if (CompanionKind::canHide(kind))  // asks the server to activate the magic circle or the dragon soul once the hero's level suffices
     checks.at(
         Moment::levelUp,
         [&] {

@@ -28,7 +28,7 @@ class XiaofeiPanel : public BasePanel {
   void jingLianUpdateInfo(const RefineInfo& info);
   void offerStageGift();
 
-  void setStage(int stage);
+  void setStage(int stage);  // shows this stage, even if the companion has not reached it
   void huanhuaUpdate();
   void showHuaXingPanel();
 

@@ -1,6 +1,5 @@
 #pragma once
-// A companion's wish value, which grows with each failed attempt to advance the companion, and the time until this value expires. Also
-// reminds players who leave the page that the value will expire.
+// Shows a companion's wish value (see advance_view.h) and the time until it expires. Also warns players who leave the page before that.
 #include "data/model/companions/companions.h"
 #include "ui/kit/text/count_down_label.h"
 #include "ui/kit/windows/pop_up.h"

@@ -19,7 +19,7 @@ namespace {
 struct RealmChoice {
   int copyId, mission;
   int64_t LingJINGInfo::* raceEnds = nullptr;
-  const char* closed = nullptr;  // text shown while the contest is closed
+  const char* closed = nullptr;  // text shown while the race is closed
 };
 constexpr RealmChoice REALM_CHOICES[] = {
     {CopyId::QIN_QI_LINGJING, 1},
@@ -92,7 +92,7 @@ void SceneTryCopyLJPanel::enter() {
   }
   auto& chosen = REALM_CHOICES[selectIndex_ - 1];
   if (!chosen.raceEnds) return bus().dispatch(GlobalEventType::playerInfo_enterCopy, {chosen.copyId, chosen.mission});
-  // The contest may have ended since the player selected it.
+  // The race may have ended since the player selected it.
   if (secondsUntil(spiritRealm().*chosen.raceEnds) <= 0) return notice().tip(chosen.closed);
   bus().dispatch(GlobalEventType::copy_raceMatching, chosen.copyId);
   CommonMessageAdder::sendSanDaMatching(chosen.copyId);

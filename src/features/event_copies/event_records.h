@@ -58,7 +58,7 @@ class CopyYCInfo : public CopyInfoBase {
   int currentScore = 0;
   std::map<int, int> monsterList;  // number of catches, by monster id
   std::set<int> awardList;         // ids of the claimed tiers
-  bool hadCard = true;             // whether the player has drawn the card; true until the server says otherwise
+  bool hadCard = true;             // no card is left to offer; true until the server says otherwise
   int64_t monsterTime = 0;         // server time in seconds at which the next swarm comes
 
   CopyYCInfo();

@@ -1,6 +1,5 @@
 #pragma once
-// The group buy: once enough players have bought an item, each of them gets back a part of the price. Shows the three items of this period,
-// and after a swipe those of the next.
+// The group buy, which pays back a part of an item's price once enough players have bought it. A swipe shows the next period's items.
 #include <vector>
 
 #include "core/events/activity.h"

@@ -1,6 +1,5 @@
 #pragma once
-// The forge's page for strengthening. Repeats attempts until the selected piece gains a level. Each failed attempt adds to the piece's
-// luck.
+// The forge's page for strengthening. Repeats attempts until the selected piece gains a level. Failed attempts add to the piece's luck.
 #include "data/model/goods/equip_strength_info.h"
 #include "features/forge/forge_tab.h"
 #include "ui/kit/controls/auto_run.h"

@@ -15,7 +15,7 @@ struct GemUpgrade {
   int64_t steps = 0;
   const GoodsTemplateInfo* material = nullptr;  // nullptr if the item table lacks it
   int64_t needed = 0, held = 0;
-  int64_t neededForArrow = 0;  // with this much material, an arrow marks the slot; unlike `needed`, includes an incomplete last step
+  int64_t neededForArrow = 0;  // with this much material, an arrow marks the slot; like `needed`, but with the steps rounded up
   int64_t copper = 0;
   double gain = 0;  // increase of the gem's property
 };

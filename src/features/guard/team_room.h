@@ -8,7 +8,7 @@ class SceneTryCopySHTeamPanel : public PopUp {
  public:
   enum Type { create, join };
   explicit SceneTryCopySHTeamPanel(Type type);
-  void dispose() override;  // also leaves the team, unless the dungeon has begun
+  void dispose() override;  // also leaves the team, unless the player is in the dungeon already or the program ends
 
   TeamSeats& seats() { return *seats_; }
   void updatePlayerInfo(const std::vector<SeatedPlayer>& members);

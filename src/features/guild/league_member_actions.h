@@ -8,7 +8,7 @@ class LeagueMemberActions : public PopUp {
   static bool existFor(const LeagueMember& member);  // whether there is any action other than inspecting the member
   explicit LeagueMemberActions(const LeagueMember& member);
   void hideFormClickContainer() override { dispose(); }
-  bool isCurrent() const;  // false once the member has another job; stays true if the member leaves the guild
+  bool isCurrent() const;  // false once the member has another job; true for a former member, because the server refuses the actions
 
  private:
   void placeButtons();

@@ -47,7 +47,7 @@ void LetterContentPanel::finish() {
   else collect();
 }
 
-// Also deletes the letter. The server refuses that if the letter still contains items, because they did not fit into the bag.
+// Also deletes the letter, which the server refuses if the items did not fit into the bag.
 void LetterContentPanel::collect() {
   LetterMessageSender::sendAttachReceive(letterId_);
   throwAway();

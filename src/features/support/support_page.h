@@ -17,7 +17,7 @@ class SupportPage : public PopUp {
   void keepTyped(std::vector<std::string> inputs);
   void taken();
 
-  // If another form is still being sent, tells the player so and returns true.
+  // If the page is still sending a form, tells the player so and returns true.
   bool refusedForSending() const;
   SupportService::Answer awaiting(SupportService::Answer answer);
 

@@ -1,5 +1,5 @@
 #pragma once
-// The secret realm's page. Each floor can be passed once a day, in order. Floors passed before can be won without a fight for gold.
+// The secret realm's page. Each floor can be passed once a day, in order. For gold, floors of earlier days can be won without a fight.
 #include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/view.h"
 
