@@ -4,7 +4,6 @@
 
 #include "core/events/activity.h"
 #include "core/events/global.h"
-#include "core/events/player.h"
 #include "core/texts.h"
 #include "data/model/activities/activity_info.h"
 #include "data/model/hero/self_player_info.h"

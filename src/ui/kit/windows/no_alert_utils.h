@@ -1,6 +1,7 @@
 #pragma once
 // Remembers for which questions the player has chosen "Don't ask again today", until the server's next midnight. Each question has a key,
-// which need not be listed here. The choice applies to the current hero, to one currency, and to prices up to the one that was accepted.
+// which need not be listed here. The choice applies to the current hero. If the question gives a price, it also applies only to the
+// currency of this price, and to prices up to it.
 #include <string_view>
 
 #include "data/static/goods/shop_type.h"
