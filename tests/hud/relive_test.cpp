@@ -51,8 +51,7 @@ TEST_F(ReliveTest, TheScreenOpensAfterASecondSoThatTheHeroIsSeenToFall) {
 }
 
 TEST_F(ReliveTest, ShortcutsToOpenFeaturesAreOfferedRatherThanToLockedOnes) {
-  selfInfo().level =
-      45;  // only 法宝, 锻造 and 武魂 are open; they are next to each other in the list of shortcuts, so these three are offered
+  selfInfo().level = 45;  // only 法宝, 锻造 and 武魂 are open, which are neighbours in the list of shortcuts and offered together
   for (int death = 0; death < 5; ++death) {
     state.setServerCommon();
     app().frames(1);
