@@ -91,7 +91,7 @@ class Copies : public Topic {
   std::map<int, CopyKind*> kinds_;
   std::list<Run> runs_;
   std::map<int64_t, Run*> inside_;  // by hero id
-  // By hero id: text for the next login about the dungeon that the hero has lost by going offline, and about the award or the attempt.
+  // By hero id: tells at the next login which dungeon was lost by going offline, and if the award was paid out or the attempt given back.
   std::map<int64_t, std::string> missed_;
   PerHero<Progress> progress_{world, "copies"};
 };
