@@ -104,7 +104,7 @@ static void hearSingleKinds() {
   server.on<SandaAward>(MessageType::SANDA_AWARD, [](auto& message) { showAward(copies().copySanDaInfo, 0, message.goods); });
 }
 
-// Handles a message about the dungeon that the player is in; ignores it outside dungeons.
+// Handles a message about the dungeon that the player has entered most recently; ignores it before the first one.
 template <class Record>
 static void current(int type, void (*apply)(CopyInfoBase&, Record&)) {
   serverSocket().on<Record>(type, [apply](Record& message) {

@@ -46,7 +46,8 @@ struct LandList {  // ids of farm fields; also the request to harvest or to wate
 struct HomeRecord {  // the player's home or a friend's
   int64_t userId = 0;
   int hallLevel = 1;
-  // The luck tree: all waterings, those open to its owner now, and those by friends; server time in seconds of its owner's last watering.
+  // The luck tree: waterings since the last harvest, how often its owner can water it now, and how many of the waterings were by friends;
+  // server time in seconds of its owner's last watering.
   int waterCount = 0, hasWaterCount = 0, helpWaterCount = 0, waterTime = 0;
   int canGetStar = 0, starAmount = 0, todaysGot = 0;
   std::array<std::vector<WishAward>, 3> wishAwardList;

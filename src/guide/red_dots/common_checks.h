@@ -1,4 +1,5 @@
 #pragma once
 
-// Adds red dots for skills and daily rewards, suggestions to equip or use new items, and the request for the used-up exchanges.
+// Adds red dots for skills and daily rewards, and suggestions to equip or use new items. After each login, asks the server which item
+// exchanges the player has used up today.
 void addCommonChecks();
