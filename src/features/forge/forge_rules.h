@@ -11,11 +11,11 @@ int64_t scoreAfterStrength(const GoodsInfo& goods);  // score that the piece wil
 
 // The gems of an equipment slot are upgraded in turn. This describes the next upgrade.
 struct GemUpgrade {
-  int index = 0;  // number of the gem in its slot, 1 to 3
-  int64_t steps = 0;
+  int index = 0;      // number of the gem in its slot, 1 to 3
+  int64_t steps = 0;  // a gem gains experience in steps: how many are missing to its next level, rounded down, but at least 1
   const GoodsTemplateInfo* material = nullptr;  // nullptr if the item table lacks it
   int64_t needed = 0, held = 0;
-  int64_t neededForArrow = 0;  // with this much material, an arrow marks the slot; like `needed`, but with the steps rounded up
+  int64_t neededForArrow = 0;  // like `needed`, but for `steps` rounded up; if the player holds this much material, an arrow marks the slot
   int64_t copper = 0;
   double gain = 0;  // increase of the gem's property
 };

@@ -32,7 +32,7 @@ class FigurePlayerInfo : public BasePlayerInfo {
   int pvpMode = 0;
   int64_t pvpChangeDate = 0;  // server time in seconds at which the player last changed pvpMode
   int killValue = 0, combat = 0, teamId = 0;
-  int shenId = 0, moId = 0;  // ids of the player's posts on the lists of the gods and the demons, see DrevoTemplateInfo; 0 = none
+  int shenId = 0, moId = 0;  // ids in DrevoTemplateInfo of the offices that the player holds on the lists "gods" and "demons"; 0 = none
   int64_t marryId = 0;
   int marryType = 0;
   std::string marryName;

@@ -82,7 +82,7 @@ std::vector<const SkillTemplateInfo*> SkillTemplateList::getCommonSkills() const
   return skills;
 }
 
-// The skills of all careers use the same book. A common skill is learned with an item, and upgraded with its own book.
+// The skills of a career are learned and upgraded with SKILL_BOOK. A common skill is learned with an item, and upgraded with its own book.
 GoodsEntry SkillTemplateInfo::booksFor(int level) const {
   auto at = [](auto& list, int index, int part) { return static_cast<int>(numberAt(entryAt(list, index), part)); };
   if (isCommon() && level == 1) return {at(wakeUpItem, 0, 0), at(wakeUpItem, 0, 1)};

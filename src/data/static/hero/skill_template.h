@@ -135,7 +135,7 @@ class SkillTemplateList : public TemplateList<SkillTemplateInfo, &SkillTemplateI
   static bool isCanUseInSelfCantAttack(int id) { return id >= LEAGUEWAR2 && id <= LEAGUEWAR4; }
 
   std::vector<const SkillTemplateInfo*> getCareerSkill(int career) const;  // skills of the skill bar, sorted by place
-  std::vector<const SkillTemplateInfo*> getCommonSkills() const;           // common skills, for the second form of every career
+  std::vector<const SkillTemplateInfo*> getCommonSkills() const;           // skills that heroes of every career can learn once awakened
 };
 
 namespace allTemplates {
