@@ -27,7 +27,7 @@ class WorldBossFollowItem : public View {
 class DamageBoard {
  public:
   struct Kind {
-    size_t rows = 10;  // ranks in the list; if the player is not among them, the own rank is shown as "10+"
+    size_t rows = 10;  // ranks in the list; below them, the player's own rank is shown as "10+", even if the list has 20 ranks
 
     WorldBossFollowItem::Names row = {};
   };
