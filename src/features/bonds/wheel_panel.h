@@ -16,7 +16,7 @@ class WheelPanel : public BasePanel {
   void showDescription();                     // for players without a ring or a token
   void showWheel(int level, int points);      // for all other players
   bool mayRise(int level, int points) const;  // whether the next level can be reached; if not, tells the player why
-  static int stageOf(int level);              // stage to show, counted from 0; a new stage is shown once its first lap is complete
+  static int stageOf(int level);              // stage to show, counted from 0; a new stage is shown after its first lap around the wheel
 
  private:
   void showLayer(bool wheel);
