@@ -127,8 +127,8 @@ class WelfareCentre : public Topic {
 
   static int64_t nextLevelExp(const Hero& hero) { return allTemplates::experienceTemplateList->stepAfter(hero.level); }
 
-  // The experience that the hero can buy, in tenths of the experience that the next level takes: one tenth for each level below
-  // WORLD_LEVEL, but at least one and at most five. Doubled at weekends.
+  // The experience that the hero can buy: a tenth of the experience that the next level takes, for each level below WORLD_LEVEL, but at
+  // least one tenth and at most five. Doubled at weekends.
   int offerTo(const Hero& hero) const {
     int tenths = std::clamp(WORLD_LEVEL - hero.level, 1, 5) * weekendFactor(world);
     return static_cast<int>(std::min<int64_t>(INT32_MAX, (nextLevelExp(hero) * tenths + 9) / 10));

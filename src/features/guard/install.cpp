@@ -32,7 +32,8 @@ void installGuard(Game& game) {
   playerInfoTester()
       .add({.type = PopType::copy5,
             .level = NewModuleLevelConfig::defenedLevel,
-            .count = [] { return guardIsOpen(1) ? guardEntriesLeft() : 0; }})  // 1: the dungeon opens one second after the hour
+            // Looks one second ahead, because this runs on the hour and the dungeon opens one second later.
+            .count = [] { return guardIsOpen(1) ? guardEntriesLeft() : 0; }})
       .on(*models::copyInfo, GlobalEventType::playerInfo_copyDataUpdate, GlobalEventType::playerInfo_copyCount)
       .on(bus(), GlobalEventType::global_systemHour)
       .at(Moment::afterLogin);  // counts again, because the number of attempts may arrive before the server's time
