@@ -70,7 +70,7 @@ static void redealWithItem() {
 }
 
 static void redealWithGold() {
-  if (selfInfo().moneyInfo.gold <= NewYear::REFRESH_GOLD) return notice().tip(texts("common.btnlabel11"));
+  if (selfInfo().moneyInfo.gold < NewYear::REFRESH_GOLD) return notice().tip(texts("common.btnlabel11"));
   OperateMessageSender::newYearRandomGoods(NewYearAwardRequest::withGold);
 }
 
