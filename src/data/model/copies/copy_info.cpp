@@ -18,7 +18,7 @@ Model<CopyInfo> models::copyInfo;
 
 using namespace GlobalEventType;
 
-constexpr int TAKEN = 1;            // state of a sweep whose award was taken
+constexpr int TAKEN = 1;            // sweep state: the rewards of the dungeon, cleared without a fight, were taken
 constexpr int MOST_ENTRIES = 1000;  // limit for the stored number of a day's attempts; no dungeon allows so many
 
 CopyInfo::CopyInfo() {
