@@ -26,6 +26,7 @@ class RunningClient {
   ~RunningClient() {
     app().stop();
     useSdkBridge(nullptr);
+    testSdkBridge().id = idBefore_;
     EXPECT_EQ(Node::living(), 0) << "somebody still holds nodes";
   }
 
@@ -56,4 +57,7 @@ class RunningClient {
     }
     return reached();
   }
+
+ private:
+  int idBefore_ = testSdkBridge().id;  // for the tests that follow in this program
 };

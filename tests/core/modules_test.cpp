@@ -20,6 +20,7 @@ struct World {
 }  // namespace
 
 TEST(Modules, AreCreatedWhenFirstOpenedAndDestroyedBeforeTheObjectsThatTheGameKeeps) {
+  steps.clear();
   {
     Game game;
     modules().add<World>(WORLD, &World::enter);
